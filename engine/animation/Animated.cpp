@@ -7,7 +7,8 @@
 namespace Engine {
 namespace {
 
-/// Cuts off and gives what stands before the mark, or all of it.
+/// Removes the text before the separator, and the separator itself, and returns that text. Without a separator, returns
+/// the whole text.
 std::string_view TakeUpTo(char mark, std::string_view& text) {
   const std::string_view part = text.substr(0, text.find(mark));
   text.remove_prefix(std::min(part.size() + 1, text.size()));

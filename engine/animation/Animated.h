@@ -6,10 +6,11 @@
 
 namespace Engine {
 
-/// What clips move, a bone or a field, gathers in each frame what they say about it: clips of one layer by their
-/// weight, then layer over layer. Where nobody says anything it is at rest, as it was when it was found.
+/// The animated value of a bone or field. In each frame it mixes the values of all clips: those of one layer by their
+/// weights, then each layer over the previous ones. Without clips it has its rest value, which is the value at the time
+/// when the animator found the bone or field.
 ///
-/// `V` needs Mix(a, b, fraction).
+/// `V` needs a function Mix(a, b, fraction).
 template <class V> class Animated {
 public:
   explicit Animated(const V& rest) : m_rest(rest), m_value(rest) {}
@@ -29,7 +30,7 @@ public:
 
 private:
   V m_rest, m_value;
-  V m_mean{};  // of what the layer's clips have said so far
+  V m_mean{};  // weighted mean of the values added in this layer
   float m_weight = 0;
 };
 
@@ -40,13 +41,15 @@ inline Pose Mix(const Pose& a, const Pose& b, float fraction) {
 }
 inline Vec4 Mix(const Vec4& a, const Vec4& b, float fraction) { return Lerp(a, b, fraction); }
 
-/// A number, flag or colour of a component, or one part of a colour or vector. All of them are seen as four numbers.
+/// Refers to an animated field: a number, flag or colour of a component, or one part of a colour or vector. Its value
+/// is converted to and from four floats.
 class FieldPlace {
 public:
-  /// "title:Image.tint.a" is a path or name below the animator's node, a class, a field, and perhaps a part of it.
+  /// The address has the form "title:Image.tint.a": the path or name of a node below the animator, a class, a field,
+  /// and optionally a part of the field.
   FieldPlace(const Node& animator, std::string_view address);
 
-  /// False when there is no such thing, or when it is gone.
+  /// Returns false if the field wasn't found or its component was destroyed.
   explicit operator bool() const { return m_place && m_component; }
   bool operator==(const FieldPlace& other) const {
     return m_place == other.m_place && m_component == other.m_component;
@@ -59,7 +62,7 @@ private:
   Ref<Component> m_component;
   void* m_place = nullptr;
   const FieldType* m_type = nullptr;
-  size_t m_floats = 0;  // side by side; 0 for flags and whole numbers
+  size_t m_floats = 0;  // number of consecutive floats; 0 for flags and integers
 };
 
 }  // namespace Engine

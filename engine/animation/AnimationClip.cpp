@@ -11,7 +11,7 @@ namespace {
 
 constexpr auto IsBefore = [](const Vec4& a, const Vec4& b) { return a.x < b.x; };
 
-/// Two neighbouring keys, and how far the time is from the first to the second.
+/// The two keys around a time, and the fraction of the way between them.
 struct Span {
   Span(const std::vector<Vec4>& keys, float time) {
     const auto after = std::upper_bound(keys.begin(), keys.end(), Vec4{time, 0, 0, 0}, IsBefore);
@@ -28,7 +28,8 @@ struct Span {
   float m_fraction;
 };
 
-/// The curve through the keys, as keys so close together that the way between them can be straight.
+/// Samples the smooth curve through the keys. The new keys are so close together that linear interpolation between them
+/// is sufficient.
 std::vector<Vec4> Rounded(const std::vector<Vec4>& keys, AnimationClip::Way way) {
   constexpr float perSecond = 30;
   const size_t count = keys.size();

@@ -12,28 +12,31 @@ namespace Engine {
 
 class Node;
 
-/// One movement: how bones and fields go, and what is called meanwhile. Times are in seconds.
+/// One animation: keyframes of bones and fields, and functions to call at certain times. Times are in seconds. For
+/// example:
 ///
 ///     { "type": "AnimationClip", "length": 0.5,
 ///       "bones": [ { "bone": "B_Head", "turns": [[0, 0, 0, 0], [0.25, 20, 0, 0], [0.5, 0, 0, 0]] } ],
 ///       "calls": [ { "time": 0.25, "call": "Voice:Say", "text": "yes" } ] }
 ///
-/// Bones are nodes anywhere below the animator, by name. What a clip doesn't tell about a bone stays as it is at rest.
+/// Bones are nodes anywhere below the animator, found by their name. Properties of a bone without keyframes keep their
+/// rest value.
 class AnimationClip : public Asset {
 public:
-  /// Keys hold their time and three numbers: a place within the parent, angles in degrees, a size.
+  /// Keyframes of a bone. Each key consists of a time and three numbers: the position in the parent, the rotation in
+  /// degrees, or the scale.
   struct Bone {
     std::string m_bone;
     std::vector<Vec4> m_moves, m_turns, m_sizes;
-    std::vector<Quat> m_rotations;  // made of the turns
+    std::vector<Quat> m_rotations;  // converted from m_turns
 
-    /// Changes what it has keys for.
+    /// Sets the properties of `pose` that have keys.
     void Apply(float time, Pose& pose) const;
     static void Describe(Schema<Bone>&);
   };
 
-  /// How a number, a flag or a colour of a component goes, or one part of a colour or vector: "title:Image.tint.a".
-  /// Numbers go between keys as bones do. A flag changes at its keys, where 0 means off.
+  /// Keyframes of a component's number, flag or colour, or of one part of a colour or vector, such as
+  /// "title:Image.tint.a". Numbers are interpolated like bones. A flag changes at its keys, where 0 means off.
   struct Field {
     struct ColourKey {
       float m_time = 0;
@@ -41,30 +44,32 @@ public:
       static void Describe(Schema<ColourKey>&);
     };
     std::string m_field;
-    std::vector<Vec2> m_numbers;  // time and value
+    std::vector<Vec2> m_numbers;  // each is a time and a value
     std::vector<ColourKey> m_colours;
-    std::vector<Vec4> m_way;  // made of the numbers
+    std::vector<Vec4> m_way;  // m_numbers converted to the format of bone keys
 
     Vec4 At(float time, bool isFlag) const;
     static void Describe(Schema<Field>&);
   };
 
-  /// Something that happens at a time: a function that its class lists for files. "node:Component:Function" tells
-  /// whose; without a component the first one that has it, without a node that of the animator.
+  /// Calls a function at a time. The function must be listed in its class with Schema::Calls. m_call has the form
+  /// "node:Component:Function". Without a component, the first one that has the function is used; without a node, the
+  /// animator's.
   struct TimedCall {
     float m_time = 0;
     std::string m_call;
-    /// What it is given, in this order; what is missing here is left out.
+    /// Arguments, passed in this order. Those that aren't set are left out.
     Ref<Asset> m_asset;
     std::optional<float> m_number;
     std::optional<std::string> m_text;
 
-    /// False when there is no such function.
+    /// Returns false if the function wasn't found.
     bool Run(const Node& animator) const;
     static void Describe(Schema<TimedCall>&);
   };
 
-  /// Between keys: straight on; or round, in a curve that begins and ends at rest; or round without an end, for loops.
+  /// Interpolation between keys. Straight: linear. Smooth: a curve whose speed is 0 at the first and last key. Round: a
+  /// curve that continues from the last key to the first one, for loops.
   enum class Way : uint8_t { Straight, Smooth, Round };
 
   float m_length = 0;

@@ -18,7 +18,7 @@ constexpr std::pair<std::string_view, Condition::Is> Comparisons[] = {
     {">", Condition::Is::More},  {">=", Condition::Is::AtLeast},   {"<=", Condition::Is::AtMost},
 };
 
-/// Adds the name if it is new.
+/// Returns the index of a name, which is added if it is new.
 size_t PlaceIn(std::vector<std::string>& names, const std::string& name) {
   const auto at = std::ranges::find(names, name);
   const auto place = size_t(at - names.begin());
@@ -40,7 +40,8 @@ bool Condition::Holds(float parameter) const {
   return false;
 }
 
-/// Each clip loses weight on the way to each other one. Between two of them that is the straight mean.
+/// The weight of each clip decreases on the way from its point to that of each other clip. Between two clips, this is
+/// linear interpolation.
 void AnimationGraph::State::Weigh(const std::vector<float>& parameters, std::vector<float>& weights) const {
   weights.assign(m_blend.size(), 1);
   if (m_blend.size() < 2) return;
@@ -67,7 +68,7 @@ std::optional<size_t> AnimationGraph::FindParameter(NameId name) const {
   return found == m_parameters.end() ? std::nullopt : std::optional(size_t(found - m_parameters.begin()));
 }
 
-// Looking up names ---------------------------------------------------------------------------------------------------
+// Resolving names
 
 void AnimationGraph::Report(std::string_view problem) const {
   Log(LogKind::Warning, Format("{0}: {1}", Path(), problem));
@@ -145,7 +146,7 @@ void AnimationGraph::Prepare(Transition& transition, const Layer& layer) {
   }
 }
 
-// Fields -------------------------------------------------------------------------------------------------------------
+// Fields of content files
 
 void AnimationGraph::Parameter::Describe(Schema<Parameter>& s) {
   s.Fields<&Parameter::m_name, &Parameter::m_kind, &Parameter::m_value>();

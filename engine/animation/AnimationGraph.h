@@ -10,7 +10,7 @@ namespace Engine {
 
 class AnimationClip;
 
-/// Which clips play when: layers of states, with transitions that ask parameters.
+/// A state machine that selects the clips to play. It has layers of states, and transitions that depend on parameters.
 ///
 ///     { "type": "AnimationGraph",
 ///       "parameters": [ { "name": "attack", "kind": "Integer" }, { "name": "hit", "kind": "Trigger" } ],
@@ -20,27 +20,27 @@ class AnimationClip;
 ///           "Swing": { "clip": "Animations/Swing", "to": [ { "state": "Idle", "at": 1, "fade": 0.1 } ] } },
 ///         "fromAny": [ { "state": "Hit", "if": "hit" } ] } ] }
 ///
-/// Later layers go over earlier ones, for the bones and fields that their clips know: a swing of the arms leaves the
-/// legs alone.
+/// Later layers override earlier ones, but only for the bones and fields that their clips animate. So a layer can swing
+/// the arms without affecting the legs.
 class AnimationGraph : public Asset {
 public:
-  /// A trigger is a flag that lasts until a transition uses it.
+  /// A trigger is a flag that is reset by the transition that uses it.
   enum class Kind : uint8_t { Float, Integer, Flag, Trigger };
   struct Parameter {
     std::string m_name;
     Kind m_kind = Kind::Float;
-    float m_value = 0;  // at first
+    float m_value = 0;  // initial value
     static void Describe(Schema<Parameter>&);
   };
 
   struct State;
   struct Transition {
     std::string m_state;
-    /// "attack > 0 and not grounded". Without it, the time alone decides.
+    /// Condition such as "attack > 0 and not grounded". Empty: always true.
     std::string m_if;
-    /// From when on, in lengths of the state that is left. Without it, at any time.
+    /// Earliest time of the transition, as a multiple of the current state's length. Nullopt: at any time.
     std::optional<float> m_at;
-    float m_fade = 0;  // seconds
+    float m_fade = 0;  // duration of the cross-fade in seconds
 
     struct Condition {
       enum class Is : uint8_t { Equal, Different, Less, More, AtLeast, AtMost };
@@ -49,20 +49,20 @@ public:
       float m_value = 0;
       bool Holds(float parameter) const;
     };
-    std::vector<Condition> m_conditions;  // what `m_if` says
+    std::vector<Condition> m_conditions;  // parsed from m_if
     const State* m_target = nullptr;
     static void Describe(Schema<Transition>&);
   };
 
-  /// One of the clips between which a state blends, and for which values of its parameters it is the right one.
+  /// A clip of a blend state, and the values of the state's parameters at which only this clip plays.
   struct Point {
     Ref<AnimationClip> m_clip;
     Vec2 m_at;
     static void Describe(Schema<Point>&);
   };
   struct State {
-    /// Either one clip, or several, blended by one or two parameters. Without any the state shows nothing: what lies
-    /// below its layer stays as it is.
+    /// Contains either one clip, or several that are blended by one or two parameters. A state without clips has no
+    /// effect, so the layers below stay visible.
     Ref<AnimationClip> m_clip;
     std::vector<Point> m_blend;
     std::string m_x, m_y;
@@ -71,15 +71,15 @@ public:
     std::vector<Transition> m_to;
 
     NameId m_id{0u};
-    std::vector<size_t> m_clips;         // in the graph's list, as m_blend has them
-    std::optional<size_t> m_byX, m_byY;  // parameters
-    /// How much each clip has to say, 1 in all.
+    std::vector<size_t> m_clips;         // indices in AnimationGraph::Clips, in the order of m_blend
+    std::optional<size_t> m_byX, m_byY;  // indices of the parameters m_x and m_y
+    /// Computes the weight of each clip. The sum of all weights is 1.
     void Weigh(const std::vector<float>& parameters, std::vector<float>& weights) const;
     static void Describe(Schema<State>&);
   };
   struct Layer {
     std::string m_name;
-    std::string m_start;  // without it, the first by name
+    std::string m_start;  // initial state; empty: the first one in alphabetical order
     float m_weight = 1;
     std::map<std::string, State> m_states;
     std::vector<Transition> m_fromAny;
@@ -91,7 +91,7 @@ public:
   std::vector<Parameter> m_parameters;
   std::vector<Layer> m_layers;
 
-  /// A clip that some state plays. What it moves are places in the graph's lists of names.
+  /// A clip that at least one state uses. Its bones and fields are indices in the graph's lists of names.
   struct UsedClip {
     Ref<AnimationClip> m_clip;
     std::vector<size_t> m_bones, m_fields;
@@ -99,10 +99,10 @@ public:
   const std::vector<UsedClip>& Clips() const { return m_clips; }
   const std::vector<std::string>& Bones() const { return m_bones; }
   const std::vector<std::string>& Fields() const { return m_fields; }
-  /// None when there is no such parameter.
+  /// Returns nullopt if there is no such parameter.
   std::optional<size_t> FindParameter(NameId name) const;
 
-  /// Looks up what is named. What can't be found is logged, and does nothing.
+  /// Resolves all names. Names that aren't found are logged and have no effect.
   void WhenLoaded() override;
   static void Describe(Schema<AnimationGraph>&);
 

@@ -3,15 +3,15 @@
 
 namespace Engine {
 
-/// Where a layer of a graph is.
+/// The state that a layer of a graph is playing.
 struct AnimationState {
   int m_layer = 0;
-  NameId m_id{0u};     // the state's name
-  float m_length = 0;  // seconds
+  NameId m_id{0u};     // name of the state
+  float m_length = 0;  // in seconds
   bool m_loops = false;
-  float m_time = 0;           // in lengths; it runs on beyond 1
-  float m_weight = 1;         // for a timed call: how much its clip has to say within the layer
-  float m_largestWeight = 1;  // the same of the state's heaviest clip
+  float m_time = 0;           // as a multiple of the length; continues beyond 1
+  float m_weight = 1;         // during a timed call: the weight of its clip within the layer
+  float m_largestWeight = 1;  // during a timed call: the largest weight of the state's clips
 };
 
 }  // namespace Engine

@@ -13,7 +13,7 @@
 namespace Engine {
 namespace {
 
-/// Returns the memory of a list that was taken away to be walked, so that the next entry allocates nothing.
+/// Returns the memory of a list that was moved away for iteration, so that adding new entries doesn't allocate.
 template <class T> void GiveBack(std::vector<T>& taken, std::vector<T>& list) {
   taken.clear();
   if (list.empty()) list.swap(taken);
@@ -31,7 +31,7 @@ void Animator::WhenEnabled() { GetWorld().At(FramePhase::Animation).Add(Bind<&An
 void Animator::WhenDisabled() { GetWorld().At(FramePhase::Animation).Remove(Bind<&Animator::EachAnimation>(this)); }
 
 void Animator::EachAnimation() {
-  if (!IsActive()) return;  // switched off by another one
+  if (!IsActive()) return;  // disabled by another animator in this frame
   const Time& time = GetWorld().GetTime();
   Step(m_usesRealTime ? time.RealDelta() : time.Delta());
 }
@@ -55,7 +55,7 @@ void Animator::Rebind() {
   const std::vector<Field> fields = std::exchange(m_fields, {});
   for (const auto& [part, name] : m_body) m_bodyNodes[size_t(part)] = FindBelow(GetNode(), name);
   if (!m_graph) return;
-  // What was known keeps its rest: it may be in the middle of a movement.
+  // Bones and fields that were already known keep their rest values, as they may be in the middle of an animation.
   for (const std::string& name : m_graph->Bones()) {
     const Ref<Node> node = FindBelow(GetNode(), name);
     const auto known = std::ranges::find(bones, node, &Bone::m_node);
@@ -83,7 +83,7 @@ void Animator::Step(float seconds) {
   Reach();
 }
 
-// What happens on the way: listeners may play something else, or another graph ---------------------------------------
+// Listeners and timed calls, which may start another state or set another graph
 
 void Animator::RaiseChanges() {
   std::vector<GraphPlayer::Change> changes = std::exchange(m_player->m_changes, {});
@@ -106,7 +106,7 @@ void Animator::MakeCalls() {
   if (m_player) GiveBack(calls, m_player->m_calls);
 }
 
-// Bones and fields ---------------------------------------------------------------------------------------------------
+// Bones and fields
 
 void Animator::Sample() {
   if (!m_player) return;
@@ -124,7 +124,7 @@ void Animator::Add(size_t index, float seconds, float weight) {
   for (size_t i = 0; i < bones.size(); ++i) {
     Bone& bone = m_bones[bones[i]];
     if (!bone.m_node) continue;
-    Pose pose = bone.m_pose.Value();  // of the layers below, for what the clip doesn't tell
+    Pose pose = bone.m_pose.Value();  // the result of the layers below, for properties without keys in this clip
     clip->m_bones[i].Apply(seconds, pose);
     bone.m_pose.Add(pose, weight);
   }
@@ -157,7 +157,7 @@ void Animator::Reach() {
   }
 }
 
-// Parameters, states, body -------------------------------------------------------------------------------------------
+// Parameters, states and body parts
 
 bool Animator::Has(NameId parameter) const { return m_graph && m_graph->FindParameter(parameter); }
 

@@ -16,70 +16,73 @@ class AnimationGraph;
 class GraphPlayer;
 class Types;
 
-/// What a skeleton names, so that code finds it in any.
+/// Parts of a skeleton that code needs to find, whatever their names in the skeleton are.
 enum class BodyPart : uint8_t { Hips, LeftHand, RightHand, LeftFoot, RightFoot };
 
-/// Moves the nodes below its own as a graph says.
+/// Animates the nodes below its own node, as described by an AnimationGraph.
 ///
 ///     constexpr NameId Attack = "attack";
 ///     animator->Set(Attack, 2);
 ///     if (animator->Now().m_id == NameId("Swing")) …
 ///
-/// In each frame, at Moment::Animation: transitions; then the listeners of entered and left states; then the timed
-/// calls of clips, each once, however long the frame was; then bones and fields get their values; then limbs reach for
-/// their goals. What the late frame does to a bone stays until the next frame. A disabled animator keeps its state.
-/// Without a skeleton it runs the same.
+/// In each frame, it does the following in FramePhase::Animation: it follows transitions; raises m_entered and m_left;
+/// runs the timed calls of clips, each once, however long the frame was; sets bones and fields; and moves limbs to
+/// their goals. Changes that EachLateFrame makes to a bone stay until the next frame. A disabled animator keeps its
+/// state. All of this works without a skeleton, too.
 class Animator : public Component {
 public:
   Animator();
   ~Animator() override;
 
   float m_speed = 1;
-  /// Also moves while the game stands still.
+  /// Continues while the game is paused.
   bool m_usesRealTime = false;
 
   Ref<AnimationGraph> Graph() const { return m_graph; }
-  /// Begins it anew.
+  /// Sets the graph and starts it from the beginning.
   void SetGraph(Ref<AnimationGraph> graph);
-  /// Takes the graph of another one, and the names of its body parts.
+  /// Copies the graph and the names of body parts from another animator.
   void SetUpLike(const Animator& other) {
     m_body = other.m_body;
     SetGraph(other.m_graph);
   }
-  /// Looks for the bones again, for who has changed the skeleton.
+  /// Searches the bones again. Call this after changing the skeleton.
   void Rebind();
-  /// Moves on by hand, at once. An animator that is on does so in each frame.
+  /// Advances the animation immediately. An enabled animator does this automatically in each frame.
   void Step(float seconds);
 
-  // Parameters -------------------------------------------------------------------------------------------------------
+  // Parameters
 
-  /// Flags and triggers are 0 or 1. A parameter that the graph doesn't have is 0, and setting it does nothing.
+  /// Flags and triggers have the value 0 or 1. If the graph doesn't have the parameter, Get returns 0 and Set does
+  /// nothing.
   bool Has(NameId parameter) const;
   float Get(NameId parameter) const;
   void Set(NameId parameter, float value);
 
-  // States -----------------------------------------------------------------------------------------------------------
+  // States
 
-  /// False when there is no such state. Without a layer, the first one that has it. `at` is in lengths of the state.
+  /// Starts a state, cross-fading for `fade` seconds. `at` is the start time, as a multiple of the state's length. If
+  /// `layer` is nullopt, uses the first layer that has the state. Returns false if the state isn't found.
   bool Play(NameId state, float fade = 0, float at = 0, std::optional<int> layer = {});
   AnimationState Now(int layer = 0) const;
-  /// The state into which the layer fades at present.
+  /// Returns the state to which the layer is cross-fading. Nullopt outside a cross-fade.
   std::optional<AnimationState> Next(int layer = 0) const;
   int LayerCount() const;
   void SetLayerWeight(int layer, float weight);
-  /// Everything else about what is being played. None without a graph.
+  /// Returns the player, for details of what is playing. Null without a graph.
   const GraphPlayer* Player() const { return m_player.get(); }
 
-  /// A state is entered when its fade begins, and left when the fade from it is over.
+  /// Raised for states that begin and end. A state is entered when its cross-fade begins, and left when the cross-fade
+  /// to the next one has ended.
   Event<const AnimationState&> m_entered, m_left;
-  /// During a timed call, the state that makes it.
+  /// Returns the state whose clip is making the current timed call.
   const AnimationState& Calling() const { return m_calling; }
 
-  // Body -------------------------------------------------------------------------------------------------------------
+  // Body
 
   Ref<Node> Find(BodyPart part) const;
-  /// Lets a hand or foot reach for a place in the world, with its arm or leg, until it is set anew. 0 lets go, 1 goes
-  /// all the way. The weights of place and turn are apart.
+  /// Moves a hand or foot to a position and rotation in world space, by bending its arm or leg (inverse kinematics).
+  /// Stays until it is set again. The two weights are independent: 0 has no effect, 1 reaches the goal completely.
   struct Goal {
     Vec3 m_place;
     float m_weight = 0;
@@ -87,7 +90,7 @@ public:
     float m_turnWeight = 0;
   };
   void SetGoal(BodyPart limb, const Goal& goal) { m_goals[size_t(limb)] = goal; }
-  /// The bones are at their places and the limbs about to reach: the last chance to set goals.
+  /// Raised after the bones were set and before the limbs move to their goals. This is the last chance to set goals.
   Event<> m_reaching;
 
   static void Describe(Schema<Animator>&);
@@ -108,25 +111,25 @@ private:
   void EachAnimation();
   void RaiseChanges();
   void MakeCalls();
-  /// What all layers together make of the bones.
+  /// Computes the values of all bones and fields from all layers.
   void Sample();
   void Add(size_t clip, float seconds, float weight);
   void Write();
   void Reach();
 
   Ref<AnimationGraph> m_graph;
-  std::map<std::string, float> m_parameters;  // that begin with another value than the graph's
+  std::map<std::string, float> m_parameters;  // initial values that differ from the graph's
   std::map<BodyPart, std::string> m_body;
   std::unique_ptr<GraphPlayer> m_player;
   std::vector<float> m_layerWeights;
-  std::vector<Bone> m_bones;             // as the graph lists them
-  std::vector<Field> m_fields;           // the same
-  std::array<Goal, 5> m_goals;           // by body part
-  std::array<Ref<Node>, 5> m_bodyNodes;  // the same, as found with the bones
+  std::vector<Bone> m_bones;             // in the order of the graph's list
+  std::vector<Field> m_fields;           // in the order of the graph's list
+  std::array<Goal, 5> m_goals;           // indexed by BodyPart
+  std::array<Ref<Node>, 5> m_bodyNodes;  // indexed by BodyPart; found together with the bones
   AnimationState m_calling;
 };
 
-/// All classes of this folder that files may name.
+/// Registers the components and assets of this folder, so that content files can use them.
 void AddAnimationTypes(Types& types);
 
 }  // namespace Engine

@@ -6,7 +6,8 @@
 namespace Engine {
 namespace {
 
-/// Visits the sources that are there. Each gets the part that it has in the mean of all up to it.
+/// Calls `visit(node, part)` for each source that exists. Interpolating to each one by `part` results in the weighted
+/// mean. Returns false if there is no source.
 template <class F> bool EachSource(const Constraint& constraint, F visit) {
   float sum = 0;
   for (const Constraint::Source& source : constraint.m_sources) {

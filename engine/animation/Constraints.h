@@ -6,23 +6,23 @@
 
 namespace Engine {
 
-/// A node that follows others, such as a bone that hangs between two. It does so after all animators and before the
-/// game's late frame.
+/// Base class of components that make their node follow other nodes, such as a bone between two others. Constraints run
+/// after all animators, and before other components' EachLateFrame.
 class Constraint : public Component {
 public:
   static constexpr int Order = -10000;
   struct Source {
     Ref<Node> m_node;
-    float m_weight = 1;  // compared with the others
+    float m_weight = 1;  // relative to the other sources
     static void Describe(Schema<Source>&);
   };
   std::vector<Source> m_sources;
-  /// 0 leaves the node as it is, 1 lets it follow all the way.
+  /// 0: has no effect; 1: follows completely
   float m_weight = 1;
   static void Describe(Schema<Constraint>&);
 };
 
-/// Stands where its sources are, on the average.
+/// Follows the average position of its sources.
 class PositionConstraint : public Constraint {
 public:
   Vec3 m_offset;
@@ -32,22 +32,22 @@ private:
   void EachLateFrame() override;
 };
 
-/// Is turned as its sources are, on the average.
+/// Follows the average rotation of its sources.
 class RotationConstraint : public Constraint {
 public:
-  Vec3 m_offset;  // degrees
+  Vec3 m_offset;  // in degrees
   static void Describe(Schema<RotationConstraint>&);
 
 private:
   void EachLateFrame() override;
 };
 
-/// Points one of its axes at its sources.
+/// Points one axis of its node at the average position of its sources.
 class AimConstraint : public Constraint {
 public:
   Vec3 m_axis = Vec3::Forward;
-  Vec3 m_offset;  // degrees
-  /// Where its head is: towards a node, or else in a direction of the world.
+  Vec3 m_offset;  // in degrees
+  /// The node's up direction points to m_upNode or, if this is null, in the direction m_up in world space.
   Ref<Node> m_upNode;
   Vec3 m_up = Vec3::Up;
   static void Describe(Schema<AimConstraint>&);

@@ -3,7 +3,8 @@
 
 namespace Engine {
 
-/// How animations name nodes: by a path, or by the name of one anywhere below.
+/// Finds a node by its path, or by its name anywhere below `node`. Null if not found. Animations refer to nodes in this
+/// way.
 inline Node* FindBelow(const Node& node, std::string_view name) {
   if (Node* found = node.Child(name)) return found;
   for (const auto& child : node.Children()) {

@@ -8,12 +8,12 @@
 namespace Engine {
 namespace {
 
-/// States that lead to each other at once would hold up the frame.
+/// Maximum number of transitions in one step, as states that lead to each other immediately would otherwise never end.
 constexpr int MostChanges = 16;
-/// More changes or calls than these in one step are rare.
+/// Reserved size of the lists; more changes or calls in one step are rare.
 constexpr size_t UsualNews = 8;
 constexpr double Never = std::numeric_limits<double>::infinity();
-/// Sums of many small steps are this exact.
+/// Tolerance for rounding errors of times that are sums of many small steps.
 constexpr double Nearly = 1e-7;
 
 }  // namespace
@@ -57,7 +57,8 @@ void GraphPlayer::StepLayer(size_t index, double seconds) {
   Move(index, seconds);
 }
 
-/// A fade isn't interrupted. Who uses triggers takes them.
+/// Returns the transition that is due, and resets its triggers. Null if there is none, or during a cross-fade, which
+/// can't be interrupted.
 const GraphPlayer::Transition* GraphPlayer::FindDue(size_t index) {
   const Layer& layer = m_layers[index];
   if (layer.m_next.m_state) return nullptr;
@@ -69,7 +70,7 @@ const GraphPlayer::Transition* GraphPlayer::FindDue(size_t index) {
     return transition.m_target && (!transition.m_at || layer.m_now.m_time >= *transition.m_at - Nearly) &&
            std::ranges::all_of(transition.m_conditions, holds);
   };
-  // What leads here from any state would begin it in every frame. A trigger begins it anew once.
+  // A transition from any state must not restart its own target in every frame. Only a trigger restarts it.
   const auto isDueFromAny = [&](const Transition& transition) {
     return isDue(transition) &&
            (transition.m_target != layer.m_now.m_state || std::ranges::any_of(transition.m_conditions, isTrigger));
@@ -87,7 +88,7 @@ const GraphPlayer::Transition* GraphPlayer::FindDue(size_t index) {
   return due;
 }
 
-/// Until the fade is over, or until a transition may become due.
+/// Returns the time until the cross-fade ends, or until a transition can become due.
 double GraphPlayer::SecondsToChange(size_t index) const {
   const Layer& layer = m_layers[index];
   if (layer.m_next.m_state) return layer.m_fade - layer.m_faded;
@@ -141,8 +142,8 @@ void GraphPlayer::Move(size_t index, double seconds) {
   if (layer.m_faded >= layer.m_fade - Nearly) EndFade(index);
 }
 
-/// Lists the calls between the old time and the new one, which counts as reached; the first move also reaches where it
-/// begins.
+/// Advances a state, and lists the timed calls after the old time up to and including the new one. The first step also
+/// includes calls at the start time.
 void GraphPlayer::Move(size_t index, Playing& playing, double seconds, float weight) {
   if (seconds <= 0 || playing.m_state->m_speed <= 0) return;
   const bool isMoment = playing.m_length <= 0, loops = playing.m_state->m_loops;

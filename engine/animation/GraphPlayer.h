@@ -4,8 +4,8 @@
 
 namespace Engine {
 
-/// Plays a graph without showing anything: what it knows are states and times. A long step goes from one change to the
-/// next, so that states and calls are the same at any frame rate.
+/// Runs the state machine of a graph. It only computes states and times; Animator applies them to nodes. A long step is
+/// divided at each change of state, so that states and timed calls don't depend on the frame rate.
 class GraphPlayer {
 public:
   explicit GraphPlayer(const AnimationGraph& graph);
@@ -13,28 +13,28 @@ public:
   std::vector<float> m_parameters;
 
   void Step(double seconds);
-  /// Goes to a state, as a transition would.
+  /// Starts a state, as a transition would.
   void Play(size_t layer, const AnimationGraph::State& state, float fade, float at);
 
   AnimationState Now(size_t layer) const { return StateOf(layer, m_layers[layer].m_now); }
-  /// The state into which the layer fades at present.
+  /// Returns the state to which the layer is cross-fading. Nullopt outside a cross-fade.
   std::optional<AnimationState> Next(size_t layer) const;
 
-  /// What has happened, in order. Who has told it takes it out.
+  /// Changes of states and timed calls that happened, in order. The animator removes them and notifies its listeners.
   struct Change {
-    bool m_isEntered;  // else it was left
+    bool m_isEntered;  // false: the state was left
     AnimationState m_state;
   };
   struct Call {
     AnimationState m_state;
     Ref<AnimationClip> m_clip;
-    size_t m_call;  // in the clip's list
+    size_t m_call;  // index in the clip's list
   };
   std::vector<Change> m_changes;
   std::vector<Call> m_calls;
 
-  /// Tells each clip that plays: `visit(usedClip, seconds, weight)`. The weights of a layer make 1, less what shows
-  /// nothing.
+  /// Calls `visit(usedClip, seconds, weight)` for each clip that is playing, where `usedClip` is an index in
+  /// AnimationGraph::Clips. The weights of a layer add up to 1, or less if a state without clips is playing.
   template <class F> void EachClip(size_t layer, F visit) const {
     const Layer& playing = m_layers[layer];
     const float fade = playing.NextWeight();
@@ -48,10 +48,10 @@ private:
 
   struct Playing {
     const State* m_state = nullptr;
-    double m_time = 0;  // in lengths
+    double m_time = 0;  // as a multiple of the length
     bool m_hasMoved = false;
     float m_length = 0;
-    std::vector<float> m_weights;  // of its clips
+    std::vector<float> m_weights;  // for each of its clips
   };
   struct Layer {
     Playing m_now, m_next;

@@ -5,7 +5,7 @@
 namespace Engine {
 namespace {
 
-/// Between the sides a and b of a triangle, in degrees.
+/// Returns the angle between the sides a and b of a triangle, in degrees.
 float AngleBetweenSides(float a, float b, float opposite) {
   return a * b > 0 ? Acos((a * a + b * b - opposite * opposite) / (2 * a * b)) * DegreesPerRadian : 0;
 }

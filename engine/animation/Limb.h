@@ -5,9 +5,10 @@ namespace Engine {
 
 class Node;
 
-/// Bends an arm or a leg so that its end comes to a place, or as near as it is long. The end is the hand or foot; its
-/// parent is the elbow or knee, and above that are shoulder or hip. A limb keeps the plane in which it is bent. A
-/// straight one bends about the x axis of its middle, to the side that the sign tells.
+/// Bends an arm or leg so that its end reaches a position in world space, or gets as near as possible. `end` is the
+/// hand or foot. Its parent is the elbow or knee, whose parent is the shoulder or hip. The limb bends further in its
+/// present plane. A straight limb bends about the x axis of the middle joint; `straightBends` is 1 or -1 and selects
+/// the direction.
 void ReachWith(Node& end, Vec3 place, float straightBends);
 
 }  // namespace Engine

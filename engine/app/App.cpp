@@ -61,7 +61,7 @@ App::App(const AppOptions& options)
   CatchEndSignals();
 }
 
-/// A run whose input can't be played would prove nothing, so it ends at once.
+/// Loads the input script. Quits with an error if it is invalid, as the run would be useless.
 void App::PlayInput() {
   std::ifstream file(m_options.m_input);
   std::stringstream text;
@@ -84,10 +84,11 @@ void App::PlayInput() {
   m_script = std::move(script);
 }
 
-/// A machine that can't draw still runs the game; a picture that was asked for is then missed in the end.
+/// If the machine can't draw, the game runs without a renderer. A requested picture is then reported as missing at the
+/// end.
 void App::AddRenderer() {
   using Kind = Renderer::Kind;
-  Canvases::Of(*m_world);  // first, as they are laid out before anything is drawn
+  Canvases::Of(*m_world);  // created first, as canvases must be laid out before drawing
   const bool draws = m_options.m_draws || !m_options.m_picture.empty();
   try {
     const Kind kind = m_device->HasWindow() ? Kind::Window : draws ? Kind::Memory : Kind::Nothing;
@@ -96,10 +97,11 @@ void App::AddRenderer() {
     Log(LogKind::Error, error.what());
     m_world->Provide(std::make_shared<Renderer>(*m_world, Kind::Nothing));
   }
-  Renderer::Of(*m_world).m_drawsOnDemand = !m_options.m_draws && !m_device->HasWindow();  // only the last one counts
+  // Without a window, only the last frame is needed.
+  Renderer::Of(*m_world).m_drawsOnDemand = !m_options.m_draws && !m_device->HasWindow();
 }
 
-/// Before the first scene wakes, as volumes are set early.
+/// Must run before the first scene wakes, as components set volumes early.
 void App::AddSounds() {
   using Kind = Sounds::Kind;
   const bool mixes = m_options.m_mixes || !m_options.m_sound.empty();
@@ -117,7 +119,7 @@ void App::GiveUp(std::string_view cause) {
   if (IsQuitting()) return;
   const std::string fault = m_content.Problems().empty() ? "" : " (" + m_content.Problems().front() + ")";
   const std::string text = "The game can't start: " + std::string(cause) + fault;
-  Log(LogKind::Warning, text);  // an error's stack would bury it
+  Log(LogKind::Warning, text);  // not an error, as the stack trace would hide the message
   if (m_device->HasWindow()) ShowErrorBox(m_options.m_title, text);
   Quit(1);
 }
@@ -126,7 +128,7 @@ void App::CloseIfAsked() {
   const bool framesAreOver = m_options.m_frames && m_world->GetTime().Frame() >= uint64_t(m_options.m_frames);
   if (m_isClosing || !(framesAreOver || m_scriptIsOver || IsAskedToEnd() || m_device->IsClosing())) return;
   m_isClosing = true;
-  std::signal(SIGINT, SIG_DFL);  // who asks again means it
+  std::signal(SIGINT, SIG_DFL);  // so that pressing Ctrl+C again ends the program immediately
   m_closing.Count() ? m_closing.Raise() : Quit();
 }
 
@@ -136,8 +138,9 @@ void App::Frame() {
   CloseIfAsked();
 }
 
-/// In seconds. Where pictures wait for the screen, it sets the pace: a frame that slept for just as long as a refresh
-/// lasts would miss one every few seconds, and what moves would jerk.
+/// Returns the minimum duration of a frame in seconds. With vertical sync, the screen determines the frame rate, so
+/// frames must be ready slightly earlier. Otherwise one would miss its refresh every few seconds, and movements would
+/// stutter.
 double App::ShortestFrame() const {
   const Screen& screen = m_device->GetScreen();
   const bool waitsForScreen = m_device->HasWindow() && screen.m_verticalSync > 0 &&
@@ -147,7 +150,7 @@ double App::ShortestFrame() const {
 
 void App::PassTimeUntil(double end) {
   constexpr double HurriedPause = 0.001;
-  constexpr int LeastHurried = 3;  // frames, also where a picture takes all the time
+  constexpr int LeastHurried = 3;  // frames, even if drawing takes all the time
   Renderer& renderer = Renderer::Of(*m_world);
   const bool drewOnDemand = std::exchange(renderer.m_drawsOnDemand, true);
   for (int i = 0; m_isHurried && !IsQuitting() && (i < LeastHurried || m_clock->Now() + HurriedPause < end); ++i) {
@@ -164,8 +167,8 @@ int App::Run(std::string_view firstScene) {
     GiveUp("there is no scene " + std::string(firstScene));
     return *m_exitCode;
   }
-#ifndef RETAIL  // players seldom meet an error, and the names would cost each of them tens of megabytes
-  const std::jthread stackNames(LoadStackNames);  // or the first error would hold up its frame
+#ifndef RETAIL  // players rarely see an error, and the names would need tens of megabytes of memory
+  const std::jthread stackNames(LoadStackNames);  // loaded now, as otherwise the first error would delay its frame
 #endif
   while (!IsQuitting()) {
     const double begin = m_clock->Now();
@@ -203,9 +206,9 @@ void App::WriteSound() {
   }
 }
 
-/// Whoever started the program waits for that file.
+/// Logs that a requested file can't be written, and sets an exit code for the script that started the program.
 void App::CantWrite(const std::filesystem::path& file) {
-  Log(LogKind::Warning, "can't write " + file.string());  // an error's stack would bury it
+  Log(LogKind::Warning, "can't write " + file.string());  // not an error, as the stack trace would hide the message
   if (m_exitCode.value_or(0) == 0) m_exitCode = 1;
 }
 

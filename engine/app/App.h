@@ -9,13 +9,13 @@
 
 namespace Engine {
 
-/// A running program: its world, and the devices, files and input that hang on it. Components reach them through the
-/// world, `GetWorld().Get<Input>()`, and the App itself in the same way.
+/// A running program: its world, device, files and input. Components get the modules from the world, such as
+/// `GetWorld().Get<Input>()`, and also the App itself.
 ///
 ///     App app(AppOptions::Parse(arguments));
 ///     return app.Run("Boot");
 ///
-/// Register the game's types first (engine/type/Types.h).
+/// Register the game's types before creating an App (engine/type/Types.h).
 class App {
 public:
   explicit App(const AppOptions& options);
@@ -25,7 +25,7 @@ public:
   World& GetWorld() { return *m_world; }
   Clock& GetClock() { return *m_clock; }
   Device& GetDevice() { return *m_device; }
-  /// The player's, below `--data`.
+  /// The player's files, in the folder set by `--data`.
   Files& GetFiles() { return m_files; }
   Preferences& GetPreferences() { return m_preferences; }
   Content& GetContent() { return m_content; }
@@ -33,25 +33,26 @@ public:
   Input& GetInput() { return *m_input; }
   const AppOptions& Options() const { return m_options; }
 
-  /// Loads the scene and runs frames until somebody quits. Gives the program's exit code.
+  /// Loads the scene and runs frames until the program quits. Returns the exit code.
   int Run(std::string_view firstScene);
   void Frame();
 
-  /// Ends the program after this frame.
+  /// Quits after the current frame.
   void Quit(int code = 0);
-  /// The same for a program that can't come up; its exit code is 1. One line tells why, with the first fault that its
-  /// content has shown.
+  /// Quits a program that can't start, with exit code 1. Logs a line with the cause and the first error that was found
+  /// in the content, and shows it in a dialog.
   void GiveUp(std::string_view cause);
   bool IsQuitting() const { return m_exitCode.has_value(); }
 
-  /// Somebody wants the program to end: the player closes the window, the system asks, or the wanted frames are over.
-  /// Raised once. Who needs time for it listens, and calls Quit when he is ready; without listeners it ends at once.
+  /// Raised once when the program is asked to end: by the player who closes the window, by the system, or because the
+  /// requested number of frames has passed. A listener can finish its work first and then must call Quit. Without
+  /// listeners, the program quits immediately.
   Event<> m_closing;
 
-  /// Frames for each second of real time.
+  /// Sets the number of frames per second of real time.
   void SetTargetFrameRate(int frames) { m_targetFrameRate = frames; }
-  /// While the player only waits for work that takes many frames, they follow each other quickly. Pictures keep their
-  /// rate.
+  /// Runs extra frames without drawing, so that work distributed over many frames finishes sooner while the player
+  /// waits for it. The rate of drawn frames stays the same.
   void SetHurried(bool isHurried) { m_isHurried = isHurried; }
 
 private:
@@ -69,7 +70,7 @@ private:
   const AppOptions m_options;
   std::unique_ptr<Clock> m_clock;
   std::unique_ptr<Device> m_device;
-  const InputMap m_noInput;  // for programs without an input map
+  const InputMap m_noInput;  // used by programs without an input map
   std::unique_ptr<Input> m_input;
   std::unique_ptr<IInputSource> m_script;
   Files m_files;

@@ -22,7 +22,7 @@ bool IsFolder(const std::filesystem::path& path) {
   return std::filesystem::is_directory(path, error);
 }
 
-/// Where programs keep a player's files: a folder of ours below the one that the system names.
+/// Returns the default folder for the player's files: a subfolder of the system's data folder.
 std::filesystem::path UsualData() {
   if (const char* folder = std::getenv("XDG_DATA_HOME"); folder && *folder)
     return std::filesystem::path(folder) / "skaters";
@@ -35,7 +35,7 @@ std::filesystem::path ProgramFolder() {
   return std::filesystem::read_symlink("/proc/self/exe", error).parent_path();
 }
 
-/// Null if the option isn't one that stands alone.
+/// Returns null if the option needs a value or is unknown.
 bool* FlagOf(std::string_view name, AppOptions& options) {
   if (name == "--headless") return &options.m_headless;
   if (name == "--help") return &options.m_wantsHelp;
@@ -91,7 +91,7 @@ AppOptions AppOptions::Parse(std::span<const char* const> arguments) {
       *flag = true;
       if (hasValue) refuse(std::string(name) + " takes no value");
     } else if (const auto understood = read(name, value)) {
-      // The value isn't told: what follows may be anything.
+      // The message doesn't contain the value, as it could be anything, such as a password.
       if (!*understood) refuse(std::string(name) + (name == "--input" ? " needs a file" : " needs another value"));
       if (isNextValue) ++i;
     } else if (name.starts_with("--") && !(i > 0 && std::string_view(arguments[i - 1]).ends_with("password"))) {

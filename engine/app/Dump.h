@@ -5,8 +5,8 @@ namespace Engine {
 
 class World;
 
-/// What there is in a world, as a text: each scene with its nodes, one a line, indented, with their components and what
-/// these show. What is switched off stands in parentheses. For example:
+/// Describes a world as text: each scene with its nodes, one on each line and indented, followed by their components
+/// and what these show. Disabled nodes and components are in parentheses. For example:
 ///
 ///     btnPlay: Rect, Image, Button <- selected
 ///       caption: Rect, Label "Play"

@@ -2,8 +2,9 @@
 
 namespace Engine {
 
-/// From now on Ctrl+C, a shutdown of the system and the closing of the terminal no longer kill the program, which asks
-/// IsAskedToEnd instead and ends in order. A program started with `nohup` stays when the terminal closes.
+/// After this call, Ctrl+C, a system shutdown and closing the terminal don't kill the program any more. Instead
+/// IsAskedToEnd returns true, so that the program can quit properly. A program started with `nohup` keeps running when
+/// the terminal closes.
 void CatchEndSignals();
 bool IsAskedToEnd();
 

@@ -4,7 +4,7 @@ namespace Engine {
 
 class Types;
 
-/// Registers everything in the engine that content files may name. An App does it by itself.
+/// Registers all types of the engine that content files can use. App calls this automatically.
 void AddEngineTypes(Types& types);
 
 }  // namespace Engine

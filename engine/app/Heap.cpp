@@ -9,7 +9,7 @@ namespace {
 
 constexpr int Megabyte = 1 << 20, SmallestPage = 4096;
 
-/// In pieces, so that the gaps of the heap count.
+/// Writes to 12 MB of memory and frees it. Uses blocks of 1 MB, so that gaps in the heap are reused.
 bool TouchFreeMemory() {
   std::array<std::unique_ptr<volatile char[]>, 12> pieces;
   for (auto& piece : pieces) {

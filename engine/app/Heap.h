@@ -3,14 +3,13 @@
 
 namespace Engine {
 
-/// Software drivers allocate and free a vertex buffer for every draw call. By default the C library hands that memory
-/// back to the system each time, and the page faults of the next call cost more than all the drawing. From now on it
-/// keeps it, in one heap for all threads: what a worker has freed serves the others.
+/// Makes the C library keep freed memory, in one heap for all threads. Software drivers allocate and free a vertex
+/// buffer for each draw call. By default, that memory is returned to the system each time, and the page faults of the
+/// next allocation take longer than the drawing itself.
 void KeepFreedMemory();
 
-/// The first write to fresh memory costs milliseconds for each megabyte, far more than filling it. This has another
-/// thread see to it that the next twelve that are allocated have been written before. For work that is about to keep
-/// about as much.
+/// Writes to 12 MB of free memory on another thread, so that the next allocations of this size are fast. The first
+/// write to new memory takes milliseconds for each megabyte. Run this before work that allocates about as much.
 Routine WarmHeap();
 
 }  // namespace Engine

@@ -30,7 +30,7 @@ TestApp::TestApp(const Setup& setup) : App(OptionsFor(setup)), m_keepsData(!setu
 TestApp::~TestApp() {
   GetWorld().Quit();
   if (m_keepsData) return;
-  GetPreferences().Save();  // or the end would do it, and bring the folder back
+  GetPreferences().Save();  // otherwise the destructor would save them and create the folder again
   std::error_code error;
   std::filesystem::remove_all(Options().m_data, error);
 }

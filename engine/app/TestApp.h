@@ -3,8 +3,8 @@
 
 namespace Engine {
 
-/// The program as a test runs it: without a window, with time that stands still between its frames, and with a data
-/// folder of its own that goes in the end.
+/// The program in a test: without a window, with a clock that only advances with each frame, and with a temporary data
+/// folder that is deleted at the end.
 ///
 ///     TestApp app;
 ///     app.Load("Menu");
@@ -16,28 +16,29 @@ public:
   struct Setup {
     uint64_t m_seed = 1;
     double m_step = 1.0 / 60;
-    std::filesystem::path m_content;  // none: the program's own
+    std::filesystem::path m_content;  // empty: the program's own content
     std::vector<std::string> m_arguments;
-    bool m_draws = false;          // pictures, into memory: Renderer::Capture
-    bool m_mixes = false;          // sound, into memory: Sounds::Mix
-    std::filesystem::path m_data;  // a data folder that stays, for a second start
+    bool m_draws = false;          // draws in memory, for Renderer::Capture
+    bool m_mixes = false;          // mixes sound in memory, for Sounds::Mix
+    std::filesystem::path m_data;  // an existing data folder, which is kept; to test a second start
   };
   TestApp() : TestApp(Setup{}) {}
   explicit TestApp(const Setup& setup);
   ~TestApp();
 
-  /// Runs until the scene is there.
+  /// Loads a scene and runs frames until it is added.
   Ref<Scene> Load(std::string_view scene);
   void RunFrames(int count);
-  /// False when so many seconds of simulated time have passed without it.
+  /// Runs frames until the condition is true. Returns false if this takes longer than this number of simulated seconds.
   bool RunUntil(const std::function<bool()>& condition, double seconds);
 
-  /// Taps the element of that name with a finger. False, and an error in the log, when no finger could reach it.
+  /// Taps an element with a finger. Returns false and logs an error if a finger can't reach it.
   bool Click(std::string_view name);
-  /// Whether a player could read this somewhere on the screen.
+  /// Returns whether the text is visible on the screen.
   bool Shows(std::string_view text);
 
-  /// What there is more of than at the last Load or Mark: "3 objects, 1 listener more". Empty when there is nothing.
+  /// Returns what has increased since the last call of Load or Mark, such as "3 objects, 1 listener more", to detect
+  /// leaks. Empty if nothing has.
   std::string Growth() const;
   void Mark() { m_marked = CountAll(); }
 

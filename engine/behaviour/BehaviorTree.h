@@ -12,8 +12,8 @@ class Types;
 
 void AddBehaviourTypes(Types& types);
 
-/// A tree as a file has it: `{ "Root": { "type": "SequenceTask", "Children": [...] } }`. Tasks keep their state in
-/// themselves, so whoever runs one takes a copy.
+/// A behaviour tree in a content file: `{ "Root": { "type": "SequenceTask", "Children": [...] } }`. Tasks store their
+/// own state, so each runner needs a copy of the tree.
 class BehaviorTreeAsset : public Asset {
 public:
   std::unique_ptr<Task> m_Root;
@@ -21,28 +21,30 @@ public:
   static void Describe(Schema<BehaviorTreeAsset>& schema);
 };
 
-/// Runs one tree, and holds the variables that its tasks share. Tasks that need more of their surroundings ask what
-/// else their owner is: `dynamic_cast<IStage*>(Owner())`.
+/// Runs a behaviour tree and holds the variables shared by its tasks. Tasks can access other interfaces of their owner
+/// with a cast: `dynamic_cast<IStage*>(Owner())`.
 class BehaviorRunner {
 public:
   BehaviorRunner() = default;
   BehaviorRunner(const BehaviorRunner&) = delete;
   virtual ~BehaviorRunner() = default;
 
-  /// Aborts the tree that ran before. A derived class whose tasks use it when they end calls `SetRoot(nullptr)` first
-  /// in its destructor.
+  /// Sets the tree to run, and aborts the previous one. If the tasks of a derived class use it when they end, its
+  /// destructor must call `SetRoot(nullptr)` first.
   void SetRoot(std::unique_ptr<Task> root);
-  /// A copy of that asset's tree.
+  /// Runs a copy of the asset's tree.
   void SetBehavior(Content& content, const BehaviorTreeAsset& behavior);
-  /// A tree that has ended stays so, and tells its result. Inactive without a tree.
+  /// Runs the tree for one tick. After the tree has ended, returns its result without running it again. Returns
+  /// Inactive if there is no tree.
   TaskStatus Tick(float seconds);
-  /// The next tick begins at the root again.
+  /// Makes the next tick begin at the root.
   void Restart();
 
-  /// The sum of its ticks, in seconds.
+  /// Returns the sum of all ticks' durations, in seconds.
   double Now() const { return m_now; }
 
-  /// Made with that value when it is first asked for, or asked for as another type.
+  /// Returns the variable with this name. If it doesn't exist or has another type, it is created with the initial
+  /// value.
   template <class T> T& Variable(const std::string& name, const T& initial = {}) {
     std::any& variable = m_variables[name];
     T* value = std::any_cast<T>(&variable);
@@ -56,13 +58,13 @@ private:
   std::map<std::string, std::any> m_variables;
 };
 
-/// Runs a tree on a node, a tick in each frame.
+/// Runs a behaviour tree on its node, with one tick in each frame.
 class BehaviorTree : public Component, public BehaviorRunner {
 public:
   Ref<BehaviorTreeAsset> m_Behavior;
   bool m_StartWhenEnabled = true;
 
-  /// Runs `m_Behavior` from its beginning.
+  /// Starts `m_Behavior` from the beginning.
   void StartBehavior();
 
   static void Describe(Schema<BehaviorTree>& schema);

@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-/// Its children in order, until one fails.
+/// Runs its children in order, until one fails.
 class SequenceTask : public CompositeTask {
 public:
   bool CanExecute() const override { return size_t(m_index) < Children().size() && !m_hasFailed; }
@@ -18,7 +18,8 @@ private:
   bool m_hasFailed = false;
 };
 
-/// All its children in every tick. It fails with the first that fails; those that still run at its end are aborted.
+/// Runs all its children in every tick. It fails as soon as one of them fails. When it ends, children that are still
+/// running are aborted.
 class ParallelTask : public CompositeTask {
 public:
   enum class SuccessPolicy : int32_t { All, Any };
@@ -39,10 +40,10 @@ private:
   bool m_isFirstTick = true;
 };
 
-/// Runs its child again and again, once a tick at most.
+/// Runs its child repeatedly, at most once per tick.
 class RepeatTask : public DecoratorTask {
 public:
-  bool m_UntilSuccess = false;  // else until it is aborted
+  bool m_UntilSuccess = false;  // false: repeats until it is aborted
 
   static void Describe(Schema<RepeatTask>& schema);
 
@@ -51,7 +52,7 @@ private:
   void OnReset() override { m_UntilSuccess = false; }
 };
 
-/// Succeeds after a while.
+/// Succeeds after a time.
 class WaitTask : public ActionTask {
 public:
   float m_Seconds = 1;

@@ -4,8 +4,9 @@
 
 namespace Engine {
 
-/// A field of a task. With a name it is the variable of that name in the task's tree, which begins with this value;
-/// without one it is the task's own. In files: `{ "Name": "target" }`, `{ "Value": 4 }`.
+/// A field of a task that can be shared with other tasks. If it has a name, it refers to the runner's variable of this
+/// name, with this value as the initial one. Without a name, it belongs to the task alone. In files: `{ "Name":
+/// "target" }`, `{ "Value": 4 }`.
 template <class T> struct Shared {
   Shared() = default;
   Shared(T value) : m_Value(std::move(value)) {}

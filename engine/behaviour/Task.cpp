@@ -32,7 +32,7 @@ void Task::Reset() {
 void ParentTask::Describe(Schema<ParentTask>& schema) { schema.Fields<&ParentTask::m_Children>(); }
 
 void ParentTask::Awake(BehaviorRunner& owner) {
-  std::erase(m_Children, nullptr);  // of classes that a file has misspelt
+  std::erase(m_Children, nullptr);  // unknown classes in the content file
   Task::Awake(owner);
   for (const auto& child : m_Children) child->Awake(owner);
 }

@@ -11,22 +11,22 @@ class BehaviorRunner;
 
 enum class TaskStatus : int32_t { Inactive, Failure, Success, Running };
 
-/// A node of a behaviour tree. Each run is one `OnStart`, an `OnUpdate` in every tick for as long as that answers
-/// Running, and one `OnEnd`, which also comes when the run is aborted.
+/// A node of a behaviour tree. A run consists of one call of `OnStart`, one of `OnUpdate` per tick as long as it
+/// returns Running, and one of `OnEnd`, also if the run is aborted.
 class Task {
 public:
   virtual ~Task() = default;
 
-  /// Once, before the first tick of its tree.
+  /// Called once, before the first tick of its tree.
   virtual void Awake(BehaviorRunner& owner);
   TaskStatus Tick();
-  /// Ends it and all below it, if it is running.
+  /// Ends the task and all tasks below it, if it is running.
   void Abort();
-  /// Aborts it and gives its fields their defaults.
+  /// Aborts the task and sets its fields to their defaults.
   void Reset();
   bool IsRunning() const { return m_isRunning; }
 
-  /// What runs its tree. None before it wakes.
+  /// Returns the runner of its tree. Null before Awake.
   BehaviorRunner* Owner() const { return m_owner; }
 
 protected:
@@ -43,13 +43,14 @@ private:
   bool m_isRunning = false;
 };
 
-/// Changes something.
+/// Base class of tasks that change something.
 class ActionTask : public Task {};
-/// Only looks.
+/// Base class of tasks that only check a condition.
 class ConditionalTask : public Task {};
 
-/// Runs its children one after the other, as many in one tick as end in it. A derived class says which comes next; the
-/// result is that of the last one, and Failure when none has run.
+/// Base class of tasks with children. Runs the children one after the other, and continues with the next one in the
+/// same tick if one ends. The derived class selects the next child. The result is that of the last child, or Failure if
+/// none ran.
 class ParentTask : public Task {
 public:
   void Awake(BehaviorRunner& owner) override;
@@ -57,7 +58,7 @@ public:
   std::span<const std::unique_ptr<Task>> Children() const { return m_Children; }
 
   virtual bool CanExecute() const = 0;
-  /// Asked only while `CanExecute` holds.
+  /// Called only while `CanExecute` returns true.
   virtual int32_t CurrentChildIndex() const = 0;
   virtual void OnChildExecuted(TaskStatus status) = 0;
 
@@ -71,16 +72,18 @@ private:
   std::vector<std::unique_ptr<Task>> m_Children;
 };
 
+/// A parent task whose running child can be aborted when a condition changes.
 class CompositeTask : public ParentTask {
 public:
-  /// The condition at that index has changed its mind: the running child ends, and the composite chooses anew.
+  /// Call this when the condition at that index has changed. Aborts the running child, and lets the derived class
+  /// select a child again.
   void ConditionalAbort(int32_t childIndex);
 
 protected:
   virtual void OnConditionalAbort(int32_t /*childIndex*/) {}
 };
 
-/// Runs its only child once, and may change the result.
+/// Runs its only child once. A derived class can change the result.
 class DecoratorTask : public ParentTask {
 public:
   bool CanExecute() const override { return !Children().empty() && !m_hasRun; }

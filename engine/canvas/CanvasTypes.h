@@ -4,7 +4,7 @@ namespace Engine {
 
 class Types;
 
-/// All components and assets of this folder that files may name.
+/// Registers the components and assets of this folder, so that content files can use them.
 void AddCanvasTypes(Types& types);
 
 }  // namespace Engine

@@ -25,12 +25,13 @@ namespace fs = std::filesystem;
 std::string_view LastPart(std::string_view path) { return path.substr(path.rfind('/') + 1); }
 std::string WithExtension(std::string_view path) { return std::string(path) + ".json"; }
 
-/// "./Props/Door" would give a second object of the same file.
+/// Returns whether the path is in its normal form. A path such as "./Props/Door" would load the same file a second
+/// time.
 bool IsPlain(std::string_view path) { return fs::path(path).lexically_normal() == path; }
 
 using PathSet = std::set<std::string, std::less<>>;
 
-/// Adds the texts that look as if they led to a file.
+/// Collects all texts in a file that look like paths of content files.
 void FindPaths(const Json& json, PathSet& paths) {
   for (const Json& item : json.Items()) FindPaths(item, paths);
   for (const auto [key, value] : json.Entries()) FindPaths(value, paths);
@@ -62,7 +63,7 @@ Content::~Content() = default;
 
 void Content::AddFolder(std::string folder) { m_folders.emplace_back(std::move(folder), Files::Access::ReadOnly); }
 
-// Files --------------------------------------------------------------------------------------------------------------
+// Files
 
 bool Content::Has(std::string_view path) const {
   return m_files.contains(path) || (IsPlain(path) && HasText(WithExtension(path)));
@@ -96,7 +97,7 @@ std::optional<std::string> Content::LoadText(std::string_view name) const {
 std::vector<std::string> Content::PathsBelow(std::string_view folder) const {
   std::vector<std::string> paths;
   for (const Files& files : m_folders) {
-    std::error_code error;  // a folder that doesn't exist is an empty one
+    std::error_code error;  // a missing folder counts as empty
     const std::string top = files.PathOf(folder.empty() ? "." : folder);
     fs::recursive_directory_iterator entry(top, error);
     for (; entry != fs::recursive_directory_iterator(); entry.increment(error)) {
@@ -133,7 +134,7 @@ ContentFile* Content::Open(std::string_view path) {
   return error.empty() ? &file : nullptr;
 }
 
-/// Then the files that it names, and so on: a round on the other thread for each step.
+/// Prepares the file, then all files that it refers to, and so on. Each level is one task on the other thread.
 Routine Content::Prepare(std::string path) {
   struct Round {
     std::vector<std::unique_ptr<ContentFile>> m_files;
@@ -150,7 +151,8 @@ Routine Content::Prepare(std::string path) {
         std::unique_ptr<ContentFile> file = Parse(each);
         if (!file) continue;
         const Json& root = file->m_document->Root();
-        if (root["type"].AsText() != "Manifest") FindPaths(root, round.m_named);  // that lists what is loaded on demand
+        // A manifest lists files that are loaded on demand.
+        if (root["type"].AsText() != "Manifest") FindPaths(root, round.m_named);
         round.m_files.push_back(std::move(file));
       }
       return round;
@@ -182,7 +184,7 @@ bool Content::Accept(const ContentFile& file, const std::string& errors) {
   return errors.empty() || m_mode == Mode::Tolerant;
 }
 
-// Objects ------------------------------------------------------------------------------------------------------------
+// Objects
 
 Object* Content::LoadObject(std::string_view path) {
   using Step = ContentFile::Step;

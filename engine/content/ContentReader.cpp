@@ -11,7 +11,8 @@
 namespace Engine {
 namespace {
 
-/// "Title:TextBinder" leads to that component of the node, "Title" to whichever fits.
+/// The address of a component: "Title:TextBinder" is the component of that class on the node "Title", and "Title" is
+/// the first suitable one.
 struct Address {
   explicit Address(std::string_view text)
       : m_path(text.substr(0, text.find(':'))), m_component(text.substr(std::min(m_path.size() + 1, text.size()))) {}
@@ -23,7 +24,8 @@ bool Is(const Object& object, std::string_view name) {
   return type && type->FindPart(name);
 }
 
-/// Refers to the object, seen as the wanted class, if it is one.
+/// Makes the reference refer to the object, converted to the wanted class. Returns false if the object isn't of that
+/// class.
 bool Refer(RefBase& reference, Object& object, std::string_view wanted) {
   const TypeInfo* type = g_types.Find(typeid(object));
   const TypeInfo::Part* part = type ? type->FindPart(wanted) : nullptr;
@@ -41,7 +43,7 @@ bool Refer(RefBase& reference, Node& node, std::string_view component, std::stri
   });
 }
 
-/// Whether what isn't found on the node may be one of the components that were skipped.
+/// Returns whether a component that isn't found on the node may be one of those that were skipped.
 bool IsPartial(const Node* node) {
   const auto* plan = node ? dynamic_cast<const NodePlan*>(node->Source()) : nullptr;
   return plan && plan->m_isPartial;
@@ -87,7 +89,7 @@ void ContentReader::ReadReference(const Json& json, const FieldType& type, RefBa
   if (node && Refer(reference, *node, address.m_component, wanted)) return;
   if (m_content.Has(address.m_path)) {
     Object* object = m_content.LoadObject(address.m_path);
-    if (!object) return;  // what is wrong with the file was told; it harms no other
+    if (!object) return;  // the error was already reported for that file, and doesn't concern this one
     node = dynamic_cast<Node*>(object);
     if (node ? Refer(reference, *node, address.m_component, wanted) : Refer(reference, *object, wanted)) return;
   }
@@ -131,7 +133,7 @@ void ContentReader::ReadListeners(const Json& json, const FieldType& type, void*
   for (const Json& listener : json.Items()) ReadListener(listener, *type.m_event, event);
 }
 
-/// `{ "call": "hinge/Light:Flash", "with": 2 }`
+/// Reads a call such as `{ "call": "hinge/Light:Flash", "with": 2 }`.
 void ContentReader::ReadListener(const Json& json, const EventAccess& access, void* event) {
   const std::string_view text = json["call"].AsText();
   const size_t cut = std::min(text.rfind(':'), text.size());

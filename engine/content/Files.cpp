@@ -20,7 +20,7 @@ namespace fs = std::filesystem;
 constexpr const char* Refused = "The name leads out of the folder";
 constexpr const char* NoFile = "This is no regular file, or far too large";
 
-/// A file that closes itself.
+/// Owns a file descriptor and closes it.
 class Handle {
 public:
   Handle() = default;
@@ -35,7 +35,7 @@ private:
   int m_file = -1;
 };
 
-/// True when the call went well; a signal only makes it start again.
+/// Repeats a system call that was interrupted by a signal. Returns false if it failed.
 template <class F> bool Try(F call) {
   while (call() < 0) {
     if (errno != EINTR) return false;
@@ -48,20 +48,20 @@ bool IsSameFile(int file, const std::string& path) {
   return ::fstat(file, &opened) == 0 && ::stat(path.c_str(), &named) == 0 && opened.st_ino == named.st_ino;
 }
 
-/// Opening a pipe would wait for its other end without this. It changes nothing for regular files.
+/// Flags that keep open from waiting for the other end of a pipe. They have no effect on regular files.
 constexpr int NeverWait = O_NONBLOCK | O_NOCTTY;
 
-/// Opens the file that is to take another one's place. Its lock keeps other writers out until it has; the system opens
-/// the lock of a program that was killed, and the next one goes on with the same file.
+/// Opens the temporary file that will replace another file, and locks it against other writers until then. If a program
+/// crashes, the system releases its lock, and the next writer reuses the file.
 Handle OpenLocked(const std::string& path) {
   while (true) {
     Handle file(path, O_WRONLY | O_CREAT | NeverWait);
     if (file < 0 || !Try([&] { return ::flock(file, LOCK_EX); })) return {};
-    if (IsSameFile(file, path)) return file;  // else another writer has just renamed it
+    if (IsSameFile(file, path)) return file;  // otherwise another writer has just renamed it
   }
 }
 
-/// Begins with the room that the text has.
+/// Reads the whole file. `bytes` must not be empty; its size is the size of the first read.
 bool ReadAll(int file, std::string& bytes) {
   size_t size = 0;
   ssize_t read = 0;
@@ -83,7 +83,7 @@ bool WriteAll(int file, std::string_view bytes) {
   return true;
 }
 
-/// A new name is only safe once its folder is on the disk.
+/// Flushes the folder to the disk. Only after this, a renamed file is safe from a power cut.
 bool FlushFolder(const std::string& folder) {
   const Handle opened(folder, O_RDONLY | O_DIRECTORY);
   return opened >= 0 && ::fsync(opened) == 0;
@@ -120,7 +120,7 @@ Files::Contents Files::Read(std::string_view name) const {
     contents.m_error = NoFile;
     return contents;
   }
-  contents.m_bytes.resize(size_t(about.st_size) + 1);  // one more, to see the end
+  contents.m_bytes.resize(size_t(about.st_size) + 1);  // one more, to detect the end of the file
   if (!ReadAll(file, contents.m_bytes)) contents.m_error = LastError().m_error;
   return contents;
 }

@@ -10,8 +10,8 @@
 namespace Engine {
 namespace {
 
-/// Takes what a file changes from the things that a template brought along. Each is changed once, so that a node can
-/// have several of a kind.
+/// The components or children that a template contains. Take finds the one that a file modifies. Each is returned only
+/// once, so that a node can have several with the same class or name.
 template <class T> class Inherited {
 public:
   explicit Inherited(std::vector<T>& all) : m_all(all), m_taken(all.size()) {}
@@ -29,7 +29,7 @@ private:
   std::vector<bool> m_taken;
 };
 
-/// Lists the references that nobody fills. A template's plan had a list of its own, which no longer holds.
+/// Lists the references that no file sets. This replaces the list from the template's plan.
 void FindUnmentioned(NodePlan::ComponentPlan& component) {
   component.m_unmentioned.clear();
   for (const Field& field : component.m_type->Fields()) {
@@ -40,7 +40,7 @@ void FindUnmentioned(NodePlan::ComponentPlan& component) {
   }
 }
 
-/// What files say about a node itself. Errors call it "Node", as its authors do.
+/// Describes the fields of a node in a file. In error messages the type is called "Node", as in content files.
 const TypeInfo& NodeFields() {
   static const TypeInfo& fields = *[] {
     using P = NodePlan;
@@ -110,7 +110,7 @@ void PlanReader::ReadComponent(const Json& record, int depth, NodePlan::Componen
   for (const auto [key, value] : record.Entries()) {
     if (key == "type") continue;
     if (const Field* field = component.m_type->FindField(key)) {
-      // A record is changed key by key, anything else as a whole.
+      // A record is changed field by field. All other values are replaced.
       auto isReplaced = [&](auto& filling) { return filling.m_field == field; };
       if (field->m_type->m_kind != FieldType::Record) std::erase_if(component.m_fillings, isReplaced);
       component.m_fillings.push_back({field, &value, &m_file, depth});

@@ -46,7 +46,7 @@ std::shared_ptr<SceneWork> Scenes::Unload(std::string_view name) {
 }
 
 void Scenes::Arrive() {
-  const auto works = m_works;  // a scene that wakes may ask for others, whose turn comes with the next frame
+  const auto works = m_works;  // a scene that wakes may request others, which are processed in the next frame
   for (const auto& work : works) Advance(*work);
   std::erase_if(m_works, [](const auto& work) { return work->IsDone(); });
 }
@@ -59,7 +59,7 @@ void Scenes::Advance(SceneWork& work) {
   }
   if (work.m_progress == 0) {
     work.m_tree = m_content.Build(std::string(Folder) + work.m_name);
-    work.m_progress = work.m_tree ? 0.9f : 1;  // a damaged scene is done without having come
+    work.m_progress = work.m_tree ? 0.9f : 1;  // a damaged scene is done without being added
   }
   if (!work.m_tree || !work.m_mayWake) return;
   m_world.AddScene(work.m_name, std::move(work.m_tree));

@@ -9,7 +9,8 @@
 namespace Engine {
 namespace {
 
-/// EVP_CIPHER_CTX_ctrl would put this together as well, in a twentieth of the time that a packet takes.
+/// Returns the parameters that set the tag. EVP_CIPHER_CTX_ctrl would do the same, but takes a twentieth of the time
+/// for a packet.
 std::array<OSSL_PARAM, 2> TagParameter(const uint8_t* tag) {
   return {{OSSL_PARAM_octet_string(OSSL_CIPHER_PARAM_AEAD_TAG, const_cast<uint8_t*>(tag), AesGcm::TagSize),
            OSSL_PARAM_END}};
@@ -17,7 +18,7 @@ std::array<OSSL_PARAM, 2> TagParameter(const uint8_t* tag) {
 
 }  // namespace
 
-/// The key is expanded once, when these are made.
+/// Both contexts contain the expanded key, so that it is expanded only once.
 struct AesGcm::Contexts {
   EVP_CIPHER_CTX* const m_seal = EVP_CIPHER_CTX_new();
   EVP_CIPHER_CTX* const m_open = EVP_CIPHER_CTX_new();

@@ -6,27 +6,27 @@
 
 namespace Engine {
 
-/// AES-GCM with one key, ready for any number of messages without allocating: what was sealed can be read and changed
-/// by nobody without the key. Header bytes stay readable, but can't be changed either.
+/// AES-GCM encryption with one key, for any number of messages without allocating memory. Without the key, nobody can
+/// read or modify a sealed message. The header is authenticated, but not encrypted.
 ///
-/// A nonce must never be used twice with the same key, or the key is worth nothing any more. So two ends that share one
-/// count from different starts.
+/// Never use the same nonce twice with one key, as this makes the key insecure. If two sides share a key, let their
+/// nonces start at different values.
 class AesGcm {
 public:
   static constexpr size_t TagSize = 16;
 
-  /// None unless the key has 16 or 32 bytes and the nonces have 12 or 16.
+  /// Returns nullopt unless the key has 16 or 32 bytes and the nonce 12 or 16 bytes.
   static std::optional<AesGcm> Make(Bytes key, size_t nonceSize = 12);
   AesGcm(AesGcm&&) noexcept;
   AesGcm& operator=(AesGcm&&) noexcept;
   ~AesGcm();
 
-  /// `to` takes the message and the tag behind it. False when a size doesn't fit.
+  /// Writes the encrypted message followed by the tag to `to`. Returns false if a size is wrong.
   bool Seal(Bytes nonce, Bytes header, Bytes message, std::span<uint8_t> to);
-  /// False, and zeros in `to`, when the message isn't what was sealed.
+  /// Returns false, and fills `to` with zeros, if the message was modified or sealed with another key.
   bool Open(Bytes nonce, Bytes header, Bytes sealed, std::span<uint8_t> to);
 
-  /// The same in parts, for what is too large to be held whole. Each part comes out as long as it went in.
+  /// These seal a message in parts, if it is too large to be in memory at once. Each part keeps its length.
   bool BeginSealing(Bytes nonce, Bytes header = {});
   bool SealPart(Bytes part, std::span<uint8_t> to);
   bool EndSealing(std::span<uint8_t, TagSize> tag);

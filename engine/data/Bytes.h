@@ -6,9 +6,9 @@
 
 namespace Engine {
 
-/// Bytes that belong to somebody else, such as a message or a key.
+/// A view of bytes that it doesn't own, such as a message or a key.
 using Bytes = std::span<const uint8_t>;
-/// Bytes of one's own.
+/// A list of bytes that owns them.
 using Buffer = std::vector<uint8_t>;
 
 inline Bytes BytesOf(std::string_view text) { return {reinterpret_cast<const uint8_t*>(text.data()), text.size()}; }

@@ -5,8 +5,8 @@
 
 namespace Engine {
 
-/// The checksum of zlib and Ethernet. Ids made of names are such sums, so that two programs agree on them without a
-/// word.
+/// The CRC-32 checksum of zlib and Ethernet. It is used to compute ids from names, so that two programs have the same
+/// ids without exchanging them.
 class Crc32 {
 public:
   static constexpr uint32_t Get(std::string_view bytes) {

@@ -19,17 +19,17 @@ using Key = std::unique_ptr<EVP_PKEY, FreeWith<EVP_PKEY_free>>;
 using KeyContext = std::unique_ptr<EVP_PKEY_CTX, FreeWith<EVP_PKEY_CTX_free>>;
 using DigestContext = std::unique_ptr<EVP_MD_CTX, FreeWith<EVP_MD_CTX_free>>;
 
-constexpr size_t LongestKey = 8192;  // bytes; keys come from others, too
+constexpr size_t LongestKey = 8192;  // in bytes; a limit, as keys also come from other computers
 
 template <size_t N> std::array<uint8_t, N> Digest(const EVP_MD* kind, Bytes bytes) {
   std::array<uint8_t, N> hash;
   if (!EVP_Digest(bytes.data(), bytes.size(), hash.data(), nullptr, kind, nullptr)) {
-    throw std::runtime_error("The hash can't be computed.");  // never by these hashes, unless the library is broken
+    throw std::runtime_error("The hash can't be computed.");  // can only happen if the library is broken
   }
   return hash;
 }
 
-/// The two functions of OpenSSL that parse a key take it in the same way.
+/// Parses a key with one of OpenSSL's two functions. Returns null if the data is invalid or another kind of key.
 template <class Parse> Key ReadKey(Parse parse, Bytes der, const char* kind) {
   const uint8_t* at = der.data();
   if (der.empty() || der.size() > LongestKey) return {};
@@ -90,7 +90,7 @@ void FillRandomly(std::span<uint8_t> to) {
 std::string NewGuid() {
   std::array<uint8_t, 16> bytes;
   FillRandomly(bytes);
-  bytes[6] = (bytes[6] & 0x0F) | 0x40;  // says that it is a random one
+  bytes[6] = (bytes[6] & 0x0F) | 0x40;  // marks it as a random UUID (version 4)
   bytes[8] = (bytes[8] & 0x3F) | 0x80;
   std::string text = ToHex(bytes);
   for (const size_t at : {20, 16, 12, 8}) text.insert(at, 1, '-');
@@ -111,7 +111,7 @@ std::string ToBase64(Bytes bytes) {
 }
 
 std::optional<Buffer> FromBase64(std::string_view text) {
-  // OpenSSL takes padding anywhere, and counts it as zeros.
+  // OpenSSL accepts padding anywhere and decodes it as zeros, so check and remove it here.
   const size_t content = std::min(text.find('='), text.size()), padding = text.size() - content;
   if (text.size() % 4 || padding > 2 || text.find_first_not_of('=', content) != text.npos) return {};
   Buffer bytes(text.size() / 4 * 3);
@@ -131,7 +131,7 @@ std::optional<Secret> AgreeOnSecret(const Secret& ownPrivate, Bytes otherPublic)
   const KeyContext context(EVP_PKEY_CTX_new(own.get(), nullptr));
   Secret shared(32);
   size_t size = shared.Size();
-  // Fails as well when the other side chose a key that makes every secret zero.
+  // This also fails if the other side sent an invalid key that results in a secret of zeros.
   if (!context || EVP_PKEY_derive_init(context.get()) <= 0 ||
       EVP_PKEY_derive_set_peer(context.get(), other.get()) <= 0 ||
       EVP_PKEY_derive(context.get(), shared.Data(), &size) <= 0 || size != shared.Size()) {

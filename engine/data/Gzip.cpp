@@ -11,11 +11,11 @@ namespace Engine {
 namespace {
 
 constexpr int WithGzipHeader = 16 + MAX_WBITS;
-constexpr size_t FirstGuess = 4096, OneStep = INT_MAX;  // zlib counts in 32 bits
+constexpr size_t FirstGuess = 4096, OneStep = INT_MAX;  // zlib's sizes have 32 bits
 
 void Give(z_stream& stream, Bytes& from) {
   const size_t size = std::min(from.size(), OneStep);
-  stream.next_in = const_cast<uint8_t*>(from.data());  // only read
+  stream.next_in = const_cast<uint8_t*>(from.data());  // zlib doesn't modify it
   stream.avail_in = uInt(size);
   from = from.subspan(size);
 }
@@ -51,7 +51,7 @@ std::optional<Buffer> Gunzip(Bytes bytes, size_t most) {
   while (true) {
     if (!stream.avail_in) Give(stream, bytes);
     if (size == plain.size()) plain.resize(std::min(std::max(2 * size, FirstGuess), most));
-    // With all room used up, one more byte shows whether the end has come.
+    // If the maximum size is reached, one more byte shows whether the data ends there.
     uint8_t beyond;
     const size_t room = std::min(plain.size() - size, OneStep);
     stream.next_out = room ? plain.data() + size : &beyond;
@@ -61,9 +61,9 @@ std::optional<Buffer> Gunzip(Bytes bytes, size_t most) {
     if (room) size += room - stream.avail_out;
     if (result == Z_STREAM_END) {
       if (!stream.avail_in && bytes.empty()) break;
-      if (inflateReset(&stream) != Z_OK) return {};  // members may follow each other
+      if (inflateReset(&stream) != Z_OK) return {};  // a file can contain several members
     } else if (result != Z_OK) {
-      return {};  // broken, or cut off
+      return {};  // damaged or incomplete
     }
   }
   plain.resize(size);

@@ -6,7 +6,7 @@
 namespace Engine {
 
 Buffer Gzip(Bytes);
-/// None when the bytes are broken, or hold more than `most` bytes. No more than that is ever taken.
+/// Returns nullopt if the data is damaged or contains more than `most` bytes. It never allocates more than that.
 std::optional<Buffer> Gunzip(Bytes, size_t most);
 
 }  // namespace Engine

@@ -11,10 +11,10 @@ namespace {
 
 constexpr size_t PixelSize = 4;
 
-/// How many pixels a file may have: more than none, or its size is all that is asked for.
+/// Value for the maximum number of pixels if only the size is to be read.
 constexpr size_t OnlySize = 0;
 
-/// Room for the pixels, once the size is known to be allowed.
+/// Allocates the pixels. Nullopt if the picture is empty or too large.
 std::optional<Picture> Prepare(size_t width, size_t height, size_t most) {
   if (most == OnlySize && width && height) return Picture{int(width), int(height), {}};
   if (!width || !height || width > most / height) return {};
@@ -41,7 +41,7 @@ std::optional<Picture> ReadJpeg(Bytes file, size_t most) {
   if (tjDecompressHeader3(jpeg.get(), file.data(), file.size(), &width, &height, &sampling, &colours)) return {};
   std::optional<Picture> picture = Prepare(size_t(width), size_t(height), most);
   if (most == OnlySize) return picture;
-  // A file of a few bytes can ask for thousands of passes over a large picture: that is refused, too.
+  // The flags also reject small files that require thousands of passes over a large picture.
   constexpr int flags = TJFLAG_STOPONWARNING | TJFLAG_LIMITSCANS;
   if (!picture || tjDecompress2(jpeg.get(), file.data(), file.size(), picture->m_pixels.data(), width, 0, height,
                                 TJPF_RGBA, flags)) {

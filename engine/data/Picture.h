@@ -5,20 +5,21 @@
 
 namespace Engine {
 
-/// Pixels of red, green, blue and alpha, a byte each, in rows from the top.
+/// An image with 8 bits each for red, green, blue and alpha, in rows from the top.
 struct Picture {
   int m_width = 0, m_height = 0;
   Buffer m_pixels;
 };
 
-/// Reads PNG and JPEG. None when the file is broken, or claims more than `most` pixels: then no memory is taken for it.
+/// Reads a PNG or JPEG file. Returns nullopt if the file is damaged or has more than `most` pixels. In the latter case
+/// no memory is allocated for them.
 std::optional<Picture> ReadPicture(Bytes file, size_t most = 1 << 26);
-/// Reads the size alone: a picture without pixels.
+/// Reads only the size. The returned picture has no pixels.
 std::optional<Picture> MeasurePicture(Bytes file);
 
-/// Empty when the picture has no pixels.
+/// Returns an empty buffer if the picture has no pixels.
 Buffer WritePng(const Picture&);
-/// Quality from 1 to 100. There is no alpha in it.
+/// `quality` is from 1 to 100. JPEG has no alpha.
 Buffer WriteJpeg(const Picture&, int quality = 75);
 
 }  // namespace Engine

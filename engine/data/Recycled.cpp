@@ -4,9 +4,10 @@ namespace Engine {
 
 std::pmr::memory_resource* RecycledMemory() {
 #if defined(__SANITIZE_ADDRESS__) || defined(__SANITIZE_THREAD__)
-  return std::pmr::new_delete_resource();  // a pool would hide from them what they look for
+  return std::pmr::new_delete_resource();  // as a pool would hide errors from the sanitizers
 #else
-  static auto* const pools = new std::pmr::synchronized_pool_resource;  // outlives whatever ends with the program
+  // Never destroyed, as static objects use it until the program ends.
+  static auto* const pools = new std::pmr::synchronized_pool_resource;
   return pools;
 #endif
 }

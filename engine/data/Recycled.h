@@ -3,8 +3,8 @@
 
 namespace Engine {
 
-/// Memory for small things that come and go on the hot path: what was given back is handed out again, so that the heap
-/// is asked only when there are more of them than ever before. Any thread.
+/// Returns a memory pool for small objects that are often created and destroyed. It reuses freed memory, so that the
+/// heap is only used when there are more objects than ever before. Thread-safe.
 std::pmr::memory_resource* RecycledMemory();
 
 }  // namespace Engine

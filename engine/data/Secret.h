@@ -3,11 +3,12 @@
 
 namespace Engine {
 
-/// A key or a password. It wipes itself, and is moved rather than copied, so that it stands in one place only.
+/// A key or password. Its memory is overwritten when it is destroyed. It can be moved but not copied, so that there is
+/// only one copy in memory.
 class Secret {
 public:
   Secret() = default;
-  /// Zeros, to be written over.
+  /// Creates a secret filled with zeros, to be overwritten.
   explicit Secret(size_t size) : m_bytes(size) {}
   explicit Secret(Bytes bytes) : m_bytes(bytes.begin(), bytes.end()) {}
   Secret(Secret&&) noexcept = default;

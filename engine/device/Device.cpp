@@ -36,7 +36,7 @@ bool Device::IsWebAddress(std::string_view address) {
   std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
   if (name != "http" && name != "https") return false;
 
-  // The characters that an address may have; all others must come escaped.
+  // Only characters that are valid in an address are allowed. All others must be percent-encoded.
   const std::string_view rest = address.substr(scheme + 3);
   const auto allowed = [](unsigned char c) {
     return c < 128 &&

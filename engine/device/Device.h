@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-/// In pixels.
+/// A size in pixels.
 struct ScreenSize {
   int m_width = 0, m_height = 0;
   friend bool operator==(const ScreenSize&, const ScreenSize&) = default;
@@ -16,53 +16,57 @@ struct ScreenSize {
 struct Screen {
   ScreenSize m_size;
   bool m_fullScreen = false;
-  std::vector<ScreenSize> m_sizes;  // what a full screen can have, smallest first
+  std::vector<ScreenSize> m_sizes;  // possible sizes in full-screen mode, smallest first
   int m_refreshRate = 60;
-  int m_verticalSync = 1;  // a picture lasts so many refreshes; 0: pictures don't wait for the screen
+  int m_verticalSync = 1;  // number of screen refreshes for each frame; 0: vertical sync is off
   float m_dotsPerInch = 96;
-  Vec2 m_safeMin, m_safeMax;  // corners of the part that nothing covers, in pixels from the lower left
+  /// Lower left and upper right corner of the area that no notch or rounded corner covers, in pixels from the lower
+  /// left.
+  Vec2 m_safeMin, m_safeMax;
 };
 
 enum class Cursor : uint8_t {
   Free,
-  Hidden,  // but moving
-  Locked,  // hidden and held in place: the mouse only tells its movement
+  Hidden,  // invisible, but moves
+  Locked,  // invisible and fixed; the mouse only reports its movement
 };
 
 struct DeviceOptions {
-  std::vector<std::string> m_arguments;  // the program's own
+  std::vector<std::string> m_arguments;  // command line arguments of the program
   std::string m_title;
   ScreenSize m_size{1280, 720};
   bool m_fullScreen = false;
   bool m_headless = false;
 };
 
-/// The computer around the program, apart from drawing and sound. This one has no window and only remembers what it is
-/// told, so that headless runs and tests can read it back; a Window does it on a real screen. Main thread.
+/// Access to the computer, apart from graphics and sound: screen, cursor, clipboard, input devices. This base class has
+/// no window. It only remembers what is set, so that headless programs and tests can read it back. OpenWindow returns
+/// the real one. Use it on the main thread only.
 class Device : public IInputSource {
 public:
-  /// Has a window, unless none is wanted or there is no display.
+  /// Opens a window. Without a display, or if `m_headless` is set, returns a device without a window.
   static std::unique_ptr<Device> Open(const DeviceOptions&);
 
   explicit Device(const DeviceOptions& = {});
 
-  /// What the program was started with, unread: it may hold secrets, so nobody logs it as it is.
+  /// Returns the command line arguments, unparsed. They can contain secrets, so don't log them.
   const std::vector<std::string>& Arguments() const { return m_arguments; }
   const DeviceInfo& Info() const { return m_info; }
   const PhoneServices& Phone() const { return m_phone; }
-  /// The player's own, as in "pt-BR".
+  /// Returns the language of the player's system, such as "pt-BR".
   const std::string& Language() const { return m_language; }
 
   virtual bool HasWindow() const { return false; }
   bool HasFocus() const { return m_hasFocus; }
-  /// The player has closed the window, or the system wants the program to end.
+  /// Returns whether the player closed the window, or the system asked the program to end.
   bool IsClosing() const { return m_isClosing; }
 
   const Screen& GetScreen() const { return m_screen; }
-  /// A size of 0 × 0 keeps the present one. The screen may take the next best; GetScreen tells.
+  /// Changes the screen mode. A size of 0 × 0 keeps the current size. If the size isn't available, the screen uses a
+  /// similar one, which GetScreen returns.
   virtual void SetScreen(ScreenSize size, bool fullScreen);
   virtual void SetVerticalSync(int refreshes) { m_screen.m_verticalSync = refreshes; }
-  /// Shows what was drawn since the last time.
+  /// Shows what was drawn since the last call.
   virtual void Present() {}
 
   Cursor GetCursor() const { return m_cursor; }
@@ -71,15 +75,16 @@ public:
   virtual std::string Clipboard() const { return m_clipboard; }
   virtual void SetClipboard(const std::string& text) { m_clipboard = text; }
 
-  /// Hands a web page to the player's browser. Refuses whatever isn't plainly one.
+  /// Opens a web page in the player's browser. Returns false, without opening anything, if the address isn't a valid
+  /// web address.
   bool OpenAddress(const std::string& address);
   static bool IsWebAddress(std::string_view address);
-  /// Hands a folder to the desktop's file manager, as a "file:" address.
+  /// Opens a folder in the desktop's file manager.
   bool ShowFolder(const std::string& folder);
-  /// The last address that was handed on.
+  /// Returns the address that was opened last, for tests.
   const std::string& OpenedAddress() const { return m_openedAddress; }
 
-  /// What is written on a key or button.
+  /// Returns the label printed on a key or button.
   virtual std::string LabelOf(Element element) const;
 
   void Poll(double, std::vector<InputEvent>&) override {}

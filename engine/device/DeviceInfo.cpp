@@ -18,7 +18,7 @@ std::string FirstLine(const char* file) {
   return line;
 }
 
-/// The text after `key` in the first line that begins with it, without the marks around it.
+/// Returns the value after `key` in the first line that begins with it, without quotation marks. Empty if not found.
 std::string LineOf(const char* file, std::string_view key) {
   std::ifstream in(file);
   for (std::string line; std::getline(in, line);) {
@@ -31,7 +31,7 @@ std::string LineOf(const char* file, std::string_view key) {
 
 long long NumberIn(const char* file) { return std::strtoll(FirstLine(file).c_str(), nullptr, 0); }
 
-/// The system's own id must stay on the machine, so others see only a value derived from it.
+/// Returns an id derived from the system's own machine id, which must not leave the machine.
 std::string MachineId() {
   static constexpr std::string_view purpose = "skaters";
   const std::string secret = FirstLine("/etc/machine-id");

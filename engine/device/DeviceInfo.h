@@ -3,13 +3,13 @@
 
 namespace Engine {
 
-/// What is known about the machine, for reports and statistics. Unknown texts are empty, unknown numbers 0. The values
-/// here are those of headless runs and tests, the same everywhere.
+/// Describes the machine, for reports and statistics. Unknown texts are empty, and unknown numbers are 0. The default
+/// values are those of headless runs and tests, which are the same on every machine.
 struct DeviceInfo {
   std::string m_model = "Model";
   std::string m_name = "Device";
   std::string m_type = "Desktop";
-  std::string m_id = "00000000000000000000000000000000";  // tells machines apart, and nothing about them
+  std::string m_id = "00000000000000000000000000000000";  // identifies the machine without revealing anything about it
 
   std::string m_system = "Linux";
   std::string m_systemFamily = "Linux";
@@ -23,14 +23,15 @@ struct DeviceInfo {
   std::string m_graphicsVendor, m_graphicsVersion;
   int m_graphicsId = 0, m_graphicsVendorId = 0;
   int m_graphicsMegabytes = 0;
-  int m_largestTexture = 0;  // pixels along a side
-  int m_shaderLevel = 0;     // the version of the shading language, as in 450
+  int m_largestTexture = 0;  // maximum width and height in pixels
+  int m_shaderLevel = 0;     // version of the shading language, such as 450
 
-  /// The processor draws, as there is no graphics card or no driver for it.
+  /// Returns whether a software driver draws, because there is no graphics card or no driver for it.
   bool DrawsInSoftware() const;
 };
 
-/// The machine as it is. Fills all but the graphics' name, type, vendor and version, which only a window knows.
+/// Reads the properties of this machine. The graphics' name, type, vendor and version stay at their defaults, as only a
+/// window can read them.
 DeviceInfo ReadDeviceInfo();
 
 }  // namespace Engine

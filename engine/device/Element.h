@@ -3,16 +3,16 @@
 
 namespace Engine {
 
-/// What a player holds. The on-screen controls count as one controller of their own.
+/// Kinds of input devices. All on-screen controls together count as one controller of the kind Custom.
 enum class ControllerKind : uint8_t { Keyboard = 0, Mouse = 1, Joystick = 2, Custom = 20 };
 
-/// Every key, button and axis of every device, so that one name says which: `Space`, `MouseLeft`, `PadLeftX`. Keys are
-/// named by their place on an American keyboard, whatever is printed on them. Controls are what fingers on the screen
-/// write; the game gives them their meaning.
+/// All keys, buttons and axes of all devices, such as `Space`, `MouseLeft` or `PadLeftX`. Keys are named by their
+/// position on an American keyboard, regardless of their labels. The elements `Control0` to `Control31` are set by
+/// on-screen controls; the game defines their meaning.
 enum class Element : uint16_t {
   None = 0,
 
-  // Keys have the numbers of the USB standard.
+  // Keys have the numbers of the USB HID standard.
   // clang-format off
   A = 4, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
   Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9, Digit0,
@@ -25,10 +25,10 @@ enum class Element : uint16_t {
   BesideLeftShift, Menu,
   LeftControl = 224, LeftShift, LeftAlt, LeftSystem, RightControl, RightShift, RightAlt, RightSystem,
 
-  // Movement in pixels and turns of the wheel; right and up are positive.
+  // Mouse movement is in pixels, and wheel movement in notches. Right and up are positive.
   MouseLeft = 256, MouseRight, MouseMiddle, MouseBack, MouseForward, MouseX, MouseY, MouseWheelX, MouseWheel,
 
-  // Sticks reach from -1 to 1, right and up are positive; triggers from 0 to 1.
+  // Sticks have values from -1 to 1, where right and up are positive. Triggers have values from 0 to 1.
   PadA = 272, PadB, PadX, PadY, PadSelect, PadHome, PadStart, PadLeftStick, PadRightStick, PadLeftShoulder,
   PadRightShoulder, PadUp, PadDown, PadLeft, PadRight,
   PadLeftX, PadLeftY, PadRightX, PadRightY, PadLeftTrigger, PadRightTrigger,
@@ -48,9 +48,9 @@ constexpr ControllerKind KindOf(Element e) {
          : e < Element::Control0 ? ControllerKind::Joystick
                                  : ControllerKind::Custom;
 }
-/// Tells how far something has moved since the last frame, and is 0 when it rests.
+/// Returns whether the value is a movement since the last frame, so that it is 0 while the device rests.
 constexpr bool IsMovement(Element e) { return e >= Element::MouseX && e <= Element::MouseWheel; }
-/// Has a value between released and pressed, or two sides. Controls are what the game makes of them.
+/// Returns whether the element has continuous values, unlike a key or button. On-screen controls don't count.
 constexpr bool IsAxis(Element e) { return IsMovement(e) || (e >= Element::PadLeftX && e <= Element::PadRightTrigger); }
 
 }  // namespace Engine

@@ -8,34 +8,35 @@
 namespace Engine {
 
 enum class InputKind : uint8_t {
-  Change,  // m_element has m_value; movements add up
-  Point,   // the mouse is at m_position
+  Change,  // m_element has the new value m_value; for movements, this is the distance since the last event
+  Point,   // the mouse moved to m_position
   FingerDown,
   FingerMove,
-  FingerUp,  // finger m_device at m_position
-  Text,      // m_text was typed
+  FingerUp,  // for these three, m_device is the finger and m_position its position
+  Text,      // the player typed m_text
   PadAdded,
-  PadRemoved,  // m_device, called m_text, of the model m_model
+  PadRemoved,  // for these two, m_device is the gamepad, m_text its name and m_model its model
   FocusLost,
   FocusGained,
 };
 
-/// One thing that happened on a device. Real devices and scripts tell the same.
+/// An event of an input device, or of a script that simulates one.
 struct InputEvent {
-  double m_time = 0;  // on the clock that Poll is given
+  double m_time = 0;  // on the clock passed to Poll
   InputKind m_kind = InputKind::Change;
   Element m_element = Element::None;
-  bool m_repeated = false;  // a key that has been down for a while
-  int m_device = 0;         // a pad or finger, by a number that its source never uses again
+  bool m_repeated = false;  // whether a key that is held down repeats
+  int m_device = 0;         // number of the gamepad or finger; a source never reuses it
   float m_value = 0;
-  Vec2 m_position;  // in parts of the screen, from its lower left corner
+  Vec2 m_position;  // as a fraction of the screen, from its lower left corner
   std::string m_text, m_model;
 };
 
+/// A source of input events, such as a device or a script.
 class IInputSource {
 public:
   virtual ~IInputSource() = default;
-  /// Appends what has happened up to now.
+  /// Appends all events since the last call.
   virtual void Poll(double now, std::vector<InputEvent>& to) = 0;
 };
 

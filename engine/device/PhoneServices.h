@@ -4,11 +4,11 @@
 
 namespace Engine {
 
-/// What a phone would be asked for and answer later. Here the answers are there at once, so nobody waits for them.
+/// Values that a phone's system would deliver asynchronously. On a computer they are available immediately.
 struct PhoneServices {
-  std::string m_launchLink;  // that opened the program; empty when none did
+  std::string m_launchLink;  // link that started the program; empty if it wasn't started by one
   std::optional<std::string> m_advertisingId;
-  std::string m_network = "Local network";  // the kind of connection
+  std::string m_network = "Local network";  // type of the connection
 };
 
 }  // namespace Engine

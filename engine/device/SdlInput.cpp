@@ -7,7 +7,7 @@
 namespace Engine {
 namespace {
 
-// Keys, pad buttons and pad axes have the same order here and there.
+// Keys, gamepad buttons and gamepad axes are in the same order in SDL and in Element.
 constexpr Element PadButton(int button) { return Element(int(Element::PadA) + button); }
 constexpr Element PadAxis(int axis) { return Element(int(Element::PadLeftX) + axis); }
 static_assert(Element(SDL_SCANCODE_RGUI) == Element::RightSystem);
@@ -25,14 +25,14 @@ Element MouseButton(int button) {
   }
 }
 
-/// SDL counts the points of a window from its upper left corner.
+/// Converts pixels from the upper left corner of a window, as SDL reports them, to a fraction of the screen.
 Vec2 PartsOfScreen(uint32_t window, int x, int y) {
   int width = 0, height = 0;
   SDL_GetWindowSize(SDL_GetWindowFromID(window), &width, &height);
   return width > 0 && height > 0 ? Vec2{float(x) / float(width), 1 - float(y) / float(height)} : Vec2();
 }
 
-/// What is at rest is never quite at rest: so much of the way counts as none.
+/// Dead zones of sticks and triggers, as these are never exactly at rest.
 constexpr float StickRest = 0.15f, TriggerRest = 0.05f;
 float PastRest(float value, float rest) { return value <= rest ? 0 : std::fmin((value - rest) / (1 - rest), 1.0f); }
 
@@ -67,7 +67,7 @@ void SdlInput::Translate(const SDL_Event& event, double time, std::vector<InputE
   switch (event.type) {
     case SDL_KEYDOWN:
     case SDL_KEYUP:
-      if (event.key.keysym.scancode >= int(Element::MouseLeft)) return;  // media keys
+      if (event.key.keysym.scancode >= int(Element::MouseLeft)) return;  // ignore media keys
       out.m_repeated = event.key.repeat != 0;
       return change(Element(event.key.keysym.scancode), event.type == SDL_KEYDOWN);
     case SDL_TEXTINPUT:
@@ -98,7 +98,7 @@ void SdlInput::Translate(const SDL_Event& event, double time, std::vector<InputE
       return MoveAxis(event.caxis.axis, float(event.caxis.value) / SDL_JOYSTICK_AXIS_MAX, out, to);
     case SDL_CONTROLLERBUTTONDOWN:
     case SDL_CONTROLLERBUTTONUP:
-      if (event.cbutton.button > SDL_CONTROLLER_BUTTON_DPAD_RIGHT) return;  // paddles
+      if (event.cbutton.button > SDL_CONTROLLER_BUTTON_DPAD_RIGHT) return;  // ignore paddles
       out.m_device = event.cbutton.which;
       return change(PadButton(event.cbutton.button), event.type == SDL_CONTROLLERBUTTONDOWN);
     default: return;
@@ -110,7 +110,8 @@ void SdlInput::AddPad(int index, InputEvent out, std::vector<InputEvent>& to) {
   if (!pad) return;
   SDL_Joystick* joystick = SDL_GameControllerGetJoystick(pad);
   const int id = SDL_JoystickInstanceID(joystick);
-  if (!m_pads.try_emplace(id, Pad{pad, {}}).second) return SDL_GameControllerClose(pad);  // told twice
+  // SDL can report a gamepad twice.
+  if (!m_pads.try_emplace(id, Pad{pad, {}}).second) return SDL_GameControllerClose(pad);
 
   char model[33];
   SDL_JoystickGetGUIDString(SDL_JoystickGetGUID(joystick), model, sizeof model);
@@ -141,7 +142,7 @@ void SdlInput::MoveAxis(int axis, float value, InputEvent out, std::vector<Input
   };
   if (axis >= SDL_CONTROLLER_AXIS_TRIGGERLEFT) return change(axis, PastRest(value, TriggerRest));
 
-  // A stick rests in a circle, so both of its axes change together. SDL's y points down.
+  // The dead zone of a stick is a circle, so both axes change together. SDL's y axis points down.
   const int x = axis & ~1;
   Vec2& stick = pad->second.m_sticks[x / 2];
   stick[axis & 1] = axis == x ? value : -value;

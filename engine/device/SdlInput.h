@@ -8,7 +8,8 @@ struct _SDL_GameController;
 
 namespace Engine {
 
-/// Turns SDL's events of keyboard, mouse, fingers and pads into ours, and opens the pads that are plugged in.
+/// Converts SDL's events of keyboard, mouse, fingers and gamepads to InputEvents. Opens gamepads when they are plugged
+/// in.
 class SdlInput {
 public:
   ~SdlInput();
@@ -17,7 +18,7 @@ public:
 private:
   struct Pad {
     _SDL_GameController* m_opened;
-    Vec2 m_sticks[2];  // as the hardware tells them
+    Vec2 m_sticks[2];  // raw values of the hardware
   };
   void AddPad(int index, InputEvent, std::vector<InputEvent>& to);
   void RemovePad(InputEvent, std::vector<InputEvent>& to);

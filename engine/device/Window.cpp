@@ -12,7 +12,7 @@
 namespace Engine {
 namespace {
 
-/// A part of SDL, from its start to its end. The video part alone decides whether there can be a window.
+/// Initializes a subsystem of SDL, and shuts it down in the destructor. A window only requires the video subsystem.
 class SdlPart {
 public:
   explicit SdlPart(uint32_t part) : m_part(SDL_InitSubSystem(part) == 0 ? part : 0) {}
@@ -74,7 +74,7 @@ Window::Window(const DeviceOptions& options) : Device(options) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 4);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 5);
-  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // the window only gets the finished picture
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // the window only shows the finished picture, so it needs no depth buffer
   constexpr int anywhere = SDL_WINDOWPOS_CENTERED;
   m_window.reset(Check(SDL_CreateWindow(options.m_title.c_str(), anywhere, anywhere, options.m_size.m_width,
                                         options.m_size.m_height,
@@ -118,7 +118,7 @@ void Window::ReadScreen() {
   m_screen.m_refreshRate = mode.refresh_rate > 0 ? mode.refresh_rate : 60;
   if (SDL_GetDisplayDPI(display, &m_screen.m_dotsPerInch, nullptr, nullptr) != 0) m_screen.m_dotsPerInch = 96;
 
-  // SDL lists the largest first, and a size once for each refresh rate.
+  // SDL lists the largest size first, and repeats a size for each refresh rate.
   m_screen.m_sizes.clear();
   for (int i = SDL_GetNumDisplayModes(display) - 1; i >= 0; --i) {
     SDL_GetDisplayMode(display, i, &mode);
@@ -136,17 +136,18 @@ void Window::SetScreen(ScreenSize size, bool fullScreen) {
   SDL_GetDesktopDisplayMode(display, &desktop);
   const ScreenSize whole{desktop.w, desktop.h};
   if (!fullScreen) {
-    if (size == whole) size = {whole.m_width * 2 / 3, whole.m_height * 2 / 3};  // to be moved, and seen beside others
+    // Smaller than the screen, so that the player can move the window and see others.
+    if (size == whole) size = {whole.m_width * 2 / 3, whole.m_height * 2 / 3};
     SDL_SetWindowFullscreen(window, 0);
     SDL_SetWindowSize(window, size.m_width, size.m_height);
     if (m_screen.m_fullScreen) SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
     return ReadScreen();
   }
-  // Without a window manager nobody grants a full screen, and the window has to cover it by itself.
+  // Without a window manager, a request for full screen has no effect. So the window itself must cover the screen.
   SDL_SetWindowSize(window, size.m_width, size.m_height);
   SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED_DISPLAY(display), SDL_WINDOWPOS_CENTERED_DISPLAY(display));
   if (size == whole) {
-    SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);  // the screen needn't change its mode
+    SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);  // keeps the screen's display mode
   } else {
     const SDL_DisplayMode wanted{0, size.m_width, size.m_height, 0, nullptr};
     if (SDL_GetClosestDisplayMode(display, &wanted, &best)) SDL_SetWindowDisplayMode(window, &best);
@@ -201,7 +202,7 @@ void Window::Note(const SDL_WindowEvent& event, double time, std::vector<InputEv
 }  // namespace
 
 void ShowErrorBox(const std::string& title, std::string text) {
-  constexpr size_t Width = 80;  // characters: the dialog becomes as wide as its longest line
+  constexpr size_t Width = 80;  // in characters; the dialog is as wide as its longest line
   for (size_t begin = 0; text.size() - begin > Width;) {
     const size_t space = text.rfind(' ', begin + Width);
     if (space == text.npos || space <= begin) break;
@@ -212,14 +213,15 @@ void ShowErrorBox(const std::string& title, std::string text) {
 }
 
 std::unique_ptr<Device> OpenWindow(const DeviceOptions& options) {
-  // Our input map tells mouse from finger itself, and decides what pads may do while another window has the focus.
+  // Pointers distinguishes mouse and fingers itself, and Input decides whether gamepads work while another window has
+  // the focus. So turn off SDL's own handling.
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");
 
   const SdlPart video(SDL_INIT_VIDEO);
   const char* driver = SDL_GetCurrentVideoDriver();
-  // Where there is no display, SDL takes a driver that shows nothing. Tests ask for it by name.
+  // Without a display, SDL selects a driver that shows nothing. Tests select such a driver explicitly.
   const bool shows = driver && (std::getenv("SDL_VIDEODRIVER") ||
                                 (std::string_view(driver) != "offscreen" && std::string_view(driver) != "dummy"));
   if (!shows) return nullptr;

@@ -3,12 +3,12 @@
 
 namespace Engine {
 
-/// A device with a window and what is plugged in, ready for OpenGL 4.5 on this thread. None without a display; throws
-/// when there is one that can't be drawn on.
+/// Opens a window with an OpenGL 4.5 context that is current on this thread, and the connected input devices. Returns
+/// null if there is no display. Throws an exception if the display can't be drawn on.
 std::unique_ptr<Device> OpenWindow(const DeviceOptions&);
 
-/// Waits until the player has closed the dialog. For what keeps the game from starting: nobody who has clicked an icon
-/// sees its log. Needs a display, but no graphics driver.
+/// Shows an error dialog and waits until the player has closed it. For errors that keep the game from starting, as a
+/// player who clicked its icon doesn't see the log. Needs a display, but no graphics driver.
 void ShowErrorBox(const std::string& title, std::string text);
 
 }  // namespace Engine

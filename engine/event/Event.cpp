@@ -10,10 +10,10 @@ namespace Engine {
 
 struct EventBase::Stored : List {
   std::vector<CallBase> m_calls;
-  size_t m_fromFile = 0;     // so many calls at the beginning come from a file
-  Stored* m_next = nullptr;  // among the replaced or the spare ones
+  size_t m_fromFile = 0;     // number of calls at the beginning that come from a content file
+  Stored* m_next = nullptr;  // next list among the replaced or the spare ones
 
-  /// One with room for so many calls. These two are called with the lock.
+  /// Returns an empty list with this capacity. Call this and GiveBack only while holding s_changes.
   static Stored* Take(size_t count) {
     const size_t room = std::bit_ceil(count);
     if (Spares* spares = SparesFor(room); spares && spares->m_first) {
@@ -31,15 +31,15 @@ struct EventBase::Stored : List {
     emptied->m_next = std::exchange(spares->m_first, emptied);
   }
 
-  static inline constinit Stored* s_replaced = nullptr;  // somebody may still be walking these
+  static inline constinit Stored* s_replaced = nullptr;  // lists that may still be in use by a loop
 
 private:
-  /// Lists are used again, so that who joins and leaves during a match allocates nothing.
+  /// Lists for reuse, so that adding and removing listeners during a match doesn't allocate.
   struct Spares {
     Stored* m_first;
     int m_count;
   };
-  static constexpr int MostSpares = 32;  // of each size
+  static constexpr int MostSpares = 32;  // maximum number of spare lists of each size
   static Spares* SparesFor(size_t room) {
     static constinit Spares bySize[10] = {};
     const size_t size = size_t(std::countr_zero(room));
@@ -49,7 +49,7 @@ private:
 
 namespace {
 
-constinit std::mutex s_changes;  // they are rare and short: one lock serves all events
+constinit std::mutex s_changes;  // changes are rare and short, so all events share one lock
 const std::thread::id s_mainThread = std::this_thread::get_id();
 
 }  // namespace
@@ -60,13 +60,13 @@ void EventBase::FreeReplaced() {
   while (Stored* list = Stored::s_replaced) {
     Stored::s_replaced = list->m_next;
     lock.unlock();
-    list->m_calls.clear();  // a capture's destructor may change events
+    list->m_calls.clear();  // without the lock, as the destructor of a captured object may change events
     lock.lock();
     Stored::GiveBack(list);
   }
 }
 
-/// `change` adds one call at most.
+/// Replaces the list by a copy that `change` has modified. `change` may add at most one call.
 template <class F> void EventBase::Change(F change) {
   {
     std::lock_guard lock(s_changes);

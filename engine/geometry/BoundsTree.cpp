@@ -29,13 +29,14 @@ void BoundsTree::Add(std::span<uint32_t> order, std::span<const Bounds> boxes) {
     centres.Add(boxes[box].Centre());
   }
   const size_t place = m_nodes.size();
-  // A little too large, so that rounding never hides what lies on the border.
+  // Slightly enlarged, so that rounding errors don't exclude boxes on the edge.
   const Vec3 half = whole.Extents() + (Abs(whole.Centre()) + whole.Extents()) * 1e-6f;
   m_nodes.push_back(
       {whole.Centre(), uint32_t(place + order.size() * 2 - 1), half, order.size() == 1 ? order[0] : Inner});
   if (order.size() == 1) return;
 
-  // What is nearly as large as all of it, such as a floor, would make every part as large as the whole: it goes first.
+  // Splits off boxes that are nearly as large as the whole, such as a floor. In a group with others, they would make
+  // the group's box as large as the whole.
   const float large = Longest(whole) / 2;
   auto middle = std::partition(order.begin(), order.end(), [&](uint32_t i) { return Longest(boxes[i]) > large; });
   if (middle == order.begin() || middle == order.end()) {

@@ -7,16 +7,16 @@
 
 namespace Engine {
 
-/// Finds the boxes that a swept box touches. It is built at once and stays as it is; a box is known by its place in the
-/// list.
+/// A bounding-volume tree that finds all boxes touched by a swept box. It can't be modified after it was built. Boxes
+/// are identified by their index in the list passed to Build.
 ///
-/// The nodes lie in the order of a walk through the tree, and each knows where its subtree ends. So a search runs
-/// straight through the list and needs no stack.
+/// The nodes are stored in depth-first order, and each knows where its subtree ends. So a search is a loop over the
+/// list, without a stack.
 class BoundsTree {
 public:
   void Build(std::span<const Bounds> boxes);
 
-  /// Calls `found(box)` for each. The swept box may become shorter on the way.
+  /// Calls `found(box)` for each box. The callback may shorten the swept box during the search.
   template <class Found> void Search(const SweptBox& swept, Found found) const {
     for (uint32_t i = 0; i < m_nodes.size();) {
       const Node& node = m_nodes[i];
@@ -33,7 +33,7 @@ private:
   static constexpr uint32_t Inner = ~0u;
   struct Node {
     Vec3 m_centre;
-    uint32_t m_end;  // of its subtree
+    uint32_t m_end;  // index of the node after its subtree
     Vec3 m_half;
     uint32_t m_box;
   };

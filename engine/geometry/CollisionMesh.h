@@ -5,10 +5,11 @@
 
 namespace Engine {
 
-/// Triangles to bump into, made once and shared by all colliders that look alike.
+/// The triangles of a mesh collider, shared by all colliders with the same mesh.
 class CollisionMesh {
 public:
-  /// Three indices for each triangle. One that points nowhere keeps its number, but nothing ever meets it.
+  /// Takes three indices for each triangle. A triangle with an invalid index keeps its number, but nothing collides
+  /// with it.
   CollisionMesh(std::vector<Vec3> points, std::span<const uint32_t> indices);
 
   std::array<Vec3, 3> Triangle(uint32_t number) const {

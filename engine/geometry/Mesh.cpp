@@ -11,13 +11,13 @@
 namespace Engine {
 namespace {
 
-/// `.mesh` files: these four bytes, then each list of MeshData as its count and its entries, all of them numbers of
-/// four bytes, the lowest first.
+/// Format of `.mesh` files: these four bytes, followed by each list of MeshData as its number of entries and the
+/// entries. All numbers have four bytes, in little-endian order.
 constexpr uint32_t Mark = 0x3148534D;  // "MSH1"
 
 static_assert(std::endian::native == std::endian::little, "files hold the numbers as they are in memory");
 
-/// Visits the lists in the order of the file.
+/// Calls `visit` for each list, in the order of the file.
 template <class Data, class F> void EachList(Data& data, F visit) {
   visit(data.m_points);
   visit(data.m_normals);
@@ -61,7 +61,7 @@ std::optional<MeshData> MeshData::Read(Bytes bytes) {
   EachList(data, [&](auto& list) {
     uint32_t count = 0;
     read(&count, sizeof(count));
-    isWhole = isWhole && count <= bytes.size() / sizeof(list[0]);  // before any memory is taken
+    isWhole = isWhole && count <= bytes.size() / sizeof(list[0]);  // checked before any memory is allocated
     if (isWhole) list.resize(count);
     read(list.data(), list.size() * sizeof(list[0]));
   });
@@ -114,7 +114,7 @@ void Mesh::Read() { Take(ReadFile()); }
 
 Routine Mesh::Prepare() {
   if (!m_isUnread) co_return;
-  auto reading = Background([this] { return ReadFile(); });  // content outlives the world and its workers
+  auto reading = Background([this] { return ReadFile(); });  // safe, as the content outlives the world and its workers
   auto read = co_await reading;
   if (m_isUnread) Take(std::move(read));
 }

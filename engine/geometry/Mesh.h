@@ -15,39 +15,39 @@ namespace Engine {
 class CollisionMesh;
 class Routine;
 
-/// Up to four bones hold a point, with weights that make 1.
+/// The bones that move a point, up to four. The sum of the weights is 1.
 struct BoneWeights {
   std::array<uint32_t, 4> m_bones{};
   std::array<float, 4> m_weights{1, 0, 0, 0};
 };
 
-/// Triangles, as code makes and reads them. Lists that aren't empty have an entry for each point. Seen from its front,
-/// a triangle's points follow each other clockwise.
+/// The triangles of a mesh, as a plain structure for code that creates or reads meshes. Each list of point data is
+/// either empty or has an entry for each point. Seen from the front, a triangle's points are in clockwise order.
 struct MeshData {
   std::vector<Vec3> m_points, m_normals;
-  std::vector<Vec2> m_places;                     // on the texture
-  std::array<std::vector<Vec2>, 3> m_morePlaces;  // for further textures of an atlas; files don't hold them
+  std::vector<Vec2> m_places;                     // texture coordinates
+  std::array<std::vector<Vec2>, 3> m_morePlaces;  // additional texture coordinates for atlases; not saved in files
   std::vector<Colour> m_colours;
   std::vector<BoneWeights> m_weights;
-  std::vector<Mat4> m_bindPoses;  // for each bone, from the mesh to the bone as they were joined
+  std::vector<Mat4> m_bindPoses;  // for each bone, the matrix from mesh to bone space in the bind pose
 
   struct Part {
-    uint32_t m_first = 0, m_count = 0;  // indices
+    uint32_t m_first = 0, m_count = 0;  // range in m_indices
   };
   std::vector<uint32_t> m_indices;
-  std::vector<Part> m_parts;  // each has a material of its own; without any, all is one
+  std::vector<Part> m_parts;  // parts with a material each; empty: a single part
 
-  /// The form of `.mesh` files.
+  /// Converts the mesh to the format of `.mesh` files.
   Buffer Write() const;
-  /// None when the bytes aren't a whole and sound mesh.
+  /// Returns nullopt if the data is incomplete or invalid.
   static std::optional<MeshData> Read(Bytes bytes);
-  /// Every list is complete, every index leads somewhere.
+  /// Returns whether all lists have the right length and all indices are valid.
   bool IsSound() const;
 };
 
-/// A shape to show. `Meshes/box.json` says `{ "type": "Mesh" }`, and its triangles lie beside it in `Meshes/box.mesh`.
-/// `engine/geometry/Shapes.h` makes simple ones. A mesh of which few players need more than a few, such as a garment in
-/// each size, adds `"isOnDemand": true`: its triangles are read when somebody first asks for them.
+/// A mesh asset. `Meshes/box.json` contains `{ "type": "Mesh" }`, and its triangles are in `Meshes/box.mesh`.
+/// `engine/geometry/Shapes.h` creates simple shapes. If most players need only a few of many meshes, such as a garment
+/// in each size, add `"isOnDemand": true`: the triangles are then loaded when they are first used.
 class Mesh : public Asset {
 public:
   Mesh() = default;
@@ -57,25 +57,26 @@ public:
     if (m_isUnread) const_cast<Mesh*>(this)->Read();
     return m_data;
   }
-  /// Has another thread read the triangles of a mesh on demand, so that its first use holds up no frame.
+  /// Loads the triangles of a mesh on demand on another thread, so that its first use doesn't delay a frame.
   Routine Prepare();
-  /// Data that isn't sound is refused with an error line.
+  /// Replaces the mesh. Invalid data is rejected, and an error is logged.
   void Set(MeshData data);
   int PartCount() const { return int(Data().m_parts.size()); }
   const Bounds& GetBounds() const {
     Data();
     return m_bounds;
   }
-  /// Rises with each change.
+  /// Increases with each change.
   uint32_t Version() const { return m_version; }
-  /// The same for colliders, made when the first one asks. Those that have it keep it after a change.
+  /// Returns the triangles for colliders, which are created by the first call. Colliders that already have them aren't
+  /// affected by later changes of the mesh.
   std::shared_ptr<const CollisionMesh> GetCollisionMesh() const;
 
   static void Describe(Schema<Mesh>&);
 
 private:
   void WhenLoaded() override;
-  /// None when the file is missing or damaged. Any thread.
+  /// Returns nullopt if the file is missing or damaged. Thread-safe.
   std::optional<MeshData> ReadFile() const;
   void Read();
   void Take(std::optional<MeshData> read);

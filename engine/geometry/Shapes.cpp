@@ -10,7 +10,7 @@ uint32_t AddPoint(MeshData& mesh, Vec3 point, Vec3 normal, Vec2 place) {
   return uint32_t(mesh.m_points.size() - 1);
 }
 
-/// Turns its front to where the normals point. What has no area is left out.
+/// Adds a triangle whose front faces the direction of the normals. Triangles without an area are skipped.
 void AddTriangle(MeshData& mesh, uint32_t a, uint32_t b, uint32_t c) {
   const auto& p = mesh.m_points;
   const auto& n = mesh.m_normals;
@@ -20,13 +20,13 @@ void AddTriangle(MeshData& mesh, uint32_t a, uint32_t b, uint32_t c) {
   mesh.m_indices.insert(mesh.m_indices.end(), {a, b, c});
 }
 
-/// Corners in rows: the first two, and the two opposite them.
+/// Adds two triangles that form a rectangle. The last two corners are opposite the first two.
 void AddFour(MeshData& mesh, const std::array<uint32_t, 4>& corners) {
   AddTriangle(mesh, corners[0], corners[1], corners[2]);
   AddTriangle(mesh, corners[1], corners[3], corners[2]);
 }
 
-/// A piece of an outline, with the normals at its ends and how far along the outline they are, from 0 to 1.
+/// A segment of an outline. It has the normals at both ends, and their positions along the outline from 0 to 1.
 struct Piece {
   Vec2 m_from, m_to, m_normalFrom, m_normalTo;
   float m_begin, m_end;
@@ -53,7 +53,7 @@ std::vector<Piece> PiecesOf(std::span<const Vec2> outline, bool isClosed) {
     if (isClosed || i + 1 < flat.size()) meet((i + 1) % flat.size(), pieces[i].m_normalTo);
     pieces[i].m_begin /= way;
     pieces[i].m_end /= way;
-    // Only a closed outline knows its inner side.
+    // An open outline has no inner side, so its normals aren't reversed.
     if (isClosed && area < 0) {
       pieces[i].m_normalFrom = -pieces[i].m_normalFrom;
       pieces[i].m_normalTo = -pieces[i].m_normalTo;

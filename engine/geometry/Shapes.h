@@ -4,26 +4,27 @@
 
 #include <span>
 
-/// Simple meshes, mostly made of an outline. They have normals and places on a texture; sizes are metres. An edge looks
-/// sharp where the outline bends by more than 40 degrees, and round elsewhere.
+/// Creates simple meshes, mostly from an outline. They have normals and texture coordinates, and sizes are in metres.
+/// An edge is sharp where the outline bends by more than 40 degrees, and smooth elsewhere.
 namespace Engine::Shapes {
 
-/// Around the middle, as are capsules.
+/// Centred on the origin, like capsules.
 MeshData Box(Vec3 size = Vec3::One);
 MeshData Capsule(float radius, float height);
-/// Lies flat and looks up.
+/// A horizontal rectangle that faces up.
 MeshData Plane(Vec2 size = Vec2::One);
 
-/// Turns an outline about y: for each point the distance from the axis, and the height. It goes up on the outer side.
+/// Rotates an outline about the y axis. Each point of the outline is a distance from the axis and a height. On the
+/// outer side, the points must go from bottom to top.
 MeshData Turned(std::span<const Vec2> outline, int sides = 24);
-/// Draws an outline out along x, to both sides: for each point z and y, all the way round. The first point must see all
-/// others.
+/// Extrudes a closed outline along x, by half of the width in each direction. Each point is a z and a y coordinate. The
+/// first point must have a straight line to all others that stays inside the outline.
 MeshData DrawnOut(std::span<const Vec2> outline, float width = 1);
 
-/// A part of a circle, for outlines. Angles count from right (0 degrees) to up (90).
+/// Appends an arc to an outline. Angles go from right (0 degrees) to up (90 degrees).
 void AddArc(std::vector<Vec2>& outline, Vec2 centre, float radius, float fromDegrees, float toDegrees, int steps);
 
-/// Puts one mesh into another.
+/// Adds a copy of one mesh to another.
 void Join(MeshData& mesh, const MeshData& part, const Pose& at = {});
 
 }  // namespace Engine::Shapes

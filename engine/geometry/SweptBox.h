@@ -3,14 +3,15 @@
 
 namespace Engine {
 
-/// The volume that a box sweeps over on a straight way: what every search for colliders asks for. A ray is a swept box
-/// without width, and a region one without a way.
+/// The volume that a box covers while it moves in a straight line. All searches for colliders use it: a ray is a swept
+/// box of size 0, and a region one that doesn't move.
 class SweptBox {
 public:
   SweptBox(Vec3 from, Vec3 way, Vec3 half = {}) : m_centre(from + way / 2), m_reach(way / 2), m_half(half) {}
   explicit SweptBox(const Bounds& region) : m_centre(region.Centre()), m_half(region.Extents()) {}
 
-  /// The same as somebody else sees it: `turn` maps directions, `point` maps points. What is slanted there gets wider.
+  /// Converts the swept box to another coordinate system. `turn` converts directions and `point` converts points. The
+  /// result is axis-aligned there, so it becomes larger if the axes are rotated.
   template <class Turn, class Point> SweptBox Mapped(Turn turn, Point point) const {
     const Vec3 x = turn(Vec3{m_half.x, 0, 0}), y = turn(Vec3{0, m_half.y, 0}), z = turn(Vec3{0, 0, m_half.z});
     SweptBox swept = *this;

@@ -3,7 +3,8 @@
 namespace Engine {
 namespace {
 
-// Half of the way presses. It takes less to stay pressed, so that a trembling finger doesn't press twice.
+// Values at which a side becomes pressed, and stays pressed. The second is lower, so that a trembling finger doesn't
+// press twice.
 constexpr float PressAt = 0.5f, HoldAt = 0.4f;
 
 int SideOf(float value, int present) {

@@ -6,14 +6,15 @@
 
 namespace Engine {
 
-/// Listeners that are still to be told about an action, and when it happened.
+/// An event of an action that is still to be raised, and the time at which it happened.
 struct ActionNews {
   double m_time;
   const Event<int>* m_event;
   int m_action;
 };
 
-/// One action: what the game sees of it during a frame, and what the devices have made of it since.
+/// The state of an action: the values that the game sees during a frame, and the changes by devices since the frame
+/// began.
 class ActionState {
 public:
   ActionState() = default;
@@ -21,34 +22,34 @@ public:
 
   InputAction m_is;
 
-  // The same during the whole frame.
+  // These are constant during a frame.
   float m_axis = 0;
-  float m_push = 0;  // the axis, or the side that was tapped between two frames
+  float m_push = 0;  // like m_axis, but also contains a side that was pressed and released between two frames
   bool m_held = false, m_wasHeld = false;
   bool m_wentDown = false, m_wentUp = false;
 
   Event<int> m_pressed, m_pressedNegative, m_released, m_active;
   Event<int>& WhenHeldFor(float seconds);
 
-  /// The devices have another value for it.
+  /// Called when the devices have produced a new value. Appends the events to raise.
   void Change(float value, double time, std::vector<ActionNews>& news);
-  /// From now on the game sees what has come together since the last frame.
+  /// Updates the values that the game sees with all changes since the last frame. Appends the events to raise.
   void BeginFrame(double now, std::vector<ActionNews>& news);
 
 private:
   struct HeldFor {
     float m_seconds;
-    bool m_isWaiting = false;  // for the present press to last so long
+    bool m_isWaiting = false;  // whether the current press can still reach this duration
     Event<int> m_event;
   };
   void RaiseHeldFor(double now, std::vector<ActionNews>& news);
 
   float m_value = 0;
-  int m_side = 0;  // that is pressed: 1, -1, or 0 for none
+  int m_side = 0;  // side that is pressed: 1, -1, or 0 for neither
   double m_since = 0;
-  float m_tapped = 0;  // its value at a press since the last frame
+  float m_tapped = 0;  // value of a press since the last frame
   bool m_down = false, m_up = false;
-  std::deque<HeldFor> m_heldFor;  // listeners stay where they are
+  std::deque<HeldFor> m_heldFor;  // a deque, as references to its events must stay valid
 };
 
 }  // namespace Engine

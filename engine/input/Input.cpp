@@ -8,7 +8,7 @@
 namespace Engine {
 namespace {
 
-// Ids of what is always there. Pads follow, and none gets the id of an earlier one.
+// Ids of the controllers that always exist. Gamepads get the following ids, which are never reused.
 constexpr int KeyboardId = 0, MouseId = 1, ControlsId = 2, FirstPadId = 3;
 
 int IdOf(ControllerKind kind) {
@@ -46,14 +46,14 @@ ActionState& Input::Find(int action) {
   return found == m_actions.end() ? m_unknown : found->second;
 }
 
-// --- The frame
+// Frame
 
 void Input::Update(double now) {
   m_events.clear();
   m_device.Poll(now, m_events);
   for (IInputSource* source : m_sources) source->Poll(now, m_events);
 
-  // What has moved since the last frame rests until it moves again.
+  // Movements are relative to the last frame, so they begin at 0.
   for (int i = int(Element::MouseX); i <= int(Element::MouseWheel); ++i) SetValue(Element(i), 0);
   const int lastActive = m_lastActive;
   for (const InputEvent& event : m_events) {
@@ -71,18 +71,18 @@ void Input::Update(double now) {
   RaiseNews();
 }
 
-/// In the order in which things happened, which is the same at every frame rate.
+/// Raises the events in the order in which they happened, so that this order doesn't depend on the frame rate.
 void Input::RaiseNews() {
   const auto earlier = [](const ActionNews& a, const ActionNews& b) { return a.m_time < b.m_time; };
   for (auto i = m_news.begin(); i != m_news.end(); ++i) {
     std::rotate(std::upper_bound(m_news.begin(), i, *i, earlier), i, i + 1);
   }
-  m_telling.swap(m_news);  // what listeners cause is news of the next frame
+  m_telling.swap(m_news);  // events caused by listeners are raised in the next frame
   for (const ActionNews& news : m_telling) news.m_event->Raise(news.m_action);
   m_telling.clear();
 }
 
-// --- What happens on the devices
+// Events of the devices
 
 void Input::Apply(const InputEvent& event) {
   switch (event.m_kind) {
@@ -129,7 +129,7 @@ void Input::RemovePad(const InputEvent& event) {
   ReadAllPads();
 }
 
-/// Of several pads, the one that is pushed furthest counts.
+/// With several gamepads, uses the value with the largest deflection.
 void Input::ReadPads(Element element) {
   float furthest = 0;
   for (const auto& [id, values] : m_pads) {
@@ -144,7 +144,8 @@ void Input::ReadAllPads() {
 }
 
 void Input::WriteControl(Element control, float value) {
-  const bool isByMouse = Value(Element::MouseLeft) != 0;  // whoever drags it is still at the keys
+  // Then the player drags the control with the mouse, which stays the active controller.
+  const bool isByMouse = Value(Element::MouseLeft) != 0;
   if (value != 0 && value != Value(control) && !isByMouse) Use(ControlsId);
   SetValue(control, value);
 }
@@ -155,13 +156,13 @@ void Input::SetWorksWithoutFocus(bool works) {
 }
 
 void Input::FollowFocus() {
-  if (IsListening()) return ReadAllPads();  // a stick may have been pushed all the time
+  if (IsListening()) return ReadAllPads();  // a stick may have moved meanwhile
   m_pointers.CancelAll();
   m_eachPass.Raise();
   for (int i = 0; i < ElementCount; ++i) SetValue(Element(i), 0);
 }
 
-// --- Controllers
+// Controllers
 
 const Controller* Input::FindController(int id) const {
   const auto found =
@@ -176,7 +177,7 @@ void Input::Use(int controller) {
   }
 }
 
-/// Whoever holds a stick still for a minute hasn't left.
+/// Returns whether any element of the controller has a value. A player who holds a stick still isn't inactive.
 bool Input::IsInUse(const Controller& controller) const {
   const auto isPushed = [](float value) { return value != 0; };
   if (controller.m_kind == ControllerKind::Joystick) {
@@ -189,7 +190,7 @@ bool Input::IsInUse(const Controller& controller) const {
   return false;
 }
 
-// --- Bindings
+// Bindings
 
 void Input::SetBindings(std::vector<InputBinding> bindings) {
   m_bindings = std::move(bindings);

@@ -7,20 +7,21 @@
 
 namespace Engine {
 
-/// Something that the player holds. Known by id, as pads unplug.
+/// An input device of the player. Refer to it by its id, as gamepads can be unplugged.
 struct Controller {
   int m_id = 0;
   ControllerKind m_kind = ControllerKind::Keyboard;
-  std::string m_name, m_model;  // a pad's own name, and the id that all pads of its model share
-  double m_lastActive = -1;     // on the clock that Update is given
+  std::string m_name, m_model;  // the device's own name, and an id shared by all gamepads of this model
+  double m_lastActive = -1;     // on the clock passed to Update
 };
 
-/// What the player does, as actions of an InputMap.
+/// Converts the player's input to the actions of an InputMap.
 ///
-/// Update runs once a frame, before the game's own code. It takes what has happened on the devices, in that order;
-/// tells pointer events, after which on-screen controls write their values; fixes the values of all actions for the
-/// whole frame; and at last tells what was pressed and released. What was pressed and let go between two frames is held
-/// for one of them, so no tap gets lost at a low frame rate. Main thread.
+/// Update runs once a frame, before the game's own code. It processes the events of all devices in order; raises
+/// pointer events, after which on-screen controls write their values; sets the values of all actions for the whole
+/// frame; and finally raises the events for pressed and released actions. A button that was pressed and released
+/// between two frames counts as held for one frame, so that no tap gets lost at a low frame rate. Use it on the main
+/// thread only.
 class Input {
 public:
   Input(Device& device, const InputMap& map);
@@ -28,70 +29,73 @@ public:
   Input& operator=(const Input&) = delete;
 
   void Update(double now);
-  /// Something that is played beside the devices, such as a script.
+  /// Adds a source of events besides the device, such as a script.
   void AddSource(IInputSource& source) { m_sources.push_back(&source); }
   void RemoveSource(IInputSource& source) { std::erase(m_sources, &source); }
 
-  // Actions. One that isn't in the map is never touched.
+  // Values of actions in this frame. They are 0 or false for an action that isn't in the map.
   float Axis(int action) const { return Find(action).m_axis; }
-  /// For steps, as through a menu: an axis that was tapped between two frames counts for one of them, too.
+  /// Use this for steps, such as in a menu. Unlike Axis, it also returns a side of an axis that was pressed and
+  /// released between two frames.
   float Push(int action) const { return Find(action).m_push; }
   bool Held(int action) const { return Find(action).m_held; }
-  bool WasHeld(int action) const { return Find(action).m_wasHeld; }  // in the frame before
+  bool WasHeld(int action) const { return Find(action).m_wasHeld; }  // in the previous frame
   bool WentDown(int action) const { return Find(action).m_wentDown; }
   bool WentUp(int action) const { return Find(action).m_wentUp; }
 
-  /// Listeners are told the action: `input.WhenPressed(MenuB).Add(Bind<&Prompt::Close>(this));`
+  /// These events pass the action's id to the listener: `input.WhenPressed(MenuB).Add(Bind<&Prompt::Close>(this));`
   Event<int>& WhenPressed(int action) { return Find(action).m_pressed; }
   Event<int>& WhenPressedNegative(int action) { return Find(action).m_pressedNegative; }
   Event<int>& WhenReleased(int action) { return Find(action).m_released; }
-  /// Once for each press that lasts so long.
+  /// Raised once for each press that lasts this long.
   Event<int>& WhenHeldFor(int action, float seconds) { return Find(action).WhenHeldFor(seconds); }
-  /// In every frame in which its value isn't 0.
+  /// Raised in every frame in which the action's value isn't 0.
   Event<int>& WhileActive(int action) { return Find(action).m_active; }
 
-  // Bindings work while their action's category and their kind of controller are on. A button that is held when its
-  // binding is switched on waits for a new press.
+  // A binding works while both the category of its action and its kind of controller are enabled. If a button is
+  // already held when its binding becomes enabled, it must be pressed again.
   void EnableCategory(int category, bool on);
   void EnableKind(ControllerKind kind, bool on);
-  /// While a tool has them, no binding of keyboard or mouse works, whatever is enabled. Each true needs its false.
+  /// Disables all bindings of keyboard and mouse while a tool uses these devices, whatever else is enabled. Calls are
+  /// counted: each call with true needs one with false.
   void LendKeysAndMouse(bool lends);
   bool AreKeysAndMouseLent() const { return m_borrowers > 0; }
   void UseRuleSet(int id);
-  /// Otherwise losing the focus releases everything.
+  /// Sets whether input continues while another window has the focus. By default, losing the focus releases everything.
   void SetWorksWithoutFocus(bool works);
 
   const InputMap& Map() const { return m_map; }
   const std::vector<InputBinding>& Bindings() const { return m_bindings; }
   void SetBindings(std::vector<InputBinding> bindings);
-  /// The first one at work that lets such a controller do the action, if there is one.
+  /// Returns the first enabled binding of the action for this kind of controller. Null if there is none.
   const InputBinding* FindBinding(int action, ControllerKind kind) const;
 
-  /// Keyboard, mouse, the on-screen controls, then pads.
+  /// Returns the keyboard, the mouse, the on-screen controls and the gamepads, in this order.
   std::span<const Controller> Controllers() const { return m_controllers; }
   const Controller* FindController(int id) const;
-  /// None before the first was used, and when it is gone.
+  /// Returns null before any controller was used, and after the last used one was unplugged.
   const Controller* LastActive() const { return FindController(m_lastActive); }
   Event<const Controller&> m_lastActiveChanged;
 
   Pointers m_pointers;
-  /// All that devices tell, just before it takes effect: typed text, repeated keys, keys for tools.
+  /// Raised for all events of devices before they take effect. For typed text, repeated keys and keys of tools.
   Event<const InputEvent&> m_raw;
-  /// As the device has it at present.
+  /// Returns the current value of the device's element.
   float Value(Element element) const { return m_values[size_t(element)]; }
 
-  /// What on-screen controls do, and whoever acts for them. What is written stays until it is written anew.
+  /// Sets the value of an on-screen control, also for scripts and tools that simulate one. It stays until it is set
+  /// again.
   void WriteControl(Element control, float value);
-  /// The time for it. Comes after each pointer event, and once in every frame.
+  /// Raised when on-screen controls should write their values: after each pointer event, and once in every frame.
   Event<> m_eachPass;
-  /// The time of what is being handled.
+  /// Returns the time of the event that is being processed.
   double Now() const { return m_now; }
 
 private:
-  struct Work {  // of the binding at the same place
+  struct Work {  // state of the binding with the same index in m_bindings
     ActionState* m_action = nullptr;
     bool m_isOn = false;
-    bool m_waits = false;  // for its element to be let go
+    bool m_waits = false;  // the element must be released before the binding works
   };
   using PadValues = std::array<float, size_t(Element::Control0) - size_t(Element::PadA)>;
 
@@ -121,7 +125,7 @@ private:
   bool m_hasFocus = true, m_worksWithoutFocus = false;
 
   std::array<float, ElementCount> m_values{};
-  std::map<int, PadValues> m_pads;  // by controller
+  std::map<int, PadValues> m_pads;  // keys are controller ids
   std::vector<Controller> m_controllers;
   int m_lastActive = -1;
 

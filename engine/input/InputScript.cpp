@@ -7,9 +7,9 @@
 namespace Engine {
 namespace {
 
-constexpr int ScriptedPad = 1000;  // no real pad comes so far
+constexpr int ScriptedPad = 1000;  // higher than the numbers of real gamepads
 constexpr int TouchingFinger = 1000;
-constexpr Vec2 Shake{0.002f, 0};  // of a real finger, in parts of the screen
+constexpr Vec2 Shake{0.002f, 0};  // movement of a finger during a tap, as a fraction of the screen
 
 template <class T> T Read(std::istream& line, const char* what) {
   T value{};
@@ -22,7 +22,7 @@ Vec2 ReadPlace(std::istream& line) {
   return {x, Read<float>(line, "the second number of the place")};
 }
 
-/// Picks what a word stands for.
+/// Reads a word and returns its value. Throws an exception if the word isn't in the list.
 template <class T> T Choose(std::istream& line, std::initializer_list<std::pair<const char*, T>> choices) {
   std::string expected;
   for (const auto& [word, value] : choices) expected += (expected.empty() ? "" : ", ") + std::string(word);
@@ -88,7 +88,8 @@ double InputScript::ReadTime(std::istream& line) {
 }
 
 bool InputScript::ReadCommand(const std::string& word, std::istream& line) {
-  constexpr std::string_view words[] = {"wait", "see", "click", "touch", "picture", "quit"};  // as the kinds are
+  // In the order of Command::Kind.
+  constexpr std::string_view words[] = {"wait", "see", "click", "touch", "picture", "quit"};
   const auto found = std::ranges::find(words, word);
   if (found == std::end(words)) return false;
   Command command{Command::Kind(found - words), "", m_lastTime, m_events.size()};
@@ -125,7 +126,7 @@ void InputScript::ReadLine(std::istream& line) {
   m_events.push_back(event);
 }
 
-/// The rest of a line that begins with a key, button or axis.
+/// Reads the rest of a line that begins with a key, button or axis.
 void InputScript::ReadElement(const std::string& name, std::istream& line, InputEvent event) {
   const auto element = FromName<Element>(name);
   if (!element || *element == Element::None) throw std::runtime_error("nothing is called " + name);

@@ -34,7 +34,7 @@ Vec2 OnScreenControl::Push() const {
 }
 
 void OnScreenControl::Write() {
-  // Once free it says so once, as another control may write the same elements.
+  // After a release, writes zeros only once, as another control may write the same elements.
   if (!IsPressed() && !m_hasWritten) return;
   m_hasWritten = IsPressed();
   const Vec2 push = Push();

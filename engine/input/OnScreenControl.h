@@ -3,15 +3,15 @@
 
 namespace Engine {
 
-/// A button, stick or pad on the screen that a finger works. Whoever draws it hands over the finger; it writes the
-/// elements that it was given for as long as the finger stays, again and again, so what the game clears meanwhile is
-/// set anew. The Input must live longer.
+/// A button, stick or touch pad on the screen. The widget that draws it passes the finger's events to it. While a
+/// finger is on it, the control writes its elements again and again, so that they are restored if the game clears them.
+/// The Input must outlive it.
 class OnScreenControl {
 public:
   enum class Kind : uint8_t {
     Button,
-    Stick,  // x and y tell how far the finger is from the centre, 1 at the radius and beyond
-    Pad,    // x and y tell where the finger is, in parts of the screen; both are 0 without one
+    Stick,  // x and y are the finger's offset from the centre; 1 at the radius and beyond
+    Pad,    // x and y are the finger's position as a fraction of the screen; 0 without a finger
   };
   struct Setup {
     Kind m_kind = Kind::Button;
@@ -24,12 +24,12 @@ public:
   OnScreenControl(const OnScreenControl&) = delete;
   OnScreenControl& operator=(const OnScreenControl&) = delete;
 
-  /// A second finger is ignored. Only a stick has a centre.
+  /// A second finger is ignored. `centre` is only used by sticks.
   void Press(int finger, Vec2 at, Vec2 centre = {});
   void Drag(int finger, Vec2 at);
   void Release(int finger);
   bool IsPressed() const { return m_finger >= 0; }
-  /// What x and y tell.
+  /// Returns the values of x and y.
   Vec2 Push() const;
 
 private:

@@ -6,39 +6,39 @@
 
 namespace Engine {
 
-/// What a finger does. Places are in pixels from the lower left corner of the screen.
+/// An event of a finger or the mouse. Positions are in pixels from the lower left corner of the screen.
 struct PointerEvent {
   enum class Kind : uint8_t {
     Move,
     Press,
     Release,
-    Cancel,  // lifted without having meant anything by it
-    Scroll,  // m_movement tells the turns of the wheel
+    Cancel,  // ends a press that must not count as a click
+    Scroll,  // m_movement is the movement of the wheel in notches
   };
   Kind m_kind = Kind::Move;
   int m_pointer = 0;
   Vec2 m_position, m_movement;
   bool m_isMouse = false;
-  /// Set by the PointerRouter: the finger has moved further than a shaky one does, so this is no tap any more.
+  /// Set by PointerRouter: the finger has moved further than a finger shakes, so this isn't a tap.
   bool m_isDrag = false;
 };
 
-/// The fingers on the screen, each with the smallest number that is free. While none of them has number 0, the mouse
-/// does; it moves without being pressed, too. A locked cursor is no finger.
+/// The fingers on the screen. Each gets the smallest free number. The mouse is pointer 0 while no finger has this
+/// number, and also moves without being pressed. A locked cursor doesn't count as a pointer.
 class Pointers {
 public:
   static constexpr size_t MaxCount = 10;
 
   explicit Pointers(const Device& device) : m_device(device) {}
 
-  /// False when the event has nothing to do with pointers.
+  /// Returns false if the event doesn't concern pointers.
   bool Apply(const InputEvent& event);
   void CancelAll();
 
   bool IsDown(int pointer) const { return m_fingers[size_t(pointer)].m_down; }
   Vec2 Position(int pointer = 0) const { return m_fingers[size_t(pointer)].m_position; }
   Vec2 PartsOfScreen(Vec2 pixels) const;
-  /// Whether the latest press came from a finger, not from the mouse.
+  /// Returns whether the last press came from a finger, not from the mouse.
   bool IsTouchInUse() const { return m_isTouchInUse; }
   Event<const PointerEvent&> m_changed;
 
@@ -48,7 +48,7 @@ private:
     int m_source = 0;
     Vec2 m_position;
   };
-  static constexpr int Mouse = -1;  // as a source
+  static constexpr int Mouse = -1;  // as Finger::m_source
 
   bool ApplyMouse(const InputEvent& event);
   void Emit(PointerEvent::Kind kind, Finger& finger, Vec2 movement = {});

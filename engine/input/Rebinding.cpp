@@ -13,7 +13,7 @@ namespace {
 
 constexpr std::string_view SavedAs = "InputBindings";
 
-/// So far something must be pushed to be meant. A mouse is never quite still.
+/// Returns how far an element must be moved to be chosen, as a mouse is never quite still.
 float FarEnough(Element element) { return element == Element::MouseX || element == Element::MouseY ? 20 : 0.5f; }
 
 template <class Bindings> auto* FindById(Bindings& bindings, int id) {
@@ -22,7 +22,7 @@ template <class Bindings> auto* FindById(Bindings& bindings, int id) {
   return found == bindings.end() ? nullptr : &*found;
 }
 
-/// Below zero, so that no later map uses the number for a binding of its own.
+/// Returns an unused negative id, so that it can't conflict with new bindings of a later map.
 int FreeId(const std::vector<InputBinding>& bindings) {
   int lowest = 0;
   for (const InputBinding& binding : bindings) lowest = std::min(lowest, binding.m_id);
@@ -56,10 +56,10 @@ void Rebinding::Hear(const InputEvent& event) {
   if (m_wish.m_side == AxisRange::Full && !IsAxis(element)) return;
   const float before = m_input.Value(element), after = event.m_value + (IsMovement(element) ? before : 0);
   const float enough = FarEnough(element);
-  if (std::abs(before) >= enough || std::abs(after) < enough) return;  // was pushed already, or isn't yet
+  if (std::abs(before) >= enough || std::abs(after) < enough) return;  // it was pressed already, or not far enough yet
   const InputBinding* original = FindById(m_input.Map().m_bindings, m_wish.m_replaces);
   if (element == Element::Escape && !(original && original->m_element == element)) {
-    m_until = m_input.Now();  // not Stop(): whoever listens again then would hear this press
+    m_until = m_input.Now();  // not Stop(): if a listener called Listen again, it would get this same press
     return;
   }
 
@@ -115,7 +115,7 @@ void Rebinding::Reset(ControllerKind kind) {
   UseChanges(changes);
 }
 
-/// The bindings that aren't what the map says.
+/// Returns the bindings that differ from the input map.
 std::vector<InputBinding> Rebinding::Changes() const {
   std::vector<InputBinding> changes = m_input.Bindings();
   std::erase_if(changes, [&](const InputBinding& binding) {

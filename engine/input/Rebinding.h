@@ -7,14 +7,15 @@ namespace Engine {
 
 class Preferences;
 
-/// Lets the player change bindings. The changes hold at once; what differs from the map can be kept in the preferences.
+/// Lets the player change bindings. Changes take effect immediately. Those that differ from the input map can be saved
+/// in the preferences.
 class Rebinding {
 public:
   struct Wish {
     int m_action = 0;
-    AxisRange m_side = AxisRange::Positive;  // of the action; Full wants an axis for both
+    AxisRange m_side = AxisRange::Positive;  // side of the action; Full: both sides, which needs an axis
     ControllerKind m_kind = ControllerKind::Keyboard;
-    int m_replaces = 0;  // the binding that gives way, if there is one
+    int m_replaces = 0;  // id of the binding to replace; 0: adds a binding
   };
 
   explicit Rebinding(Input& input) : m_input(input) {}
@@ -22,22 +23,23 @@ public:
   Rebinding(const Rebinding&) = delete;
   Rebinding& operator=(const Rebinding&) = delete;
 
-  /// Takes the next key, button or axis that fits. If another action of the category has it, that one gets the old one
-  /// in exchange. Escape gives up, unless it is the key that the map has for the binding.
+  /// Binds the next key, button or axis that is suitable. If another action of the same category uses it, this action
+  /// gets the old one in exchange. Escape cancels, unless the input map itself uses Escape for this binding.
   void Listen(const Wish& wish, float seconds = 5);
   void Stop();
   bool IsListening() const { return m_isListening; }
 
-  /// Listening has ended, with or without success.
+  /// Raised when listening has ended, successfully or not.
   Event<> m_stopped;
-  /// The new binding. Comes after m_stopped, so a listener may listen for the next one.
+  /// Raised with the new binding, after m_stopped. A listener can call Listen again for the next binding.
   Event<const InputBinding&> m_bound;
 
-  /// Makes the bindings of such controllers what the map says.
+  /// Restores the default bindings of this kind of controller.
   void Reset(ControllerKind kind);
-  /// What the player has changed.
+  /// Saves the bindings that the player has changed.
   void Save(Preferences& preferences) const;
-  /// A saved change that names an action or element of another version is skipped, and the map's binding stays.
+  /// Loads the player's changes. If one refers to an action or element that no longer exists, the default binding
+  /// stays.
   void Load(const Preferences& preferences);
 
 private:
@@ -55,7 +57,7 @@ private:
   Wish m_wish;
   bool m_isListening = false;
   double m_until = 0;
-  std::optional<Found> m_found;  // used once it has taken effect
+  std::optional<Found> m_found;  // applied by EachPass, after the event has taken effect
 };
 
 }  // namespace Engine

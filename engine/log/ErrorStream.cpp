@@ -9,7 +9,8 @@
 namespace Engine {
 namespace {
 
-/// Lines behind the first are indented and control characters left out, so that no text can pass for another entry.
+/// Appends a text with all lines after the first indented, and without control characters. So no text can be mistaken
+/// for another log entry.
 void AppendIndented(std::string& to, std::string_view text) {
   while (text.ends_with('\n')) text.remove_suffix(1);
   for (const char c : text) {
@@ -28,7 +29,7 @@ void PrintLines(LogKind kind, std::string_view text, std::string_view stack) {
   AppendIndented(lines, text);
   if (!stack.empty()) AppendIndented(lines += "\n  ", stack);
   lines += '\n';
-  std::fwrite(lines.data(), 1, lines.size(), stderr);  // whole: threads don't mix their lines
+  std::fwrite(lines.data(), 1, lines.size(), stderr);  // in one call, so that lines of different threads don't mix
 }
 
 }  // namespace
@@ -74,7 +75,7 @@ void ErrorStream::Flush(std::chrono::seconds longest) {
   if (!m_written.wait_for(lock, longest, [this] { return !m_isWriting; })) return;
   m_isWriting = true;
   while (!m_waiting.empty()) {
-    const LogEntry& first = m_waiting.front();  // stays where it is while others are added
+    const LogEntry& first = m_waiting.front();  // the reference stays valid while entries are appended
     lock.unlock();
     Print(first);
     lock.lock();

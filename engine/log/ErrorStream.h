@@ -10,15 +10,16 @@
 
 namespace Engine {
 
-/// Writes log entries to the error stream, in their order. Naming the functions of a stack takes long the first time,
-/// so an entry with a stack is left to a worker, with all that follow until it is written. For any thread.
+/// Writes log entries to the standard error stream, in their order. Looking up the function names of a stack is slow
+/// the first time. So an entry with a stack is written by a worker thread, together with all entries that follow until
+/// then. Thread-safe.
 class ErrorStream {
 public:
-  /// Never destroyed, as others may log while the process ends.
+  /// Returns the single instance. It is never destroyed, as other threads can log until the process ends.
   static ErrorStream& Get();
 
   void Write(const LogEntry& entry);
-  /// Writes what waits, unless another thread is busy with that for longer.
+  /// Writes all waiting entries. Returns early if another thread is writing them and takes longer than this.
   void Flush(std::chrono::seconds longest = std::chrono::seconds(10));
 
 private:
@@ -27,14 +28,14 @@ private:
   void Work();
   void Print(const LogEntry& entry);
 
-  std::mutex m_lock;  // of what follows
+  std::mutex m_lock;  // protects the following members
   std::condition_variable m_wake;
-  std::deque<LogEntry> m_waiting;  // the first one may be being written
-  bool m_isWriting = false;        // one thread at a time writes them
+  std::deque<LogEntry> m_waiting;  // the first one may be in the process of being written
+  bool m_isWriting = false;        // only one thread at a time writes entries
   std::condition_variable m_written;
   std::atomic<bool> m_hasWorker = false;
 
-  RepeatedErrors m_errors;  // only for the thread that writes
+  RepeatedErrors m_errors;  // used only by the thread that writes
 };
 
 }  // namespace Engine

@@ -16,7 +16,7 @@ namespace {
 
 using LogEvent = ThreadEvent<const LogEntry&>;
 
-/// A listener on the main thread: entries come to it by way of an inbox.
+/// A listener on the main thread. It receives the entries through an inbox.
 struct Later {
   Later(const LogListener& listener, Inbox& inbox) : m_listener(listener) {
     m_event->Add(listener);
@@ -32,7 +32,7 @@ struct Listeners {
   std::vector<Later> m_later;
 };
 Listeners& AllListeners() {
-  static Listeners& listeners = *new Listeners;  // whoever logs while the process ends still finds it
+  static Listeners& listeners = *new Listeners;  // never destroyed, as other threads can log until the process ends
   return listeners;
 }
 
@@ -88,7 +88,7 @@ void RemoveLogListener(const LogListener& listener) {
   }
   for (const Later& later : removed) {
     all.m_logged.Remove(later.m_post);
-    later.m_event->Remove(listener);  // what waits in the inbox finds nobody
+    later.m_event->Remove(listener);  // entries that are still in the inbox don't reach the listener
   }
 }
 

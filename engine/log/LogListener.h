@@ -17,19 +17,22 @@ struct LogEntry {
 };
 using LogListener = Call<void(const LogEntry&)>;
 
-/// The listener is called on the thread that logs, several at a time if need be. Scene objects use an inbox instead.
-/// What a listener logs goes to the error stream only. Any thread may add and remove.
+/// Adds a listener that is called on the thread that logs, possibly by several threads at the same time. Objects of a
+/// scene should use the version with an inbox instead. Entries logged by a listener only go to the error stream. All
+/// functions for listeners are thread-safe.
 void AddLogListener(const LogListener& listener);
-/// The listener is called on the main thread, when the inbox is delivered.
+/// Adds a listener that is called on the main thread, when the inbox is processed.
 void AddLogListener(const LogListener& listener, Inbox& inbox);
-/// Waits for calls on other threads to end, so that the listener's owner may go. (From inside a listener it can't
-/// wait.)
+/// Removes a listener. Waits until calls on other threads have returned, so that the listener's owner can then be
+/// destroyed. It can't wait when it is called by a listener.
 void RemoveLogListener(const LogListener& listener);
 
-/// Returns when all entries so far have reached the error stream, where those with a stack arrive a moment late.
+/// Waits until all previous entries were written to the error stream. Entries with a stack are written slightly later
+/// than others.
 void FlushErrorStream();
 
-/// Whether plain messages go to the error stream, as they do at first. Listeners get them either way.
+/// Sets whether plain messages are written to the error stream. The default is true. Listeners receive them in either
+/// case.
 void PrintLogMessages(bool prints);
 
 }  // namespace Engine

@@ -3,11 +3,11 @@
 
 namespace Engine {
 
-/// A named sample for the profiler, from here to the end of the block: `const ProfileScope scope("Pawn.Tick");`. While
-/// nothing is captured it costs one test.
+/// Measures the time from its creation to the end of the block, for the profiler: `const ProfileScope
+/// scope("Pawn.Tick");`. While the profiler is off, it costs only one comparison.
 class ProfileScope {
 public:
-  /// The name must live as long as the program: a literal.
+  /// `name` must be a string literal, as it is used until the program ends.
   explicit ProfileScope(const char* name) : m_name(name), m_sink(s_sink.load(std::memory_order_relaxed)) {
     if (m_sink) [[unlikely]]
       m_sink(m_name, true);
@@ -19,7 +19,8 @@ public:
   }
 
   using Sink = void (*)(const char* name, bool begins);
-  /// Set by whoever captures. It is called on the scope's thread, and also for the ends of scopes that outlast it.
+  /// Set by the profiler. Called on the scope's thread at the beginning and end of each scope. Scopes that are open
+  /// when the profiler stops still call it at their end.
   static inline std::atomic<Sink> s_sink = nullptr;
 
 private:

@@ -43,11 +43,11 @@ public:
 
 private:
   struct Sample {
-    const char* m_name;  // a literal, with nothing to escape
+    const char* m_name;  // a string literal that needs no escaping
     double m_begin, m_duration;
     int m_thread;
   };
-  static constexpr size_t Batch = 1024;  // few enough to be written without a hitch
+  static constexpr size_t Batch = 1024;  // few enough to write them without delaying a frame noticeably
 
   void Write() {
     char line[256];
@@ -71,7 +71,7 @@ Trace& TheTrace() {
 }
 
 void TakeSample(const char* name, bool begins) {
-  static thread_local std::vector<double> beginnings;  // of the open scopes, in microseconds
+  static thread_local std::vector<double> beginnings;  // start times of the open scopes, in microseconds
   const double now =
       std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now().time_since_epoch()).count();
   if (begins) return beginnings.push_back(now);

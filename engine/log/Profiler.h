@@ -3,16 +3,17 @@
 
 namespace Engine {
 
-/// Writes every ProfileScope, of all threads, into a file of trace-event JSON, which the usual trace viewers open. Its
-/// times are the computer's own, whatever clock the game runs on. One thread starts and stops it.
+/// Writes all ProfileScopes of all threads to a file in the Trace Event Format (JSON), which common trace viewers can
+/// open. Times are real times, regardless of the game's clock. Start and Stop must be called by the same thread.
 class Profiler {
 public:
-  /// False when it runs already, or when the file can't be made.
+  /// Returns false if the profiler is already running or the file can't be created.
   static bool Start(const std::string& file);
-  /// Ends the file; scopes that are still open aren't in it. False when a part of it was lost.
+  /// Completes the file. Scopes that are still open aren't included. Returns false if a part of the file couldn't be
+  /// written.
   static bool Stop();
   static bool IsEnabled();
-  /// Of the present capture, or the last one.
+  /// Returns the file of the current recording, or of the last one.
   static const std::string& LogFile();
 };
 

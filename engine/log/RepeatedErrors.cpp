@@ -5,7 +5,7 @@
 namespace Engine {
 
 uint64_t RepeatedErrors::Count(std::string_view text, const Stack& stack) {
-  constexpr size_t MostErrors = 10'000;  // texts may have a number in them that never comes again
+  constexpr size_t MostErrors = 10'000;  // limits the memory, as texts can contain numbers that are never repeated
   if (m_counts.size() >= MostErrors) m_counts.clear();
   const uint64_t count = ++m_counts[std::hash<std::string_view>()(text) ^ stack.Hash()];
   uint64_t leading = count;

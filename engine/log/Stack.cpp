@@ -12,7 +12,7 @@
 #include <unordered_map>
 #include <vector>
 
-// libbacktrace comes with g++, and so does its header: clang doesn't find it.
+// libbacktrace is part of g++, and so is its header. As clang doesn't find the header, these are its declarations.
 extern "C" {
 struct backtrace_state;
 using OnError = void (*)(void* data, const char* message, int number);
@@ -26,13 +26,14 @@ int backtrace_syminfo(backtrace_state*, uintptr_t pc, OnSymbol, OnError, void* d
 namespace Engine {
 namespace {
 
-/// What libbacktrace knows of the program. One thread at a time asks it.
+/// Looks up function names in the program's debug information. Only one thread at a time can do so.
 class Names {
 public:
-  /// Several lines where functions were inlined, none where nothing is known.
+  /// Returns one line for each function at this address. There are several if functions were inlined. Empty if the
+  /// address is unknown.
   const std::string& Lines(const void* frame) {
     std::lock_guard lock(m_lock);
-    static auto& known = *new std::unordered_map<const void*, std::string>;  // an error seldom comes only once
+    static auto& known = *new std::unordered_map<const void*, std::string>;  // cached, as most errors occur repeatedly
     const auto [entry, isNew] = known.try_emplace(frame);
     if (isNew) entry->second = LookUp(frame);
     return entry->second;
@@ -40,17 +41,18 @@ public:
 
 private:
   std::string LookUp(const void* frame) {
-    const uintptr_t call = reinterpret_cast<uintptr_t>(frame) - 1;  // the frame is where the call returns to
+    // A frame is the return address, which is after the call.
+    const uintptr_t call = reinterpret_cast<uintptr_t>(frame) - 1;
     std::vector<Function> functions;
     if (!m_state) m_state = backtrace_create_state(nullptr, false, IgnoreError, nullptr);
     backtrace_pcinfo(m_state, call, AddFunction, IgnoreError, &functions);
     if (functions.empty()) functions.emplace_back();
-    // The last one really exists; others were inlined into it. Its symbol says more than its debug information.
+    // The last function contains the others, which were inlined. Its symbol is more detailed than its debug
+    // information.
     backtrace_syminfo(m_state, call, SetSymbol, IgnoreError, &functions.back());
     std::string lines;
     for (const Function& function : functions) {
-      const bool isLibrary =
-          function.m_place.find("/include/c++/") != std::string::npos;  // much text that tells little
+      const bool isLibrary = function.m_place.find("/include/c++/") != std::string::npos;  // long names of little use
       if (!function.m_name.empty() && !isLibrary) lines += function.m_name + function.m_place + "\n";
     }
     return lines;
@@ -64,7 +66,7 @@ private:
     std::string place;
     if (file) {
       std::string_view path = file;
-      while (path.starts_with("../")) path.remove_prefix(3);  // from the build folder up to the sources
+      while (path.starts_with("../")) path.remove_prefix(3);  // the path is relative to the build folder
       place = Format(" (at {0}:{1})", path, line);
     }
     static_cast<std::vector<Function>*>(functions)->push_back({Readable(name), place});
@@ -106,7 +108,7 @@ std::string Stack::ToString() const {
   for (int i = 0; i < m_count; ++i) {
     const std::string& lines = s_names.Lines(m_frames[i]);
     text += lines;
-    if (lines.starts_with("main")) break;  // what is above belongs to the system
+    if (lines.starts_with("main")) break;  // callers of main belong to the system
   }
   return text;
 }

@@ -3,23 +3,24 @@
 
 namespace Engine {
 
-/// The calls that led somewhere. Taking one costs some microseconds; names are only looked up for its text, which takes
-/// a third of a second the first time.
+/// A stack trace. Capturing one takes a few microseconds. Function names are looked up only by ToString, which takes a
+/// third of a second the first time.
 class Stack {
 public:
-  /// Empty.
+  /// Creates an empty stack.
   Stack() = default;
-  /// Begins with the caller of the function that says `Stack::Above(__builtin_return_address(0))`.
+  /// Captures the stack from the caller of the current function upwards. Call it as
+  /// `Stack::Above(__builtin_return_address(0))`.
   static Stack Above(const void* returnAddress);
-  /// Where the exception that is being handled was thrown, on whatever thread that was. After many other throws that is
-  /// forgotten, and this tells where it was caught.
+  /// Returns the stack at which the current exception was thrown, on any thread. Only the last throws are remembered.
+  /// If there were too many since then, returns the stack at which it was caught.
   static Stack OfCaught();
 
   bool IsEmpty() const { return m_count == 0; }
-  /// Equal for equal calls, as long as the program runs.
+  /// Returns the same value for equal stacks within one run of the program.
   size_t Hash() const;
-  /// One line for each function, innermost first: "Zanter::Door::Open(int) (at client/root/types/Door.cpp:42)".
-  /// Templates of the standard library are left out.
+  /// Returns one line for each function, innermost first: "Zanter::Door::Open(int) (at client/root/types/Door.cpp:42)".
+  /// Functions of the standard library's templates are left out.
   std::string ToString() const;
 
 private:
@@ -28,7 +29,7 @@ private:
   int m_count = 0;
 };
 
-/// Reads the program's debug information, as the first text of a stack does otherwise.
+/// Loads the program's debug information in advance. Otherwise the first call of Stack::ToString does this.
 void LoadStackNames();
 
 }  // namespace Engine

@@ -1,4 +1,4 @@
-// Keeps the stack of each throw, so that whoever catches the exception can tell where it came from.
+// Stores the stack of each throw, so that a catch block can log where the exception was thrown.
 #include "engine/log/Stack.h"
 
 #include <dlfcn.h>
@@ -11,8 +11,8 @@
 namespace Engine {
 namespace {
 
-/// The last throws of all threads. An exception may be caught on another thread, or after others were thrown; the
-/// address of the thrown object tells them apart.
+/// The last exceptions thrown by all threads. They are identified by the address of the thrown object, as an exception
+/// can be caught on another thread, or after others were thrown.
 struct Throws {
   static constexpr size_t Kept = 64;
   struct Throw {
@@ -36,7 +36,7 @@ void KeepThrow(const void* object, const void* returnAddress) {
 Stack Stack::OfCaught() {
   const std::exception_ptr caught = std::current_exception();
   const void* object = nullptr;
-  static_assert(sizeof caught == sizeof object);  // it points to the thrown object, and holds nothing else
+  static_assert(sizeof caught == sizeof object);  // std::exception_ptr contains only a pointer to the thrown object
   std::memcpy(&object, &caught, sizeof object);
   std::lock_guard lock(s_throws.m_lock);
   for (size_t i = 1; i <= std::min(s_throws.m_count, Throws::Kept); ++i) {
@@ -59,13 +59,13 @@ Stack Stack::OfCaught() {
 extern "C" void __asan_handle_no_return();
 #endif
 
-/// Stands in front of the C++ library's function that every `throw` calls, its own included.
+/// Replaces the function of the C++ library that is called by every `throw`, also inside libraries.
 extern "C" [[noreturn]] void ThrowAndKeepStack(void* object, void* type, void (*destroy)(void*)) __asm__("__cxa_throw");
 void ThrowAndKeepStack(void* object, void* type, void (*destroy)(void*)) {
   static const auto next = reinterpret_cast<decltype(&ThrowAndKeepStack)>(dlsym(RTLD_NEXT, "__cxa_throw"));
   Engine::KeepThrow(object, __builtin_return_address(0));
 #if ADDRESS_SANITIZER
-  __asan_handle_no_return();  // its own hook may stand behind ours and never be reached
+  __asan_handle_no_return();  // the sanitizer's own replacement may not be reached, so do its work here
 #endif
   next(object, type, destroy);
   __builtin_unreachable();

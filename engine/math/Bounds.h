@@ -3,33 +3,33 @@
 
 namespace Engine {
 
-/// A box in line with the axes, from its lowest to its highest corner.
+/// An axis-aligned box.
 struct Bounds {
   Vec3 m_min, m_max;
 
-  /// Holds nothing, not even a point: what growing begins with.
+  /// An empty box that contains no point. Start with it to compute the bounds of several points.
   static const Bounds Nothing;
   static constexpr Bounds Around(Vec3 centre, Vec3 size) { return {centre - size / 2, centre + size / 2}; }
 
   constexpr bool IsEmpty() const { return m_max.x < m_min.x || m_max.y < m_min.y || m_max.z < m_min.z; }
   constexpr Vec3 Centre() const { return m_min / 2 + m_max / 2; }
   constexpr Vec3 Size() const { return m_max - m_min; }
-  /// From the centre to the highest corner.
+  /// Returns half of the size.
   constexpr Vec3 Extents() const { return Size() / 2; }
 
   constexpr void Add(Vec3 point) { *this = {Min(m_min, point), Max(m_max, point)}; }
   constexpr void Add(const Bounds& other) { *this = {Min(m_min, other.m_min), Max(m_max, other.m_max)}; }
-  /// Every side moves out by so much.
+  /// Moves every side outwards by this distance.
   constexpr Bounds Grown(Vec3 by) const { return {m_min - by, m_max + by}; }
   constexpr Bounds Grown(float by) const { return Grown(Vec3{by, by, by}); }
 
-  /// Faces belong to the box.
+  /// Points on a face count as inside.
   constexpr bool Contains(Vec3 p) const { return Touches({p, p}); }
   constexpr bool Touches(const Bounds& b) const {
     return m_min.x <= b.m_max.x && b.m_min.x <= m_max.x && m_min.y <= b.m_max.y && b.m_min.y <= m_max.y &&
            m_min.z <= b.m_max.z && b.m_min.z <= m_max.z;
   }
-  /// The point of the box that lies nearest.
+  /// Returns the point of the box that is nearest to `p`.
   constexpr Vec3 Nearest(Vec3 p) const { return Max(m_min, Min(p, m_max)); }
 };
 

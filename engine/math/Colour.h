@@ -7,15 +7,15 @@
 
 namespace Engine {
 
-/// Red, green, blue and opacity, each from 0 to 1. White unless told otherwise.
+/// Red, green, blue and opacity, each from 0 to 1. The default is white.
 struct Colour {
   float r = 1, g = 1, b = 1, a = 1;
 
   static const Colour White, Black, Clear;
 
-  /// "#RRGGBB" or "#RRGGBBAA", in either case.
+  /// Parses "#RRGGBB" or "#RRGGBBAA", in upper or lower case. Nullopt if the text has another format.
   static std::optional<Colour> Parse(std::string_view text);
-  /// "#RRGGBBAA"
+  /// Returns the colour as "#RRGGBBAA".
   std::string ToText() const;
 
   constexpr Colour WithAlpha(float alpha) const { return {r, g, b, alpha}; }

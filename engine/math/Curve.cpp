@@ -24,7 +24,8 @@ float Curve::At(float time) const {
   const Key& a = next[-1];
   if (next == m_keys.end()) return a.m_value;
   const Key& b = *next;
-  if (!std::isfinite(a.m_slopeOut) || !std::isfinite(b.m_slopeIn)) return a.m_value;  // infinitely steep: a step at b
+  // Infinite slope: the value jumps at b.
+  if (!std::isfinite(a.m_slopeOut) || !std::isfinite(b.m_slopeIn)) return a.m_value;
 
   const float length = b.m_time - a.m_time, t = (time - a.m_time) / length, rest = 1 - t;
   return rest * rest * ((1 + 2 * t) * a.m_value + t * length * a.m_slopeOut) +

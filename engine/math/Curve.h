@@ -3,8 +3,8 @@
 
 namespace Engine {
 
-/// A value over time: cubic pieces between keys, each leaving and reaching its keys at their slopes. Before the first
-/// and after the last key the value stays; without keys it is 0.
+/// A value that changes over time: keys with cubic interpolation between them (Hermite splines). Before the first key
+/// and after the last one, the value is constant. Without keys, it is 0.
 class Curve {
 public:
   struct Key {
@@ -13,14 +13,14 @@ public:
   };
 
   Curve() = default;
-  /// In any order. Of keys at the same time, the later one holds from there on.
+  /// Takes keys in any order. If two keys have the same time, the curve jumps to the later one.
   explicit Curve(std::vector<Key> keys);
-  /// A straight line.
+  /// Returns a straight line between two keys.
   static Curve Line(float fromTime, float fromValue, float toTime, float toValue);
 
   float At(float time) const;
   const std::vector<Key>& Keys() const { return m_keys; }
-  /// The time of the last key.
+  /// Returns the time of the last key.
   float End() const { return m_keys.empty() ? 0 : m_keys.back().m_time; }
   bool operator==(const Curve&) const = default;
 

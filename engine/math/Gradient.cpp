@@ -5,7 +5,8 @@
 namespace Engine {
 namespace {
 
-/// The value between the two keys around a place; the first and the last one hold beyond.
+/// Interpolates between the two keys around a position. Before the first key and after the last one, returns that key's
+/// value.
 template <class Key, class T> T Between(const std::vector<Key>& keys, T Key::*value, float place, T without) {
   if (keys.empty()) return without;
   size_t next = 0;

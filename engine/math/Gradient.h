@@ -7,12 +7,12 @@ namespace Engine {
 
 template <class T> class Schema;
 
-/// A colour along 0 to 1. Colour and opacity have keys of their own, in the order of their times; each is white or
-/// opaque without any.
+/// Colours along a range from 0 to 1. Colour and opacity have separate keys, which must be sorted by time. Without
+/// keys, the colour is white and opaque.
 struct Gradient {
   struct ColourKey {
     float m_time = 0;
-    Colour m_colour;  // its opacity doesn't count
+    Colour m_colour;  // its alpha is ignored
     static void Describe(Schema<ColourKey>& schema);
   };
   struct AlphaKey {

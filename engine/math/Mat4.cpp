@@ -32,7 +32,7 @@ Mat4 Mat4::Orthographic(float left, float right, float bottom, float top, float 
 }
 
 Mat4 Mat4::Inverse() const {
-  // By the 2 × 2 determinants of the upper and of the lower two rows.
+  // Computes the inverse from the 2 × 2 determinants of the upper two rows and of the lower two rows.
   double m[4][4];
   for (int row = 0; row < 4; ++row) {
     for (int column = 0; column < 4; ++column) m[row][column] = (*this)(row, column);

@@ -4,16 +4,16 @@
 
 namespace Engine {
 
-/// Four by four numbers for column vectors: `m * p` transforms p, and `a * b` does b first. Stored column by column, as
-/// the GPU reads them; the last column is the translation. `m(row, column)` counts from 0.
+/// A 4 × 4 matrix for column vectors: `m * p` transforms p, and `a * b` applies b first. It is stored column by column,
+/// as the GPU expects it. The last column is the translation. `m(row, column)` counts from 0.
 struct Mat4 {
   Vec4 m_columns[4] = {{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}, {0, 0, 0, 1}};
 
   static constexpr Mat4 Zero() { return {{{}, {}, {}, {}}}; }
-  /// Scales, then turns, then moves.
+  /// Applies the scale first, then the rotation, then the translation.
   static Mat4 FromPose(Vec3 position, Quat rotation, Vec3 scale = Vec3::One);
 
-  /// Projections for a camera that looks along its own -z, with a depth from -w (near) to w (far).
+  /// Projections for a camera that looks along -z, with a depth from -w (near) to w (far).
   static Mat4 Perspective(float verticalDegrees, float aspect, float near, float far);
   static Mat4 PerspectiveOffCenter(float left, float right, float bottom, float top, float near, float far);
   static Mat4 Orthographic(float left, float right, float bottom, float top, float near, float far);
@@ -21,7 +21,7 @@ struct Mat4 {
   constexpr float& operator()(int row, int column) { return m_columns[column][row]; }
   constexpr float operator()(int row, int column) const { return m_columns[column][row]; }
 
-  /// A point is moved by the translation, a direction isn't.
+  /// Point applies the translation, Direction doesn't.
   constexpr Vec3 Point(Vec3 p) const { return Direction(p) + m_columns[3].Xyz(); }
   constexpr Vec3 Direction(Vec3 d) const {
     return m_columns[0].Xyz() * d.x + m_columns[1].Xyz() * d.y + m_columns[2].Xyz() * d.z;
@@ -30,7 +30,7 @@ struct Mat4 {
     return {m_columns[0][row], m_columns[1][row], m_columns[2][row], m_columns[3][row]};
   }
   Mat4 Transposed() const { return {{Row(0), Row(1), Row(2), Row(3)}}; }
-  /// Zero when there is none.
+  /// Returns a zero matrix if there is no inverse.
   Mat4 Inverse() const;
 };
 

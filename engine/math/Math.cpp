@@ -6,10 +6,10 @@
 namespace Engine {
 namespace {
 
-// All of this is calculated in double precision, with basic operations only, and rounded once at the end.
+// All functions compute in double precision with basic operations only, and round once at the end.
 constexpr double HalfPi = 1.57079632679489662;
 
-/// An angle as quarter turns and a rest of at most an eighth.
+/// An angle, split into quarter turns and a remainder of at most an eighth of a turn.
 struct Turned {
   int m_quarter;
   double m_rest;
@@ -36,7 +36,8 @@ double Sine(Turned angle) {
 }
 double Cosine(Turned angle) { return Sine({(angle.m_quarter + 1) & 3, angle.m_rest}); }
 
-/// For x from 0 to 1. The polynomial fits up to an eighth turn's half; what lies above is turned back by an eighth.
+/// Returns the arc tangent of x from 0 to 1. The polynomial is accurate up to tan(22.5°). Larger values are rotated by
+/// -45° first.
 double ArcTangentOfFraction(double x) {
   const bool above = x > 0.41421356;
   const double z = above ? (x - 1) / (x + 1) : x, s = z * z;
@@ -67,7 +68,7 @@ float Sin(float x) { return float(Sine(Split(x))); }
 float Cos(float x) { return float(Cosine(Split(x))); }
 float Tan(float x) {
   const Turned angle = Split(x);
-  return float(Sine(angle) / Cosine(angle));  // no float lies so close to a quarter turn that this gives infinity
+  return float(Sine(angle) / Cosine(angle));  // no float is so close to a quarter turn that the result is infinite
 }
 float Asin(float x) {
   const double sine = Clamp(x, -1, 1);
@@ -87,7 +88,7 @@ float Repeat(float value, float length) {
   if (!(length > 0)) return 0;
   float rest = std::fmod(value, length);
   if (rest < 0) rest += length;
-  return rest < length ? rest : 0;  // a tiny negative rest rounds up to the length
+  return rest < length ? rest : 0;  // a tiny negative remainder is rounded up to `length`
 }
 
 float TurnBetween(float from, float to) {
@@ -98,11 +99,11 @@ float TurnBetween(float from, float to) {
 float SmoothDamp(float from, float to, float& speed, float smoothTime, float seconds, float maxSpeed) {
   if (!(seconds > 0)) return from;
   const double time = Max(smoothTime, 0.0001f), rate = 2 / time, x = rate * seconds;
-  const double decay = 1 / (1 + x + 0.48 * x * x + 0.235 * x * x * x);  // close to e^-x
+  const double decay = 1 / (1 + x + 0.48 * x * x + 0.235 * x * x * x);  // approximates e^-x
   const double longest = Max(maxSpeed, 0) * time, way = std::clamp(double(from) - to, -longest, longest);
   const double push = (speed + rate * way) * seconds;
   const double next = from - way + (way + push) * decay;
-  if ((double(to) - from) * (next - to) > 0) {  // went past the target
+  if ((double(to) - from) * (next - to) > 0) {  // overshot the target
     speed = 0;
     return to;
   }

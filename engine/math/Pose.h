@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-/// Where something is, how it is turned, and its size.
+/// Position, rotation and scale.
 struct Pose {
   Vec3 m_position;
   Quat m_rotation;
@@ -14,11 +14,12 @@ struct Pose {
   bool IsFinite() const { return m_position.IsFinite() && m_rotation.IsFinite() && m_scale.IsFinite(); }
 };
 
-/// A pose within another. A turned child of an unevenly scaled parent isn't skewed: scales multiply axis by axis.
+/// Combines a pose with that of its parent. Scales are multiplied axis by axis, so a rotated child of a parent with
+/// uneven scale isn't skewed.
 inline Pose operator*(const Pose& outer, const Pose& inner) {
   return {outer.Point(inner.m_position), outer.m_rotation * inner.m_rotation, Scale(outer.m_scale, inner.m_scale)};
 }
-/// The pose that gives `whole` within `outer`. An axis without size keeps 0.
+/// Returns the local pose within `outer` that results in `whole`. Where the scale of `outer` is 0, so is the result.
 Pose Within(const Pose& outer, const Pose& whole);
 
 }  // namespace Engine

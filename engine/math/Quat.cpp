@@ -3,9 +3,9 @@
 namespace Engine {
 namespace {
 
-/// From the three directions to which right, up and forward are turned.
+/// Converts a rotation matrix, given by its columns, to a quaternion.
 Quat FromAxes(Vec3 right, Vec3 up, Vec3 forward) {
-  // The largest component comes from a root, the others from it: no division by something small.
+  // Computes the largest component first and derives the others from it, which avoids dividing by a small number.
   const float x = right.x, y = up.y, z = forward.z;
   Quat q;
   if (x + y + z > 0) {
@@ -20,7 +20,7 @@ Quat FromAxes(Vec3 right, Vec3 up, Vec3 forward) {
   return q.Normalized();
 }
 
-/// Some direction at a right angle to a unit vector.
+/// Returns any direction perpendicular to a unit vector.
 Vec3 AnyAcross(Vec3 unit) { return Cross(unit, Abs(unit.x) < 0.7f ? Vec3::Right : Vec3::Up).Normalized(); }
 
 }  // namespace
@@ -48,7 +48,7 @@ Vec3 Quat::ToEuler() const {
   const Vec3 right = q * Vec3::Right, up = q * Vec3::Up, forward = q * Vec3::Forward;
   const float level = std::sqrt(right.y * right.y + up.y * up.y);
   Vec3 radians{Atan2(-forward.y, level), Atan2(forward.x, forward.z), Atan2(right.y, up.y)};
-  if (level < 3e-4f) {  // straight up or down, where yaw and roll are the same turn: all of it counts as yaw
+  if (level < 3e-4f) {  // looks straight up or down, where yaw and roll are the same rotation: use only yaw
     radians.y = Atan2(-right.z, right.x);
     radians.z = 0;
   }
@@ -68,7 +68,7 @@ Quat Quat::FromTo(Vec3 from, Vec3 to) {
   const Vec3 a = from.Normalized(), b = to.Normalized();
   if (a.SquaredLength() == 0 || b.SquaredLength() == 0) return {};
   const Vec3 halfway = (a + b).Normalized();
-  if (halfway.SquaredLength() == 0) {  // opposite: half a turn about any axis across
+  if (halfway.SquaredLength() == 0) {  // opposite directions: half a turn about any perpendicular axis
     const Vec3 axis = AnyAcross(a);
     return {axis.x, axis.y, axis.z, 0};
   }
@@ -99,7 +99,7 @@ Quat Slerp(Quat a, Quat b, float fraction) {
   float dot = Dot(a, b), sign = 1;
   if (dot < 0) dot = -dot, sign = -1;
   float partA = 1 - fraction, partB = fraction;
-  if (dot < 0.9995f) {  // else the straight way is even enough, and the sine too small to divide by
+  if (dot < 0.9995f) {  // otherwise linear interpolation is accurate enough, and the sine too small to divide by
     const float angle = Acos(dot), sine = Sin(angle);
     partA = Sin(partA * angle) / sine;
     partB = Sin(partB * angle) / sine;
@@ -109,8 +109,8 @@ Quat Slerp(Quat a, Quat b, float fraction) {
 
 Quat FastSlerp(Quat a, Quat b, float fraction) {
   const float dot = Dot(a, b), gap = Abs(dot) - 1;
-  if (gap < -0.3f) return Slerp(a, b, fraction);  // more than a quarter turn: the series would have to be longer
-  // sin(t angle) / sin(angle), as a power series of cos(angle) - 1
+  if (gap < -0.3f) return Slerp(a, b, fraction);  // more than a quarter turn, for which the series has too few terms
+  // Computes sin(t * angle) / sin(angle) as a power series of cos(angle) - 1.
   const auto share = [gap](float t) {
     float sum = 1;
     for (int k = 4; k > 0; --k) sum = 1 + (t * t - float(k * k)) * (gap * (1.0f / float(k * (2 * k + 1)))) * sum;

@@ -3,27 +3,28 @@
 
 namespace Engine {
 
-/// A rotation, as a quaternion of length 1. Angles are in degrees. A positive yaw (about y) turns right, a positive
-/// pitch (about x) looks down. `a * b` turns by b first.
+/// A rotation, stored as a quaternion of length 1. Angles are in degrees. A positive yaw (about y) turns right, and a
+/// positive pitch (about x) looks down. `a * b` applies b first.
 struct Quat {
   float x = 0, y = 0, z = 0, w = 1;
 
   static const Quat Identity;
 
-  /// Turns about z, then x, then y.
+  /// Rotates about z first, then x, then y.
   static Quat FromEuler(Vec3 degrees);
   static Quat FromEuler(float x, float y, float z) { return FromEuler({x, y, z}); }
-  /// About an axis, which needs no length of 1; without a direction it turns nothing.
+  /// Rotates about an axis of any length. An axis of length 0 results in no rotation.
   static Quat AngleAxis(float degrees, Vec3 axis);
-  /// Looks along `forward`, with its head towards `up`. Without a direction it is the identity.
+  /// Returns the rotation that looks along `forward`, with its top towards `up`. If `forward` has length 0, there is no
+  /// rotation.
   static Quat LookRotation(Vec3 forward, Vec3 up = Vec3::Up);
-  /// The shortest turn that brings one direction to another.
+  /// Returns the shortest rotation from one direction to another.
   static Quat FromTo(Vec3 from, Vec3 to);
 
-  /// Each angle from 0 to 360, without 360 itself.
+  /// Returns angles from 0 to 360, excluding 360.
   Vec3 ToEuler() const;
   constexpr Quat Inverse() const { return {-x, -y, -z, w}; }
-  /// The identity when it has no length.
+  /// Returns the identity if the length is 0.
   Quat Normalized() const;
   bool IsFinite() const { return std::isfinite(x) && std::isfinite(y) && std::isfinite(z) && std::isfinite(w); }
 };
@@ -40,16 +41,16 @@ constexpr Vec3 operator*(Quat q, Vec3 v) {
 }
 
 constexpr float Dot(Quat a, Quat b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
-/// Equal when they turn things to the same place, give or take a sixth of a degree.
+/// Two rotations are equal if they differ by less than a sixth of a degree.
 constexpr bool operator==(Quat a, Quat b) { return Abs(Dot(a, b)) > 0.999999f; }
 
-/// Between two rotations, in degrees from 0 to 180.
+/// Returns the angle between two rotations, in degrees from 0 to 180.
 float Angle(Quat a, Quat b);
-/// Takes the shorter way round, at an even speed; a fraction outside of 0 to 1 gives the nearer end.
+/// Interpolates along the shortest rotation, at constant speed. The fraction is clamped to the range from 0 to 1.
 Quat Slerp(Quat a, Quat b, float fraction);
-/// Slerp to within a thousandth of a degree, in half the time: for bones.
+/// Slerp with an error of up to a thousandth of a degree, in half the time. Used for bones.
 Quat FastSlerp(Quat a, Quat b, float fraction);
-/// The same on the straight way between the two quaternions: faster in its middle than at its ends.
+/// Interpolates linearly and normalizes the result. This is faster than Slerp, but the speed isn't constant.
 Quat Lerp(Quat a, Quat b, float fraction);
 Quat MoveTowards(Quat from, Quat to, float maxDegrees);
 

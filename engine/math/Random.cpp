@@ -13,7 +13,8 @@ uint32_t Random::Bits() {
 int Random::Int(int from, int below) {
   if (below <= from) return from;
   const uint32_t count = uint32_t(below) - uint32_t(from);
-  // The upper half of a product spreads 32 bits over the count. Some of the lower halves would come up once too often.
+  // The upper half of the product maps 32 random bits to the range. Some products are rejected, as a few results would
+  // otherwise be slightly more likely.
   const uint32_t surplus = -count % count;
   uint64_t product;
   do product = uint64_t(Bits()) * count;
@@ -35,7 +36,8 @@ Vec3 Random::InSphere() {
 
 namespace {
 
-/// How much the slope of a grid point adds at (x, y) away from it. There are eight slopes, spread without a pattern.
+/// Returns the contribution of a grid point to the noise at the offset (x, y) from it. Each grid point has one of eight
+/// pseudorandom slopes.
 float Slope(int column, int row, float x, float y) {
   uint32_t hash = uint32_t(column) * 0x9E3779B1 ^ uint32_t(row) * 0x85EBCA77;
   hash = (hash ^ hash >> 15) * 0x2C1B3C6D;

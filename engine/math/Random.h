@@ -5,18 +5,18 @@
 
 namespace Engine {
 
-/// Numbers that look random and are the same for the same seed, on every machine. Sixteen bytes that may be copied: a
-/// copy goes on as the original would. (PCG, with 32 bits at a time.)
+/// A random number generator (PCG) that returns the same numbers for the same seed on every machine. It has a size of 8
+/// bytes and can be copied; the copy continues with the same numbers.
 class Random {
 public:
   explicit Random(uint64_t seed = 0) : m_state(seed + Increment) { Bits(); }
 
   uint32_t Bits();
-  /// Whole numbers from `from` up to, and without, `below`; `from` when there is none between them.
+  /// Returns an integer from `from` to `below` - 1. If this range is empty, returns `from`.
   int Int(int from, int below);
-  /// Both ends can come up.
+  /// Returns a number from `from` to `to`, including both.
   float Float(float from = 0, float to = 1);
-  /// Anywhere in a sphere with radius 1, everywhere equally often.
+  /// Returns a random point in a sphere of radius 1, with uniform distribution.
   Vec3 InSphere();
 
 private:
@@ -24,7 +24,7 @@ private:
   uint64_t m_state;
 };
 
-/// Smooth noise in the plane, from 0 to 1, with hills about one unit wide. The same place always has the same height.
+/// Returns smooth noise from 0 to 1, with hills about one unit wide. It depends only on the position.
 float Noise(float x, float y);
 
 }  // namespace Engine

@@ -3,11 +3,11 @@
 
 namespace Engine {
 
-/// Where something starts and where it goes.
+/// A half-line from an origin in a direction.
 struct Ray {
   Vec3 m_origin, m_direction = Vec3::Forward;
 
-  /// `distance` counts in lengths of the direction.
+  /// `distance` is a multiple of the direction's length.
   constexpr Vec3 At(float distance) const { return m_origin + m_direction * distance; }
 };
 

@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-/// A point or direction in a plane. See Vec3 for the rules that all vectors share.
+/// A 2D vector. See Vec3 for rules that are common to all vectors.
 struct Vec2 {
   float x = 0, y = 0;
 
@@ -45,14 +45,14 @@ inline Vec2 Vec2::Normalized() const {
   return length > 1e-5f ? *this / length : Vec2();
 }
 
-/// Cuts what is longer, keeping the direction.
+/// Shortens a vector that is longer than `most`.
 inline Vec2 ClampLength(Vec2 v, float most) { return v.SquaredLength() > most * most ? v.Normalized() * most : v; }
 inline Vec2 MoveTowards(Vec2 from, Vec2 to, float maxStep) {
   const float distance = Distance(from, to);
   return distance <= maxStep || distance == 0 ? to : from + (to - from) * (maxStep / distance);
 }
 
-/// In degrees from -180 to 180, positive against the clock; 0 when one of them has no direction.
+/// Returns the angle in degrees from -180 to 180, positive counterclockwise. 0 if one of the vectors has no direction.
 inline float SignedAngle(Vec2 from, Vec2 to) {
   const Vec2 a = from.Normalized(), b = to.Normalized();
   return Atan2(a.x * b.y - a.y * b.x, Dot(a, b)) * DegreesPerRadian;

@@ -3,7 +3,7 @@
 namespace Engine {
 
 Vec3 SmoothDamp(Vec3 from, Vec3 to, Vec3& velocity, float smoothTime, float seconds, float maxSpeed) {
-  // Along each axis by itself, with the limit shared out as the way is.
+  // Each axis moves independently. The speed limit is divided among them in proportion to their distances.
   const Vec3 way = to - from;
   const float distance = way.Length();
   Vec3 next;

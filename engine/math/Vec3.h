@@ -3,10 +3,11 @@
 
 namespace Engine {
 
-/// A point or direction in space: x right, y up, z forward, left-handed.
+/// A 3D vector in a left-handed coordinate system: x points right, y up and z forward.
 ///
-/// What holds for all vectors: two are equal when less than 0.00001 apart, and one that is no longer than that has no
-/// direction and normalizes to zero. Their functions answer finite numbers for anything up to 1e18 long.
+/// These rules are common to all vectors. Two vectors are equal if their distance is below 0.00001. A vector that is
+/// shorter than this has no direction and normalizes to zero. All functions return finite numbers for vectors up to a
+/// length of 1e18.
 struct Vec3 {
   float x = 0, y = 0, z = 0;
 
@@ -42,7 +43,7 @@ constexpr Vec3 Abs(Vec3 v) { return {Abs(v.x), Abs(v.y), Abs(v.z)}; }
 constexpr Vec3 Min(Vec3 a, Vec3 b) { return {Min(a.x, b.x), Min(a.y, b.y), Min(a.z, b.z)}; }
 constexpr Vec3 Max(Vec3 a, Vec3 b) { return {Max(a.x, b.x), Max(a.y, b.y), Max(a.z, b.z)}; }
 constexpr float Dot(Vec3 a, Vec3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
-/// Up × Forward is Right.
+/// Cross(Up, Forward) is Right.
 constexpr Vec3 Cross(Vec3 a, Vec3 b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
 inline float Distance(Vec3 a, Vec3 b) { return (a - b).Length(); }
 
@@ -55,31 +56,33 @@ inline Vec3 Vec3::Normalized() const {
   return length > 1e-5f ? *this / length : Vec3();
 }
 
-/// Cuts what is longer, keeping the direction.
+/// Shortens a vector that is longer than `most`.
 inline Vec3 ClampLength(Vec3 v, float most) { return v.SquaredLength() > most * most ? v.Normalized() * most : v; }
 inline Vec3 MoveTowards(Vec3 from, Vec3 to, float maxStep) {
   const float distance = Distance(from, to);
   return distance <= maxStep || distance == 0 ? to : from + (to - from) * (maxStep / distance);
 }
 
-/// The part of the vector along a direction, or along a plane with that normal. Neither needs a length of 1.
+/// These return the component of a vector along a direction, and along a plane with this normal. Neither `direction`
+/// nor `normal` needs a length of 1.
 inline Vec3 Project(Vec3 v, Vec3 direction) {
   const Vec3 unit = direction.Normalized();
   return unit * Dot(v, unit);
 }
 inline Vec3 ProjectOnPlane(Vec3 v, Vec3 normal) { return v - Project(v, normal); }
 
-/// In degrees from 0 to 180; 0 when one of them has no direction.
+/// Returns the angle in degrees from 0 to 180. 0 if one of the vectors has no direction.
 inline float Angle(Vec3 from, Vec3 to) {
   const Vec3 a = from.Normalized(), b = to.Normalized();
   return Atan2(Cross(a, b).Length(), Dot(a, b)) * DegreesPerRadian;
 }
-/// Positive when the turn goes clockwise, seen against the axis: about Up, to the right.
+/// Returns a positive angle for a clockwise rotation as seen against the axis. For the axis Up, this is a turn to the
+/// right.
 inline float SignedAngle(Vec3 from, Vec3 to, Vec3 axis) {
   return Angle(from, to) * Sign(Dot(Cross(from.Normalized(), to.Normalized()), axis));
 }
 
-/// Follows a target like a spring that never overshoots. The caller keeps the velocity between calls.
+/// Approaches a target smoothly, like a damped spring, without overshooting. The caller keeps `velocity` between calls.
 Vec3 SmoothDamp(Vec3 from, Vec3 to, Vec3& velocity, float smoothTime, float seconds, float maxSpeed = 1e18f);
 
 }  // namespace Engine

@@ -3,8 +3,8 @@
 
 namespace Engine {
 
-/// Four numbers: a column of a matrix, a point before its perspective division, four values of a material. See Vec3
-/// for the rules that all vectors share.
+/// A 4D vector, used for columns of matrices, homogeneous coordinates and shader values. See Vec3 for rules that are
+/// common to all vectors.
 struct Vec4 {
   float x = 0, y = 0, z = 0, w = 0;
 

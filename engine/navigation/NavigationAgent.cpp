@@ -5,7 +5,7 @@
 namespace Engine {
 
 void NavigationAgent::SetPosition(Vec3 position) {
-  constexpr float reached = 0.5f;  // metres
+  constexpr float reached = 0.5f;  // in metres
   m_position = position;
   while (HasPath() && Distance(m_corners.front(), position) < reached) m_corners.erase(m_corners.begin());
 }
@@ -17,7 +17,7 @@ void NavigationAgent::Warp(Vec3 position) {
 
 bool NavigationAgent::SetDestination(const NavigationMesh& mesh, Vec3 destination) {
   const bool isFound = mesh.FindPath(m_position, destination, m_corners);
-  if (isFound) m_corners.erase(m_corners.begin());  // where it stands
+  if (isFound) m_corners.erase(m_corners.begin());  // the first corner is the current position
   return isFound;
 }
 

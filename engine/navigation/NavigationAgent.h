@@ -7,30 +7,30 @@ namespace Engine {
 
 class NavigationMesh;
 
-/// Somebody on a navigation mesh. It moves nothing: whoever does tells it place and velocity, and asks where it wants
-/// to go.
+/// A character that finds its way on a navigation mesh. It doesn't move anything itself: its owner sets position and
+/// velocity, and gets the velocity at which it should move.
 class NavigationAgent {
 public:
   bool m_enabled = true;
-  float m_speed = 3.5f;  // m/s, at which it wants to follow its path
-  Vec3 m_velocity;       // as others see it
+  float m_speed = 3.5f;  // desired speed along the path, in metres per second
+  Vec3 m_velocity;       // current velocity, set by the owner
 
   Vec3 Position() const { return m_position; }
-  /// It has moved there, and leaves behind the corners that it has reached.
+  /// Call this when the character has moved. Removes the corners of the path that it has reached.
   void SetPosition(Vec3 position);
-  /// It was put there, and has no path any more.
+  /// Call this when the character was moved to another place at once. Removes its path.
   void Warp(Vec3 position);
 
-  /// False, and no path, when it can't get there.
+  /// Returns false, and removes the path, if the destination can't be reached.
   bool SetDestination(const NavigationMesh& mesh, Vec3 destination);
   void ResetPath() { m_corners.clear(); }
   bool HasPath() const { return !m_corners.empty(); }
-  /// Towards its next corner. Zero without a path, and while it is disabled.
+  /// Returns the velocity towards the next corner of the path. Zero without a path, or while the agent is disabled.
   Vec3 DesiredVelocity() const;
 
 private:
   Vec3 m_position;
-  std::vector<Vec3> m_corners;  // that lie ahead
+  std::vector<Vec3> m_corners;  // corners ahead of the character
 };
 
 }  // namespace Engine

@@ -12,7 +12,7 @@
 namespace Engine {
 namespace {
 
-constexpr float CellSize = 0.2f, CellHeight = 0.1f;  // metres
+constexpr float CellSize = 0.2f, CellHeight = 0.1f;  // in metres
 constexpr int MostCorners = 6;                       // of a polygon
 
 template <auto Free> struct Freer {
@@ -20,8 +20,8 @@ template <auto Free> struct Freer {
 };
 template <class T, auto Free> using Held = std::unique_ptr<T, Freer<Free>>;
 
-/// Calls `add(a, b, c)` for triangles that together enclose a convex solid. Their corners are its outermost points in
-/// directions all around; of a box, these are the corners of the box.
+/// Calls `add(a, b, c)` for triangles that enclose a convex solid. Their corners are the solid's furthest points in
+/// directions all around. For a box, these are its own corners.
 template <class F> void EachTriangle(const Solid& solid, F add) {
   constexpr int sides = 8, rings = 5;
   const auto point = [&](int ring, int side) {
@@ -38,7 +38,8 @@ template <class F> void EachTriangle(const Solid& solid, F add) {
   }
 }
 
-/// Cuts an area into columns and notes in each what is filled. From that, Recast finds the ground.
+/// Divides the area into vertical columns and marks which parts of them are solid. The Recast library then finds the
+/// ground in them.
 class Baker {
 public:
   Baker(const Bounds& area, const Capsule& walker)
@@ -61,7 +62,7 @@ private:
 
   using Columns = Held<rcHeightfield, rcFreeHeightField>;
 
-  /// A part of the area, in cells.
+  /// Creates the columns for a part of the area, in cells.
   Columns MakeColumns(int x, int z, int width, int depth) {
     const Vec3 corner = m_area.m_min + Vec3{float(x), 0, float(z)} * CellSize;
     const Vec3 end = corner + Vec3{float(width) * CellSize, m_area.Size().y, float(depth) * CellSize};
@@ -70,7 +71,7 @@ private:
     return columns;
   }
 
-  /// `outside` is a direction away from the solid, so that ceilings aren't taken for floors.
+  /// `outside` is a direction pointing away from the solid, to distinguish floors from ceilings.
   void AddTriangle(rcHeightfield& columns, Vec3 a, Vec3 b, Vec3 c, Vec3 outside) {
     const Vec3 across = Cross(b - a, c - a), normal = across.Normalized() * Sign(Dot(across, outside));
     if (normal == Vec3()) return;
@@ -78,8 +79,7 @@ private:
     rcRasterizeTriangle(&m_context, &a.x, &b.x, &c.x, kind, columns, m_climb);
   }
 
-  /// Recast knows surfaces only, so it would find ground inside of walls. What lies between the surfaces of one solid
-  /// is filled here.
+  /// Fills the space between the surfaces of a solid. Recast only adds surfaces, so it would find ground inside walls.
   void Fill(const Solid& solid) {
     const Bounds bounds = solid.GetBounds();
     const Vec3 from = (bounds.m_min - m_area.m_min) / CellSize, to = (bounds.m_max - m_area.m_min) / CellSize;
@@ -103,11 +103,11 @@ private:
   rcContext m_context{false};
   const Bounds m_area;
   const float m_upness;
-  const int m_height, m_climb, m_radius;  // of the character controller, in cells
+  const int m_height, m_climb, m_radius;  // size and abilities of the character, in cells
   const Columns m_columns;
 };
 
-/// From the filled columns to the ground, to regions of it, their outlines, and polygons with their heights.
+/// Converts the columns to ground, regions, contours and finally polygons with heights.
 BakedNavigation Baker::Bake() {
   constexpr int smallestRegion = 64, mergedRegion = 400, longestEdge = 60;  // cells
   constexpr float edgeError = 1.3f, sampleDistance = 6 * CellSize, heightError = CellHeight;
@@ -127,11 +127,11 @@ BakedNavigation Baker::Bake() {
                       rcBuildPolyMesh(&m_context, *contours, MostCorners, *mesh) &&
                       rcBuildPolyMeshDetail(&m_context, *mesh, *ground, sampleDistance, heightError, *heights);
   if (!isMade || mesh->npolys == 0) return {{nullptr, dtFree}};
-  std::fill_n(mesh->flags, mesh->npolys, uint16_t(1));  // all can be walked on
+  std::fill_n(mesh->flags, mesh->npolys, uint16_t(1));  // all polygons are walkable
   return Pack(*mesh, *heights);
 }
 
-/// In the form in which Detour finds ways.
+/// Converts the polygons to the format of the Detour library, which finds paths.
 BakedNavigation Baker::Pack(const rcPolyMesh& mesh, const rcPolyMeshDetail& heights) const {
   dtNavMeshCreateParams params{};
   params.verts = mesh.verts;

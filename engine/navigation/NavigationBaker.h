@@ -9,12 +9,14 @@ namespace Engine {
 struct Capsule;
 struct Solid;
 
-/// A navigation mesh in the library's own form. Who makes a mesh of the bytes releases them to it.
+/// A navigation mesh in the binary format of the Detour library. A dtNavMesh that is created from the bytes takes
+/// ownership of them.
 struct BakedNavigation {
-  std::unique_ptr<uint8_t[], void (*)(void*)> m_bytes;  // none when there is nowhere to stand
+  std::unique_ptr<uint8_t[], void (*)(void*)> m_bytes;  // null if there is no walkable ground
   int m_size = 0;
 };
 
+/// Finds the ground in `area` that a character of this shape can reach and walk on.
 BakedNavigation BakeNavigation(std::span<const Solid> obstacles, const Bounds& area, const Capsule& walker);
 
 }  // namespace Engine

@@ -12,12 +12,12 @@ namespace Engine {
 namespace {
 
 constexpr int MostSearched = 2048, MostPolygons = 256;
-constexpr float Beside = 2;  // metres: so far from the mesh a way may begin and end
+constexpr float Beside = 2;  // maximum distance in metres between the mesh and the ends of a path
 
 const dtQueryFilter Everywhere;
 
 struct Place {
-  dtPolyRef m_polygon = 0;  // 0: nowhere
+  dtPolyRef m_polygon = 0;  // 0: not found
   Vec3 m_point;
 };
 
@@ -69,7 +69,7 @@ bool NavigationMesh::FindPath(Vec3 from, Vec3 to, std::vector<Vec3>& corners) co
   int count = 0;
   m_query->findPath(start.m_polygon, end.m_polygon, &start.m_point.x, &end.m_point.x, &Everywhere, polygons.data(),
                     &count, MostPolygons);
-  if (count == 0 || polygons[size_t(count) - 1] != end.m_polygon) return false;  // it only comes near
+  if (count == 0 || polygons[size_t(count) - 1] != end.m_polygon) return false;  // the path only gets near the end
 
   static_assert(sizeof(Vec3) == 3 * sizeof(float));
   corners.resize(MostPolygons);
@@ -80,7 +80,7 @@ bool NavigationMesh::FindPath(Vec3 from, Vec3 to, std::vector<Vec3>& corners) co
 }
 
 std::optional<float> NavigationMesh::GetPathLength(Vec3 from, Vec3 to) const {
-  thread_local std::vector<Vec3> corners;  // keeps its memory from call to call
+  thread_local std::vector<Vec3> corners;  // reused by all calls on this thread
   if (!FindPath(from, to, corners)) return std::nullopt;
   float length = 0;
   for (size_t i = 1; i < corners.size(); ++i) length += Distance(corners[i - 1], corners[i]);

@@ -15,31 +15,32 @@ struct Capsule;
 class CollisionWorld;
 struct Solid;
 
-/// Where somebody can walk, and the shortest ways there. It is made once, from what stands in a collision world at that
-/// moment: the ground that the capsule of a character controller gets to, with its steps and slopes, as far from walls
-/// and edges as it is thick. Not for two threads at once.
+/// The walkable ground of a collision world, and the shortest paths on it. It is computed once, from the obstacles at
+/// that time: the ground that a character controller's capsule can reach, considering its maximum slope and step
+/// height, and at least its radius away from walls and edges. Not thread-safe.
 class NavigationMesh {
 public:
   NavigationMesh(const CollisionWorld& world, const Bounds& area, const Capsule& walker);
-  /// From a copy of what stands there, as ObstaclesOf gives it. This takes long, and any thread may do it.
+  /// Builds the mesh from a snapshot of the obstacles, which ObstaclesOf returns. This takes long and can run on any
+  /// thread.
   NavigationMesh(std::span<const Solid> obstacles, const Bounds& area, const Capsule& walker);
   static std::vector<Solid> ObstaclesOf(const CollisionWorld& world, const Bounds& area, const Capsule& walker);
   ~NavigationMesh();
 
   const Bounds& Area() const { return m_area; }
 
-  /// The nearest place to stand, if there is one so close.
+  /// Returns the nearest walkable point within this distance. Nullopt if there is none.
   std::optional<Vec3> Nearest(Vec3 point, float distance) const;
 
-  /// Fills in the corners of the shortest way, the ends included. False, and no corners, when there is none. Both ends
-  /// may lie a little beside the mesh. Once the list is long enough, this allocates nothing.
+  /// Sets `corners` to those of the shortest path, including both ends. Returns false, with no corners, if there is no
+  /// path. Both ends can be slightly beside the mesh. Allocates no memory if the list has enough capacity.
   bool FindPath(Vec3 from, Vec3 to, std::vector<Vec3>& corners) const;
-  /// Along that way; none when there is none.
+  /// Returns the length of the shortest path. Nullopt if there is none.
   std::optional<float> GetPathLength(Vec3 from, Vec3 to) const;
 
 private:
   const Bounds m_area;
-  // None when there is nowhere to stand
+  // Null if there is no walkable ground
   std::unique_ptr<dtNavMesh, void (*)(dtNavMesh*)> m_mesh;
   std::unique_ptr<dtNavMeshQuery, void (*)(dtNavMeshQuery*)> m_query;
 };

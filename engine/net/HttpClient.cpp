@@ -15,14 +15,14 @@ namespace {
 constexpr size_t MostHeaderBytes = 256 << 10;
 constexpr long MostRedirects = 5;
 
-/// A line break in a header would begin another one, or another request.
+/// Returns whether a text is safe in a request. A line break in a header would begin another header or request.
 bool IsOneLine(std::string_view text) {
   return std::ranges::none_of(text, [](char c) { return uint8_t(c) < ' ' || c == 127; });
 }
 
 std::string NameInCertificate(const X509_NAME* name) {
   char text[256] = {};
-  X509_NAME_oneline(name, text, sizeof(text));  // escapes what can't be printed
+  X509_NAME_oneline(name, text, sizeof(text));  // escapes unprintable characters
   return text;
 }
 
@@ -48,7 +48,7 @@ CURLcode PrepareTls(CURL*, void* context, void*) {
   return CURLE_OK;
 }
 
-/// One request under way. Its place in memory is known to libcurl.
+/// A request in progress. libcurl keeps a pointer to it, so it must not move.
 class Transfer {
 public:
   Transfer(HttpRequest request, std::string proxy, std::function<void(HttpAnswer)> whenAnswered)
@@ -59,7 +59,7 @@ public:
     curl_slist_free_all(m_headers);
   }
 
-  /// None when the request can't be sent.
+  /// Returns null if the request can't be sent.
   CURL* Begin();
   CURL* Handle() const { return m_curl; }
   void End(const char* error);
@@ -85,7 +85,7 @@ CURL* Transfer::Begin() {
   bool fine = IsOneLine(m_request.m_url) && IsOneLine(m_request.m_method) && !m_request.m_method.empty();
   for (const auto& [name, value] : m_request.m_headers) {
     fine = fine && IsOneLine(name) && IsOneLine(value);
-    // By libcurl's rules a semicolon stands for an empty value; a colon without one would remove the header.
+    // libcurl expects a semicolon for a header with an empty value. With a colon, it would remove the header.
     m_headers = curl_slist_append(m_headers, (name + (value.empty() ? ";" : ": " + value)).c_str());
   }
   m_curl = fine ? curl_easy_init() : nullptr;
@@ -96,7 +96,8 @@ CURL* Transfer::Begin() {
   if (!m_proxy.empty()) set(CURLOPT_PROXY, m_proxy.c_str());
   set(CURLOPT_PROTOCOLS_STR, "http,https");
   set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-  set(CURLOPT_FOLLOWLOCATION, long(!m_headers));  // headers may hold a secret that is meant for this server
+  // Doesn't follow redirects if there are headers, as these may contain a secret for this server only.
+  set(CURLOPT_FOLLOWLOCATION, long(!m_headers));
   set(CURLOPT_MAXREDIRS, MostRedirects);
   set(CURLOPT_HTTPHEADER, m_headers);
   if (m_request.m_method == "HEAD") {
@@ -107,7 +108,8 @@ CURL* Transfer::Begin() {
     if (m_request.m_method != "POST") set(CURLOPT_CUSTOMREQUEST, m_request.m_method.c_str());
   }
   set(CURLOPT_TIMEOUT_MS, long(m_request.m_timeout * 1000));
-  set(CURLOPT_MAXFILESIZE_LARGE, curl_off_t(m_request.m_mostBytes));  // what the server announces
+  // Rejects a response whose announced size is too large.
+  set(CURLOPT_MAXFILESIZE_LARGE, curl_off_t(m_request.m_mostBytes));
   set(CURLOPT_SSL_CTX_FUNCTION, PrepareTls);
   set(CURLOPT_NOSIGNAL, 1L);
   set(CURLOPT_HEADERFUNCTION, TakeHeader);
@@ -126,7 +128,7 @@ size_t Transfer::TakeHeader(const char* text, size_t, size_t size, void* transfe
     const size_t begin = std::min(s.find_first_not_of(" \t\r\n"), s.size());
     return s.substr(begin, s.find_last_not_of(" \t\r\n") + 1 - begin);
   };
-  if (line.starts_with("HTTP/")) {  // a redirect was followed: only the last answer counts
+  if (line.starts_with("HTTP/")) {  // after a redirect, only the headers of the last response count
     self.m_answer.m_headers.clear();
   } else if (const size_t colon = line.find(':'); colon != line.npos) {
     self.m_answer.m_headers.emplace_back(trim(line.substr(0, colon)), trim(line.substr(colon + 1)));
@@ -184,7 +186,7 @@ private:
 
   CURLM* const m_multi = curl_multi_init();
   std::vector<std::unique_ptr<Transfer>> m_running;
-  std::mutex m_lock;  // guards the next two
+  std::mutex m_lock;  // protects the following two members
   std::vector<std::unique_ptr<Transfer>> m_new;
   bool m_stopping = false;
   std::thread m_thread;

@@ -11,13 +11,14 @@ namespace Engine {
 namespace {
 
 constexpr double Never = std::numeric_limits<double>::infinity();
-constexpr size_t PacketSize = 1200;  // larger frames need several packets, and are lost with any of them
-constexpr double HoldBack = 0.05;    // seconds
+/// Larger frames are divided into several packets, and are lost if one of these is lost.
+constexpr size_t PacketSize = 1200;
+constexpr double HoldBack = 0.05;  // delay of reordered frames, in seconds
 constexpr uint16_t FirstFreePort = 49152;
 
 }  // namespace
 
-/// One transport. Nothing runs behind it: whatever has become due arrives when it is asked.
+/// A transport of the simulated network. It has no thread: everything that is due arrives when Collect is called.
 class MemoryNetwork::End final : public Transport {
 public:
   using Transport::Arrivals, Transport::Link;
@@ -51,11 +52,11 @@ private:
   int m_tries = 0;
   double m_tryTime = 0, m_nextTry = 0;
   double m_loss = 0;
-  Packets m_coming;  // by the time at which they are due; Never: held by a cut line
+  Packets m_coming;  // sorted by the time at which they are due; Never: waiting because the connection is interrupted
   uint64_t m_bytesIn = 0, m_bytesOut = 0;
 };
 
-/// What lies between the ends.
+/// The connections between all transports of the network.
 class MemoryNetwork::Wires {
 public:
   using Link = End::Link;
@@ -64,13 +65,13 @@ public:
   Wires(const Clock& clock, uint32_t seed) : m_clock(clock), m_random(seed) {}
 
   struct Line {
-    End* m_ends[2] = {};            // client and server; none once that one has let go
-    double m_lastReliable[2] = {};  // when the last ordered packet for that end is due
+    End* m_ends[2] = {};            // client and server; null after that one has closed the connection
+    double m_lastReliable[2] = {};  // time at which the last reliable packet for that end is due
     double m_cutSince = Never;
     int SideOf(const End* end) const { return m_ends[1] == end; }
   };
 
-  /// For a packet that is about to be sent.
+  /// Returns a buffer for a new packet, whose memory is reused.
   Buffer NewBytes(size_t size);
   void WhenArrived(End::Packets::node_type packet) { m_used.push_back(std::move(packet)); }
 
@@ -92,7 +93,7 @@ private:
 
   std::mt19937 m_random;
   Link m_lastLink = 0;
-  std::vector<End::Packets::node_type> m_used;  // make room for others, so that a running match allocates nothing
+  std::vector<End::Packets::node_type> m_used;  // packets for reuse, so that a running match doesn't allocate
 };
 
 Buffer MemoryNetwork::Wires::NewBytes(size_t size) {
@@ -125,7 +126,7 @@ bool MemoryNetwork::Wires::Connect(End& client, Address server) {
   const Link link = ++m_lastLink;
   Line& made = m_lines[link] = line;
   Send(made, link, 1, Arrivals::Linked, {}, Delivery::Reliable);
-  made.m_lastReliable[0] = made.m_lastReliable[1] + Delay();  // the answer has the same way before it
+  made.m_lastReliable[0] = made.m_lastReliable[1] + Delay();  // the reply is sent after the request has arrived
   Send(made, link, 0, Arrivals::Linked, {}, Delivery::Reliable);
   return true;
 }
@@ -146,7 +147,7 @@ void MemoryNetwork::Wires::Send(Line& line, Link link, int toSide, Arrivals::Kin
   } else if (loss >= 1) {
     due = Never;
   } else {
-    // Each lost packet is sent again after a round trip, and whatever comes behind it waits.
+    // Each lost packet is sent again after a round trip, and all packets after it have to wait.
     double latest = due;
     for (size_t i = 0; i < packets; ++i) {
       double arrives = due;

@@ -16,7 +16,7 @@ namespace Engine {
 namespace {
 
 struct Answer {
-  std::string m_error;  // empty when the address was found
+  std::string m_error;  // empty if the address was found
   sockaddr_in m_address = {};
 };
 
@@ -32,7 +32,8 @@ Answer AskResolver(const std::string& host, uint16_t port) {
   return answer;
 }
 
-/// The system's resolver has time limits of its own, so it is asked by a thread that may be left behind.
+/// Resolves a host name with a time limit. The system's resolver has limits of its own, so it runs on a separate
+/// thread, which continues if the time is over.
 Answer FindAddress(const std::string& host, uint16_t port, double timeout) {
   std::packaged_task<Answer()> search([host, port] { return AskResolver(host, port); });
   std::future<Answer> answer = search.get_future();
@@ -45,7 +46,7 @@ Answer FindAddress(const std::string& host, uint16_t port, double timeout) {
 
 TcpSender::TcpSender(const std::string& host, uint16_t port, double timeout)
     : m_socket(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
-  // The kernel keeps this time for a whole call, so a reader that takes one byte now and then can't stretch it.
+  // This timeout applies to a whole call, so a receiver that accepts one byte from time to time can't extend it.
   timeval wait{};
   wait.tv_sec = time_t(timeout);
   wait.tv_usec = suseconds_t((timeout - std::floor(timeout)) * 1e6);

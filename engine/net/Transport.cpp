@@ -10,11 +10,11 @@ namespace Engine {
 
 namespace {
 
-/// The frames of the handshake and of endings. Game frames have higher groups than `Last`.
+/// Groups of the frames for handshake and disconnect. Frames of the game have groups above `Last`.
 enum Own : uint16_t { Question = 1, Reply = 2, Acceptance = 3, Refusal = 4, Goodbye = 5, Last = 10000 };
 
-constexpr int MostRounds = 256;    // of one Deliver, so that a flood can't hold it up for ever
-constexpr double LookEvery = 0.1;  // seconds between two looks for who waits too long
+constexpr int MostRounds = 256;    // maximum number of rounds in one Deliver, so that a flood of packets can't block it
+constexpr double LookEvery = 0.1;  // seconds between two checks for clients that don't complete the handshake
 constexpr size_t KeptBytes = 1 << 20;
 
 template <class T> T ReadNumber(Bytes from) {
@@ -33,7 +33,7 @@ std::array<uint8_t, 4> NumberBytes(uint32_t n) {
 
 }  // namespace
 
-/// Each frame of the handshake is due at one moment only, and moves both ends on: its sender and its receiver.
+/// A step of the handshake. Its frame is only valid in one stage, and moves both sender and receiver to the next stage.
 struct Transport::Step {
   uint16_t m_group;
   bool m_byServer;
@@ -61,7 +61,7 @@ void Transport::Arrivals::Add(Kind kind, Link link, Bytes bytes) {
 void Transport::Arrivals::Clear() {
   m_list.clear();
   m_bytes.clear();
-  if (m_bytes.capacity() > KeptBytes) m_bytes = {};  // grew while nobody listened
+  if (m_bytes.capacity() > KeptBytes) m_bytes = {};  // it grew while Deliver wasn't called
 }
 
 Transport::~Transport() {
@@ -102,7 +102,7 @@ void Transport::Accept(PeerId peer) { Advance(peer, Acceptance, NumberBytes(peer
 
 void Transport::Advance(PeerId id, uint16_t group, Bytes bytes) {
   const Step& step = s_steps[group - Question];
-  if (!Find(id)) return;  // has left meanwhile
+  if (!Find(id)) return;  // disconnected by a listener meanwhile
   Peer& peer = m_peers[id];
   if (step.m_byServer != m_hosting || step.m_from != peer.m_stage) {
     LogTransport(LogKind::Error, "Not the moment for step " + std::to_string(group) + " of the handshake; ignored.");
@@ -158,7 +158,7 @@ bool Transport::Raise(const NetEvent& event) {
 }
 
 void Transport::Deliver() {
-  if (m_gone) return;  // called by a listener
+  if (m_gone) return;  // called by a listener during Deliver
   bool gone = false;
   m_gone = &gone;
   Arrivals arrivals = std::move(m_arrivals);
@@ -187,7 +187,7 @@ bool Transport::Take(const Arrivals& arrivals, const Arrivals::Arrival& arrival)
   if (arrival.m_kind == Arrivals::Linked) return Join(arrival.m_link);
   const auto peer =
       std::find_if(m_peers.begin(), m_peers.end(), [&](const Peer& p) { return p.m_link == arrival.m_link; });
-  if (peer == m_peers.end()) return true;  // was closed here meanwhile
+  if (peer == m_peers.end()) return true;  // was closed on this side meanwhile
   const PeerId id = PeerId(peer - m_peers.begin());
   if (arrival.m_kind == Arrivals::Received) return TakeFrame(id, arrivals.BytesOf(arrival));
   return End(id, arrival.m_kind == Arrivals::Silent ? DisconnectReason::Silent : DisconnectReason::Left, 0);
@@ -198,7 +198,7 @@ bool Transport::Join(Link link) {
     if (m_connectUntil > 0) {
       m_peers[ServerPeer] = {link, Stage::Joined, m_clock.Now()};
     } else {
-      Release(link);  // too late
+      Release(link);  // the timeout for connecting is over
     }
     return true;
   }
@@ -221,7 +221,7 @@ bool Transport::TakeFrame(PeerId id, Bytes bytes) {
                  .m_bytes = bytes.subspan(Frame::HeadSize)};
   if (event.m_group > Last) {
     if (peer.m_stage == Stage::Accepted) return Raise(event);
-    ++m_refused;  // a loose one may have overtaken the acceptance
+    ++m_refused;  // an unreliable frame can arrive before the acceptance
     return true;
   }
 

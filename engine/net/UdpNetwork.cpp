@@ -14,27 +14,30 @@ namespace {
 
 using namespace std::chrono_literals;
 
-constexpr size_t Spare = 8;                  // places for those who come next
-constexpr size_t Places = LastPeer + Spare;  // some are still saying goodbye
+constexpr size_t Spare = 8;                  // additional peers for clients that are connecting
+constexpr size_t Places = LastPeer + Spare;  // for clients that are still disconnecting
 constexpr auto KeepEvery = 5ms;
-constexpr double PollInterval = 0.1, AnswerAfterSleep = 2;  // seconds
-constexpr size_t MostWaiting = 16 << 20;                    // bytes that pile up here while nobody calls Deliver,
-constexpr size_t MostWaitingInENet = 1 << 20;  // and then in ENet for each peer; what is above must be sent again
+constexpr double PollInterval = 0.1, AnswerAfterSleep = 2;  // in seconds
+constexpr size_t MostWaiting = 16 << 20;                    // bytes; limit for received data while Deliver isn't called
+/// Limit in bytes of the data that ENet then keeps for each peer. Further data must be sent again.
+constexpr size_t MostWaitingInENet = 1 << 20;
 constexpr int MostServiceRounds = 256;
 constexpr uint32_t NoTimeout = UINT32_MAX;
 constexpr uint32_t LongestWait = 500;  // milliseconds until a lost frame is sent again
 
 enum Channel : uint8_t { Reliable, Unreliable, Channels };
 
-/// ENet has no user data for a host, but hands this to our callback, which is called for each datagram that comes.
+/// An event for ENet with a pointer to the transport, as an ENet host has no user data. ENet passes it to SeeDatagram
+/// for each received datagram.
 struct Round : ENetEvent {
   class UdpTransport* m_transport;
 };
 
-/// ENet belongs to whoever holds the lock. Usually that is the thread that calls Send and Deliver, which then works the
-/// socket itself: waking another thread takes longer than the whole way through the loopback device. Only when nobody
-/// has come by for a while does the keeper thread do the work, and let the arrivals wait. It also confirms what came,
-/// unless the next frame to go has done that within its 5 ms: half of the datagrams are saved that way.
+/// Transports frames with the ENet library, which only the thread that holds m_lock may use. Usually that is the thread
+/// that calls Send and Deliver. It reads and writes the socket itself, as waking another thread takes longer than
+/// sending a packet on the same machine. If Deliver isn't called for a while, the keeper thread does this work and
+/// stores what arrives. It also sends confirmations, unless a frame that is sent within 5 ms contains them; this saves
+/// half of the datagrams.
 class UdpTransport final : public Transport {
 public:
   explicit UdpTransport(const Clock& clock) : Transport(clock) {}
@@ -44,11 +47,11 @@ public:
   void SimulateLoss(double share) override;
 
 private:
-  /// What we know of an ENet peer; both have the same place.
+  /// Additional data of an ENet peer, at the same index.
   struct Line {
-    Link m_link = 0;             // 0: ENet is still closing it, or nobody is there
-    uint32_t m_lastReceive = 0;  // by ENet's clock, which follows the calendar's and may jump
-    double m_silent = 0;         // seconds by ours
+    Link m_link = 0;             // 0: unused, or still being closed by ENet
+    uint32_t m_lastReceive = 0;  // on ENet's clock, which jumps if the system's date is changed
+    double m_silent = 0;         // seconds without a packet, on the transport's own clock
   };
 
   bool Bind(Address at, bool hosting) override;
@@ -70,17 +73,19 @@ private:
   ENetPeer* Find(Link) const;
   bool Lost() { return m_loss > 0 && m_luck() <= m_loss * m_luck.max(); }
 
-  mutable std::mutex m_lock;  // guards all below
+  mutable std::mutex m_lock;  // protects all following members
   std::condition_variable m_wake;
   std::thread m_keeper;
   ENetHost* m_host = nullptr;
-  size_t m_places = 0;  // ENet walks over all that it knows of at every turn, so it knows of no more than it needs
+  // Number of peers that were allocated. ENet iterates over all peerCount peers at every call, so that number is kept
+  // small.
+  size_t m_places = 0;
   Line m_lines[Places];
   Link m_lastLink = 0;
   Arrivals m_waiting;
-  uint32_t m_rounds = 0;    // tells the keeper whether somebody has come by
-  bool m_tookSome = false;  // by the last Collect
-  bool m_unsent = false;    // frames that go with the next one
+  uint32_t m_rounds = 0;    // increases with each Collect; the keeper thread checks it
+  bool m_tookSome = false;  // whether the last Collect returned anything
+  bool m_unsent = false;    // frames waiting to be sent together with the next one
   bool m_stopping = false;
 
   Address m_local, m_server;
@@ -100,7 +105,7 @@ UdpTransport::~UdpTransport() {
   }
   m_wake.notify_one();
   if (m_keeper.joinable()) m_keeper.join();
-  // Whoever lost our goodbye learns it this way.
+  // Notifies peers that didn't receive the normal disconnect.
   for (size_t i = 0; i < m_host->peerCount; ++i) enet_peer_disconnect_now(&m_host->peers[i], 0);
   enet_host_destroy(m_host);
 }
@@ -205,7 +210,7 @@ void UdpTransport::WorkAlone() {
   }
 }
 
-/// Sends what is ready and takes in one datagram; false when there is none.
+/// Sends what is ready and receives one datagram. Returns false if there was none.
 bool UdpTransport::Work(Arrivals& to) {
   Round round{{}, this};
   const int result = enet_host_service(m_host, &round, 0);
@@ -214,11 +219,12 @@ bool UdpTransport::Work(Arrivals& to) {
     do Take(round, to);
     while (enet_host_check_events(m_host, &round) > 0);
   }
-  return true;  // also after an error: one oversized datagram must not hold up the others
+  return true;  // also after an error, as one invalid datagram must not block the others
 }
 
-/// Left alone, ENet would take in all datagrams and confirm them before it hands out the first. An event without a
-/// packet makes it return after this one, so that the confirmation travels with the answer.
+/// Called by ENet for each datagram. ENet would otherwise receive and confirm all datagrams before returning the first
+/// one. The event without a packet makes it return after this datagram, so that the confirmation is sent together with
+/// the reply.
 int UdpTransport::SeeDatagram(ENetHost*, ENetEvent* event) {
   if (!event) return 0;
   if (static_cast<Round*>(event)->m_transport->Lost()) return 1;
@@ -233,15 +239,15 @@ void UdpTransport::Take(const ENetEvent& event, Arrivals& to) {
   switch (event.type) {
     case ENET_EVENT_TYPE_CONNECT:
       if (m_server.m_port && Address{ntohl(event.peer->address.host), event.peer->address.port} != m_server) {
-        enet_peer_reset(event.peer);  // a stranger calls a client
+        enet_peer_reset(event.peer);  // an unknown peer connects to a client
         return;
       }
       m_tries = 0;
       m_lastLink += 0x100;
       line = {m_lastLink | Link(place), event.peer->lastReceiveTime};
-      enet_peer_timeout(event.peer, NoTimeout, NoTimeout, NoTimeout);  // LookAround does it on time
+      enet_peer_timeout(event.peer, NoTimeout, NoTimeout, NoTimeout);  // LookAround detects timeouts instead
       enet_peer_ping_interval(event.peer, uint32_t(std::min(m_silence / 4 * 1000, 500.0)));
-      // No loose frame is held back when the line gets slower: the next one is due anyway.
+      // Never delay unreliable frames if the connection gets slower, as the next one follows anyway.
       enet_peer_throttle_configure(event.peer, ENET_PEER_PACKET_THROTTLE_INTERVAL, ENET_PEER_PACKET_THROTTLE_SCALE, 0);
       to.Add(Arrivals::Linked, line.m_link);
       return;
@@ -258,8 +264,9 @@ void UdpTransport::LookAround() {
   const double now = m_clock.Now();
   if (m_tries > 0 && now >= m_nextTry) TryConnecting(now);
   if (now - m_lastLook < PollInterval) return;
-  // What we slept through isn't the other end's silence. But after so long a sleep it has given us up, unless it slept
-  // as well: then it answers at once.
+  // Time during which this process was suspended doesn't count as silence of the other end. But after a long
+  // suspension, the other end has closed the connection, unless it was suspended, too. In that case it replies
+  // immediately.
   const double slept = now - std::exchange(m_lastLook, now), passed = std::min(slept, 2 * PollInterval);
   const double leastSilence = slept >= m_silence ? std::max(m_silence - AnswerAfterSleep, 0.0) : 0;
   m_bytesIn += std::exchange(m_host->totalReceivedData, 0);
@@ -269,10 +276,11 @@ void UdpTransport::LookAround() {
     ENetPeer& peer = m_host->peers[i];
     if (peer.state != ENET_PEER_STATE_DISCONNECTED) inUse = i + 1;
     Line& line = m_lines[i];
-    if (peer.state < ENET_PEER_STATE_CONNECTED) continue;  // ENet ends half-open connections itself
+    // ENet handles timeouts of connections that aren't established yet.
+    if (peer.state < ENET_PEER_STATE_CONNECTED) continue;
     HurryLostFrames(peer);
     const bool heard = std::exchange(line.m_lastReceive, peer.lastReceiveTime) != peer.lastReceiveTime;
-    if (heard && line.m_link) {  // one that we are leaving can't hold us by talking on
+    if (heard && line.m_link) {  // received packets don't extend a connection that is being closed
       line.m_silent = leastSilence;
     } else if ((line.m_silent = std::max(line.m_silent + passed, leastSilence)) >= m_silence) {
       enet_peer_reset(&peer);
@@ -282,8 +290,8 @@ void UdpTransport::LookAround() {
   m_host->peerCount = std::min(m_places, inUse + Spare);
 }
 
-/// All reliable frames wait for one that was lost. ENet gives it more time after each try, and by the calendar, which
-/// somebody may set meanwhile: that could take minutes.
+/// Limits the time until a lost frame is sent again, as all later reliable frames wait for it. ENet increases this time
+/// after each attempt, and measures it with the system's date, which can be changed. So it could take minutes.
 void UdpTransport::HurryLostFrames(ENetPeer& peer) const {
   ENetList& sent = peer.sentReliableCommands;
   for (ENetListIterator i = enet_list_begin(&sent); i != enet_list_end(&sent); i = enet_list_next(i)) {

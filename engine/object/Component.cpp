@@ -7,7 +7,8 @@
 namespace Engine {
 namespace {
 
-/// One broken callback harms no other.
+/// Runs a callback and logs its exception, so that it doesn't affect other components. Returns false if there was an
+/// exception.
 template <class F> bool Guarded(F callback) {
   try {
     callback();
@@ -35,7 +36,7 @@ void Component::Wake() {
   if (m_life != Life::Asleep) return;
   m_life = Life::Waking;
   if (!Guarded([this] { WhenWoken(); })) SetEnabled(false);
-  if (m_life == Life::Waking) m_life = Life::Awake;  // it may have ended itself
+  if (m_life == Life::Waking) m_life = Life::Awake;  // it may have destroyed itself
 }
 
 void Component::SwitchOn() {

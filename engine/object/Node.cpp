@@ -144,7 +144,8 @@ void Node::SwitchOn() {
 }
 
 void Node::SwitchOff() {
-  if (!m_on && !m_switchingOff) return;  // a callback of this very walk may end the tree: then the rest goes off first
+  // If a callback destroys the tree while it is being disabled, the rest of it is disabled first.
+  if (!m_on && !m_switchingOff) return;
   m_on = false;
   m_switchingOff = true;
   const StableList children(m_children);
@@ -206,7 +207,7 @@ void Destroy(Component& component) {
 void DestroyNow(Node& node) {
   if (node.m_ending) return;
   World* world = node.m_world;
-  if (!world && !node.m_parent) return;  // a tree that somebody holds and never handed to a world
+  if (!world && !node.m_parent) return;  // a tree that was never added to a world is owned by the caller
   node.m_ending = true;
   node.SwitchOff();
   node.End();

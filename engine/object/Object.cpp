@@ -9,7 +9,8 @@
 namespace Engine {
 namespace {
 
-/// Slots are used again, the last freed first, so that few pages of the table are touched.
+/// Assigns slots of g_generations. The slot that was freed last is reused first, so that only a few pages of the array
+/// are used.
 struct Slots {
   std::vector<uint32_t> m_free;
   uint32_t m_next = 1;
@@ -28,7 +29,7 @@ struct Slots {
   }
 };
 
-/// Never destroyed: objects of static storage may still give their slots back when the process ends.
+/// Never destroyed, as static objects free their slots when the process ends.
 Slots& AllSlots() {
   static Slots& slots = *new Slots;
   return slots;
@@ -50,7 +51,7 @@ void Retire(const Object& object) {
 size_t CountObjects() { return AllSlots().m_next - 1 - AllSlots().m_free.size(); }
 
 void ThrowEmptyRef(const char* function) {
-  // "T* Engine::Ref<T>::operator->() const [with T = Zanter::Door]"
+  // `function` is "T* Engine::Ref<T>::operator->() const [with T = Zanter::Door]".
   std::string_view type = function;
   const size_t from = type.rfind("T = ");
   type = from == type.npos ? "object" : type.substr(from + 4, type.rfind(']') - from - 4);

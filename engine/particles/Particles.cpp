@@ -14,22 +14,23 @@ namespace {
 constexpr float Fall = 9.81f;
 constexpr int TrailPieces = 6;
 
-/// Numbers that follow each other become numbers that have nothing to do with each other.
+/// Converts consecutive numbers to numbers that seem random.
 uint64_t Mix(uint64_t number) {
   number = (number ^ number >> 30) * 0xBF58476D1CE4E5B9;
   number = (number ^ number >> 27) * 0x94D049BB133111EB;
   return number ^ number >> 31;
 }
 
-/// Between the entries of a table that covers a whole life.
+/// Interpolates in a table whose entries cover the whole lifetime.
 template <size_t N> float At(const std::array<float, N>& table, float part) {
   const float place = Clamp01(part) * float(N - 1);
   const auto before = std::min(size_t(place), N - 2);
   return Lerp(table[before], table[before + 1], place - float(before));
 }
 
-/// What happens at a steady pace: number 0 is due when half a step has passed, the others a step apart. So nothing is
-/// due just when a frame ends, and it doesn't matter how time is cut. `most` of them are enough.
+/// Calls `visit` for each event of a constant rate that is due between two times, which are in units of its period. The
+/// first event is after half a period, the others follow at intervals of one. So no event coincides with the usual ends
+/// of frames, and the result doesn't depend on the frame rate. Only the last `most` events are visited.
 template <class F> void EachDue(double from, double to, int most, F visit) {
   const auto begin = int64_t(std::floor(from + 0.5)), end = int64_t(std::floor(to + 0.5));
   for (int64_t number = std::max(begin, end - most); number < end; ++number) visit(number);
@@ -37,7 +38,7 @@ template <class F> void EachDue(double from, double to, int most, F visit) {
 
 }  // namespace
 
-// For a whole effect -------------------------------------------------------------------------------------------------
+// Functions that affect the whole tree
 
 template <class F> void Particles::EachBelow(F visit) const {
   GetNode().Walk(In::Children, With::ActiveOnly, [&](Component& component) {
@@ -108,12 +109,12 @@ void Particles::SetColour(Colour colour) {
   });
 }
 
-// Birth --------------------------------------------------------------------------------------------------------------
+// Emission
 
 void Particles::WhenEnabled() {
   Drawable::WhenEnabled();
   ParticlesInWorld::Of(GetWorld()).Add(*this);
-  m_all.reserve(size_t(std::max(m_most, 1)));  // when a pool makes its effects, not when one first plays
+  m_all.reserve(size_t(std::max(m_most, 1)));  // now, so that starting the effect doesn't allocate
   m_shown.reserve(m_all.capacity());
   if (m_playsAtOnce) Begin();
 }
@@ -134,7 +135,7 @@ void Particles::Begin() {
     m_shown.reserve(room);
     m_oldest = m_end = 0;
   }
-  // Chance of their own, so that looks never change play.
+  // Separate random numbers, so that visual effects never affect gameplay.
   m_chance = m_seed ? Mix(m_seed) : Mix(m_chance + Id());
   m_begun = m_time;
   m_metres = 0;
@@ -194,7 +195,8 @@ void Particles::BearBursts(const Way& way) {
   if (m_bursts.empty()) return;
   const double round = m_loops ? Max(double(m_duration), 0.01) : 1e18;
   const double to = way.m_to - m_begun;
-  const double from = Max(way.m_from - m_begun, to - double(Max(m_seconds.x, m_seconds.y)));  // who still lives
+  // Earlier ones are dead already.
+  const double from = Max(way.m_from - m_begun, to - double(Max(m_seconds.x, m_seconds.y)));
   for (auto turn = uint64_t(from / round); turn <= uint64_t(to / round); ++turn) {
     for (size_t i = 0; i < m_bursts.size(); ++i) {
       const auto& [after, count] = m_bursts[i];
@@ -228,7 +230,7 @@ void Particles::Bear(const Way& way, double time, uint64_t number) {
   particle.m_width *= pose.m_scale.y;
 }
 
-/// Its velocity is a direction as yet.
+/// Sets the starting position, and a velocity of length 1.
 void Particles::PlaceInShape(Particle& particle, Random& random) const {
   switch (m_shape) {
     case Shape::Cone: {
@@ -255,7 +257,7 @@ void Particles::PlaceInShape(Particle& particle, Random& random) const {
   }
 }
 
-// Life ---------------------------------------------------------------------------------------------------------------
+// Movement
 
 template <class F> void Particles::EachAlive(F visit) const {
   for (uint64_t number = m_oldest; number < m_end; ++number) {
@@ -298,7 +300,7 @@ void Particles::CarryLights() {
   }
 }
 
-// Drawing ------------------------------------------------------------------------------------------------------------
+// Drawing
 
 Bounds Particles::Measure() const {
   std::array<uint32_t, Steps + 1> colours;
@@ -318,12 +320,12 @@ Bounds Particles::Measure() const {
     widest = Max(widest, width);
   });
   if (m_shown.empty()) return bounds;
-  const float bend = Abs(m_gravity) * Fall / 8 * m_trail * m_trail;  // of a trail, between its ends
+  const float bend = Abs(m_gravity) * Fall / 8 * m_trail * m_trail;  // maximum sag of a trail between its ends
   return bounds.Grown(Vec3{0, bend, 0} + Vec3::One * (widest * 0.71f));
 }
 
 size_t Particles::CountShown() const {
-  GetBounds();  // which fills m_shown
+  GetBounds();  // updates m_shown
   return m_shown.size();
 }
 
@@ -334,7 +336,7 @@ Particles::Look Particles::ShownAt(size_t index) const {
 }
 
 void Particles::Draw(DrawQueue& queue) const {
-  const Vec3 centre = GetBounds().Centre();  // which fills m_shown
+  const Vec3 centre = GetBounds().Centre();  // updates m_shown
   if (m_shown.empty() || queue.IsForShadow()) return;
   if (m_trail > 0) DrawTrails(queue);
   const Mat4& toCamera = queue.GetView().m_toCamera;
@@ -354,7 +356,8 @@ void Particles::Draw(DrawQueue& queue) const {
   }
 }
 
-/// Bands that fade towards their ends. They take the middle of the picture, so that it needn't be another one.
+/// Draws the trails as bands that become transparent towards their ends. They use the vertical centre line of the
+/// particle's texture, so that they need no texture of their own.
 void Particles::DrawTrails(DrawQueue& queue) const {
   const Pose node = GetNode().WorldPose();
   const Vec3 eye = queue.Eye();
@@ -366,11 +369,11 @@ void Particles::DrawTrails(DrawQueue& queue) const {
       const float back = m_trail * float(i + 1) / TrailPieces;
       const Vec3 next = PlaceOf(*shown.m_particle, Max(shown.m_age - back, 0), node);
       const Vec3 across = Cross(at - next, eye - at).Normalized() * (shown.m_width / 2);
-      if (across.SquaredLength() > 0) side = across;  // else it has begun here
+      if (across.SquaredLength() > 0) side = across;  // otherwise the particle hasn't moved yet
       const auto alpha = uint32_t(float(shown.m_colour >> 24) * (1 - float(i) / TrailPieces));
       const uint32_t colour = (shown.m_colour & 0xFFFFFF) | alpha << 24;
       const DrawQueue::Corner lower{at - side, {0.5f, 0}, colour}, upper{at + side, {0.5f, 1}, colour};
-      // The end of one piece is the beginning of the next.
+      // The end of a piece is the beginning of the next one.
       if (i > 0) {
         *corner++ = lower;
         *corner++ = upper;

@@ -11,85 +11,89 @@ namespace Engine {
 class Light;
 class Random;
 
-/// Many at once, so many seconds after the beginning of each round.
+/// Emits many particles at once.
 struct ParticleBurst {
-  float m_time = 0;
+  float m_time = 0;  // in seconds after the beginning of each cycle
   int m_count = 10;
 
   static void Describe(Schema<ParticleBurst>&);
 };
 
-/// Blows along its node's forward, on the particles that name it.
+/// A wind in the forward direction of its node. It affects the particles that refer to it.
 class WindZone : public Component {
 public:
-  float m_strength = 1;  // metres in a second, each second
+  float m_strength = 1;  // acceleration in metres per second squared
 
   static void Describe(Schema<WindZone>&);
 };
 
-/// Sparks, smoke, rain: small pictures that fly out of a node, along its forward, and vanish. An effect is often a tree
-/// of these, so what is called on one reaches all below it.
+/// Emits particles such as sparks, smoke or rain: small pictures that fly away from the node, in its forward direction,
+/// and disappear. An effect is often a tree of these components, so functions such as Play affect all that are below
+/// the node.
 ///
-/// A particle is only written down when it is born. Where it is later follows from its age alone, so two seconds at
-/// once give the same as two seconds of frames, and nobody reckons what nobody sees. They live without a window as
-/// well, and stand still when the game's time does.
+/// A particle's data is only written when it is emitted. Its position is computed from its age. So simulating two
+/// seconds at once has the same result as two seconds of frames, and invisible particles cost no time. Particles also
+/// exist without a window, and stop while the game is paused.
 ///
-/// Light components on the node's children are carried by particles: each by another one, and dark without any.
+/// Light components on the node's children follow particles, each light a different one. Lights without a particle are
+/// off.
 class Particles : public Drawable {
 public:
-  // Birth. Ranges go from x to y; each particle gets a value of its own. A change holds for those born from then on;
-  // one of `m_most` and of the curves from the next Play.
-  float m_duration = 1;  // seconds of a round
+  // Emission. Of each range, every particle gets a random value between x and y. Changes affect particles that are
+  // emitted later; changes of `m_most` and of curves take effect with the next Play.
+  float m_duration = 1;  // length of a cycle in seconds
   bool m_loops = false;
-  bool m_playsAtOnce = true;  // whenever it is switched on
-  float m_rate = 10;          // for each second
-  float m_perMetre = 0;       // of the node's way
+  bool m_playsAtOnce = true;  // starts whenever the component is enabled
+  float m_rate = 10;          // particles per second
+  float m_perMetre = 0;       // particles per metre that the node moves
   std::vector<ParticleBurst> m_bursts;
-  int m_most = 1000;    // a new one then takes the place of the oldest
-  uint32_t m_seed = 0;  // 0: it looks different each time
+  int m_most = 1000;    // maximum number of particles; when it is reached, each new one replaces the oldest
+  uint32_t m_seed = 0;  // of the random numbers; 0: a different one each time
 
   enum class Shape : uint8_t { Cone, Sphere, Box } m_shape = Shape::Cone;
-  float m_angle = 25;          // how far a cone opens to each side, in degrees
-  float m_radius = 0;          // of the cone's beginning, or of the sphere
-  Vec3 m_size = Vec3::One;     // of the box
-  bool m_staysInWorld = true;  // false: they go wherever their node goes
-  Vec2 m_seconds{1, 1};        // that they live
-  Vec2 m_speed{5, 5};          // metres in a second
-  Vec2 m_width{0.1f, 0.1f};    // metres
-  Vec2 m_turn, m_spin;         // degrees at first, and in each second
-  float m_gravity = 0;         // 1: they fall as things do
-  Ref<WindZone> m_wind;        // counts while it is switched on
+  float m_angle = 25;          // angle between the cone's axis and its side, in degrees
+  float m_radius = 0;          // radius of the cone's base or of the sphere
+  Vec3 m_size = Vec3::One;     // size of the box
+  bool m_staysInWorld = true;  // false: particles move together with their node
+  Vec2 m_seconds{1, 1};        // lifetime
+  Vec2 m_speed{5, 5};          // in metres per second
+  Vec2 m_width{0.1f, 0.1f};    // in metres
+  Vec2 m_turn, m_spin;         // rotation at the beginning, in degrees, and rotation speed in degrees per second
+  float m_gravity = 0;         // factor of gravity; 1: normal gravity
+  Ref<WindZone> m_wind;        // has an effect while it is enabled
 
-  // Life, from birth (0) to end (1). Curves without keys change nothing.
-  std::vector<Colour> m_colours;  // spread evenly
+  // Changes over the lifetime, from 0 to 1. Curves without keys have no effect.
+  std::vector<Colour> m_colours;  // evenly distributed over the lifetime
   Curve m_widths, m_speeds;       // factors
-  float m_trail = 0;              // seconds of its way that each draws behind it
+  float m_trail = 0;              // length of the trail behind each particle, in seconds of its flight
 
-  /// From the beginning. What is there stays.
+  /// Starts from the beginning. Existing particles stay.
   void Play();
-  /// No more are born; what is there lives on. With Clear as well, the effect is over at once.
+  /// Stops emitting. Existing particles live on, unless Clear is called, too.
   void Stop();
   void Clear();
-  /// Goes on by so much at once.
+  /// Advances the particles by this time immediately.
   void Simulate(float seconds);
-  /// Whether something still flies or will.
+  /// Returns whether there are still particles, or more will be emitted.
   bool IsAlive() const;
   int Count() const;
-  // In seconds, and of this one alone. 0 while none is born, and while none lives.
+  // These return times in seconds, of this component only: the time in the current cycle, 0 while nothing is emitted;
+  // and the remaining lifetime of the newest particle, 0 if there is none.
   float TimeInRound() const;
   float LifeLeftOfNewest() const;
-  /// Seconds since the last Play, whatever has happened since.
+  /// Returns the seconds since the last Play, even if Stop was called since.
   float TimePlayed() const { return float(m_time - m_begun); }
-  /// Lets the newest particle of this one alone start from that place of the world.
+  /// Moves the starting point of the newest particle, in world space. Affects only this component.
   void PlaceNewest(Vec3 at);
 
-  /// Tints them all, those that fly included.
+  /// Multiplies the colours of all particles with this one, including existing ones.
   void SetColour(Colour colour);
 
-  /// For who draws them elsewhere than through a camera. CountShown finds where they are now, and comes first.
+  /// Position and look of a particle, for code that draws particles without a camera. Call CountShown first, which
+  /// computes the current positions.
   struct Look {
     Vec3 m_at;
-    float m_width, m_turn;  // metres, radians
+    float m_width, m_turn;  // in metres; in radians
     Colour m_colour;
   };
   size_t CountShown() const;
@@ -105,36 +109,38 @@ protected:
 
 private:
   friend class ParticlesInWorld;
-  static constexpr int Steps = 64;  // of what changes over a life
+  static constexpr int Steps = 64;  // number of samples of the curves
 
   struct Particle {
     double m_born = 0;
     float m_seconds = 0, m_width = 0, m_turn = 0, m_spin = 0;
-    Vec3 m_from, m_velocity;  // in the world, or around the node
+    Vec3 m_from, m_velocity;  // in world space, or relative to the node
   };
-  /// As it is now.
+  /// A particle's current state.
   struct Shown {
     const Particle* m_particle;
     Vec3 m_at;
     float m_age, m_width;
     uint32_t m_colour;
   };
-  /// The time that has just passed, and how the node went meanwhile.
+  /// The time since the last update, and the node's poses at its beginning and end.
   struct Way {
     double m_from, m_to;
     Pose m_start, m_end;
   };
 
-  /// Calls for itself and for all below its node that are switched on.
+  /// Calls `visit` for this component and for all active ones below its node.
   template <class F> void EachBelow(F visit) const;
-  /// With its age, the oldest first.
+  /// Calls `visit(particle, age)` for each living particle, oldest first.
   template <class F> void EachAlive(F visit) const;
   void Begin();
   void Advance(double seconds);
+  /// Returns whether particles are being emitted.
   bool Bears() const { return m_isPlaying && (m_loops || m_time - m_begun <= double(m_duration)); }
+  /// Emits all particles that are due.
   void BearAll(const Way& way);
   void BearBursts(const Way& way);
-  /// `number` decides everything that chance has a part in.
+  /// Emits a particle. `number` is the seed of its random values.
   void Bear(const Way& way, double time, uint64_t number);
   void PlaceInShape(Particle& particle, Random& random) const;
   void CarryLights();
@@ -142,18 +148,19 @@ private:
   Colour ColourAt(float part) const;
   void DrawTrails(DrawQueue& queue) const;
 
-  std::vector<Particle> m_all;       // a ring
-  uint64_t m_oldest = 0, m_end = 0;  // numbers of those that may live
-  double m_time = 0;                 // since it was switched on
-  double m_begun = 0;                // the last Play
-  double m_over = 0;                 // when the last particle is gone
+  std::vector<Particle> m_all;       // ring buffer
+  uint64_t m_oldest = 0, m_end = 0;  // range of the numbers of living particles
+  double m_time = 0;                 // seconds since the component was enabled
+  double m_begun = 0;                // time of the last Play
+  double m_over = 0;                 // time at which the last particle disappears
   double m_metres = 0;
   bool m_isPlaying = false;
   uint64_t m_chance = 0;
   Pose m_last;
   Colour m_colour;
   std::vector<Ref<Light>> m_lights;
-  std::array<float, Steps + 1> m_ways{}, m_growth{};  // how far a speed of 1 leads, and the factor of the width
+  /// For each sample: distance covered at a speed of 1, and factor of the width.
+  std::array<float, Steps + 1> m_ways{}, m_growth{};
   mutable std::vector<Shown> m_shown;
 };
 

@@ -6,7 +6,7 @@ namespace Engine {
 class Particles;
 class World;
 
-/// Lets the particles of a world go on, in `Moment::Effects`.
+/// Updates the particles of a world, in FramePhase::Effects.
 class ParticlesInWorld {
 public:
   explicit ParticlesInWorld(World& world);
@@ -19,7 +19,7 @@ private:
   void Update();
 
   World& m_world;
-  std::vector<Particles*> m_all;  // those that are on
+  std::vector<Particles*> m_all;  // enabled ones
 };
 
 }  // namespace Engine

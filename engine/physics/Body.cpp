@@ -12,7 +12,7 @@ namespace Engine {
 void Body::WhenEnabled() { Physics::Of(GetWorld()).m_bodies.push_back(this); }
 void Body::WhenDisabled() {
   for (Ref<Body>& one : Physics::Of(GetWorld()).m_bodies) {
-    if (one == this) one = {};  // the list may be walked right now
+    if (one == this) one = {};  // not erased, as the list may be in use by a loop
   }
 }
 
@@ -43,7 +43,7 @@ void Body::Advance(float seconds) {
   }
 }
 
-/// Moves on for some time, bouncing off or sliding along what is in the way, and tells where that leads.
+/// Moves for some time, bouncing off obstacles or sliding along them. Returns the new position.
 Vec3 Body::Fly(Vec3 at, float seconds) {
   m_bumpsBefore.swap(m_bumps);
   m_bumps.clear();
@@ -65,7 +65,7 @@ Vec3 Body::Fly(Vec3 at, float seconds) {
 
     const float speed = -Dot(m_velocity, hit->m_normal);
     const Vec3 along = m_velocity + hit->m_normal * speed;
-    const float back = speed > 0.5f ? speed * m_bounce : 0;  // slow hits end the bouncing
+    const float back = speed > 0.5f ? speed * m_bounce : 0;  // a minimum speed, so that bouncing ends
     m_velocity = MoveTowards(along, {}, speed * m_friction) + hit->m_normal * back;
     m_bumps.push_back({hit->m_collider, hit->m_point, hit->m_normal, speed});
   }

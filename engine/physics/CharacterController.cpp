@@ -32,7 +32,7 @@ void CharacterController::Ignore(Ref<Collider> other, bool ignore) {
   if (ignore && other) m_ignored.push_back(other);
 }
 
-/// Neither the node's size nor its turn count.
+/// Ignores the node's scale and rotation.
 ColliderSettings CharacterController::MakeSettings() const {
   ColliderSettings settings = Collider::MakeSettings();
   settings.m_position = GetNode().Position() + Vec3::Up * (Max(m_height / 2, m_radius));

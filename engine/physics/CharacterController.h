@@ -4,18 +4,18 @@
 
 namespace Engine {
 
-/// Lets its node walk: an upright capsule whose soles are at the node's place. Others bump into it as into any
-/// collider. It is stopped by all that its layer collides with.
+/// Lets its node walk: an upright capsule whose lower end is at the node's position. Other objects collide with it as
+/// with any collider. It is stopped by everything that its layer collides with.
 class CharacterController : public Collider {
 public:
-  /// Moves the node as Engine::Move describes it.
+  /// Moves the node as described at Engine::Move.
   void Move(Vec3 step);
-  /// Whether the last move pressed onto ground that one can stand on.
+  /// Returns whether the last move ended on ground that isn't too steep.
   bool IsGrounded() const { return m_isGrounded; }
 
-  /// From now on it walks through that collider, or not any more: a door lets its own team pass.
+  /// Turns collisions with another collider off or on. For example, a door lets its own team pass.
   void Ignore(Ref<Collider> other, bool ignore = true);
-  /// The same for one that no component stands for.
+  /// Turns collisions off for a collider without a component.
   void Ignore(ColliderId other) { m_ignoredIds.push_back(other); }
 
   float Radius() const { return m_radius; }

@@ -6,15 +6,18 @@ namespace Engine {
 
 class Mesh;
 
-/// Something to bump into, on the layer of its node. It follows its node wherever that is moved, and takes the node's
-/// size. Distances that are equal are decided in the order of waking, which is that of the scene's file.
+/// A shape that other objects collide with, on the layer of its node. It follows its node's position, rotation and
+/// scale. If several colliders have the same distance in a query, the one that woke first counts. This is the order in
+/// the scene's file.
 class Collider : public Component {
 public:
-  /// In the world. Known also while it is switched off: so a disabled box can mark out a room.
+  /// Returns the bounding box in world space. Works also while the collider is disabled, so that a disabled box can
+  /// mark an area.
   Bounds GetBounds() const;
-  /// What its collision world learns of it. Known without waking, too: so a server takes the walls of a sleeping scene.
+  /// Returns the description for a CollisionWorld. Works also if the component never woke, so that a server can read
+  /// the walls of a scene that isn't running.
   virtual ColliderSettings MakeSettings() const;
-  /// None while it is switched off.
+  /// Returns ColliderId::None while the collider is disabled.
   ColliderId Handle() const { return m_handle; }
 
   bool IsTrigger() const { return m_isTrigger; }
@@ -25,7 +28,7 @@ public:
   static void Describe(Schema<Collider>& schema);
 
 protected:
-  /// For a node of that size.
+  /// Returns the shape for a node with this scale.
   virtual Shape MakeShape(Vec3 scale) const = 0;
   template <class T> void Set(T& field, T value) {
     field = value;
@@ -66,7 +69,7 @@ private:
   float m_radius = 0.5f;
 };
 
-/// Along its node's y.
+/// A capsule along the y axis of its node.
 class CapsuleCollider : public Collider {
 public:
   static void Describe(Schema<CapsuleCollider>& schema);
@@ -74,10 +77,10 @@ public:
 private:
   Shape MakeShape(Vec3 scale) const override;
   float m_radius = 0.5f;
-  float m_height = 2;  // from end to end
+  float m_height = 2;  // total length, including the round ends
 };
 
-/// The triangles of a mesh, such as the one that its node shows.
+/// The triangles of a mesh, usually of the same one that its node shows.
 class MeshCollider : public Collider {
 public:
   const Ref<Mesh>& GetMesh() const { return m_mesh; }

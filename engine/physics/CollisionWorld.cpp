@@ -8,14 +8,14 @@
 namespace Engine {
 namespace {
 
-/// Longer ways are cut: nothing is further away, and beyond, 32 bits no longer tell centimetres apart.
+/// Maximum length of rays in metres. Beyond it, 32-bit numbers are less accurate than a centimetre.
 constexpr float Furthest = 1e5f;
 
 uint64_t OrderOf(const ColliderSettings& settings, int triangle) {
   return uint64_t(uint32_t(settings.m_number)) << 32 | uint32_t(triangle + 1);
 }
 
-/// Both in the solid's own directions, from its centre. False also when the ray begins inside.
+/// Expects the ray in the box's own coordinates. Returns false if the ray misses the box or begins inside it.
 bool RayIntersectsBox(Vec3 from, Vec3 direction, Vec3 half, float& distance, Vec3& normal) {
   float enter = 0, leave = Furthest;
   normal = {};
@@ -45,7 +45,7 @@ bool RayIntersectsTriangle(Vec3 from, Vec3 direction, const std::array<Vec3, 3>&
   const float b = Dot(ac, across) * sign, c = -Dot(ab, across) * sign;
   if (slope == 0 || b < 0 || c < 0 || b + c > Abs(slope)) return false;
   distance = Dot(face, toFrom) / slope;
-  normal = face.Normalized() * sign;  // both sides count
+  normal = face.Normalized() * sign;  // triangles are hit from both sides
   return distance > 0;
 }
 
@@ -78,7 +78,7 @@ Bounds BoundsOf(const Shape& shape, Vec3 position, Quat rotation) {
   return Solid(Shape::OfBox(Scale(shape.m_scale, inner.Size())), centre, rotation).GetBounds();
 }
 
-// --- Colliders -------------------------------------------------------------------------------------------------------
+// Colliders
 
 ColliderId CollisionWorld::IdOf(const Entry& entry) const {
   return ColliderId(uint64_t(entry.m_generation) << 32 | uint64_t(&entry - m_entries.data() + 1));
@@ -136,13 +136,13 @@ void CollisionWorld::Place(ColliderId id, Vec3 position, Quat rotation) {
   Update(*entry);
 }
 
-/// Brings everything that follows from the settings up to date.
+/// Updates everything that is derived from the entry's settings.
 void CollisionWorld::Update(Entry& entry) {
   const ColliderSettings& settings = entry.m_settings;
   entry.m_solid = Solid(settings.m_shape, settings.m_position, settings.m_rotation);
   entry.m_bounds = BoundsOf(settings.m_shape, settings.m_position, settings.m_rotation);
   const CollisionMesh* mesh = settings.m_shape.m_mesh.get();
-  m_obstacles.reserve(m_entries.capacity() + (mesh ? mesh->Count() : 0));  // so that no move has to
+  m_obstacles.reserve(m_entries.capacity() + (mesh ? mesh->Count() : 0));  // so that ObstaclesIn doesn't allocate
 
   if (entry.m_kept == Kept::InList) return;
   entry.m_kept = Kept::InList;
@@ -163,7 +163,7 @@ void CollisionWorld::BuildTree() {
   m_tree.Build(boxes);
 }
 
-// --- Questions -------------------------------------------------------------------------------------------------------
+// Queries
 
 template <class Found>
 void CollisionWorld::Search(const SweptBox& swept, const QueryFilter& filter, Found found) const {
@@ -186,7 +186,7 @@ void CollisionWorld::Search(const SweptBox& swept, const QueryFilter& filter, Fo
   }
 }
 
-/// Calls `found(solid, triangle)` for each convex part that may lie in the swept box.
+/// Calls `found(solid, triangle)` for each convex part that may touch the swept box.
 template <class Found> void CollisionWorld::EachPart(const Entry& entry, const SweptBox& swept, Found found) {
   const ColliderSettings& settings = entry.m_settings;
   if (settings.m_shape.m_kind != Shape::Mesh) {
@@ -209,7 +209,8 @@ template <class Found> void CollisionWorld::EachPart(const Entry& entry, const S
   });
 }
 
-/// Calls `found(hit, order)` for each part that the ray meets. Who only wants the nearest may lower the distance.
+/// Calls `found(hit, order)` for each part that the ray hits. To search only for the nearest hit, the callback can
+/// reduce the variable to which `distance` refers.
 template <class Found>
 void CollisionWorld::EachHit(const Ray& ray, const float& distance, const QueryFilter& filter, Found found) const {
   const Ray unit{ray.m_origin, ray.m_direction.Normalized()};
@@ -260,7 +261,7 @@ void CollisionWorld::CastRayThrough(const Ray& ray, float distance, std::vector<
 std::optional<RayHit> CollisionWorld::Sweep(const Shape& shape, Vec3 position, Quat rotation, Vec3 way,
                                             const QueryFilter& filter) const {
   Solid moving(shape, position, rotation);
-  if (moving.m_radius == 0) {  // a box gets rounded edges, as only what has a radius can stop in time
+  if (moving.m_radius == 0) {  // gives the box rounded edges, as sweeping needs a radius
     moving.m_radius = Min(0.001f, Min(moving.m_half.x, Min(moving.m_half.y, moving.m_half.z)));
     moving.m_half -= Vec3::One * moving.m_radius;
   }

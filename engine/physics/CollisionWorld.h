@@ -11,7 +11,7 @@ namespace Engine {
 
 class Collider;
 
-/// Names a collider. It is never used twice, so one that was kept too long finds nothing.
+/// Identifies a collider. Ids are never reused, so the id of a removed collider finds nothing.
 enum class ColliderId : uint64_t { None = 0 };
 
 struct ColliderSettings {
@@ -20,11 +20,12 @@ struct ColliderSettings {
   Quat m_rotation;
   int m_layer = 0;
   bool m_isTrigger = false;
-  int m_number = 0;             // decides between equal distances; 0: the next free one
-  Collider* m_owner = nullptr;  // the component that it stands for
+  /// Breaks ties between equal distances: the lowest number counts; 0: assigns the next free number.
+  int m_number = 0;
+  Collider* m_owner = nullptr;  // component that it belongs to; can be null
 };
 
-/// Whom a question is about. Triggers only notice what enters them, so they are left out unless asked for.
+/// Selects the colliders of a query. Triggers are excluded by default, as nothing collides with them.
 struct QueryFilter {
   LayerMask m_layers = AllLayers;
   bool m_triggers = false;
@@ -36,52 +37,54 @@ struct RayHit {
   Collider* m_collider = nullptr;
   float m_distance = 0;
   Vec3 m_point, m_normal;
-  int m_triangle = -1;  // of a mesh
+  int m_triangle = -1;  // index of the triangle in a mesh; -1 for other shapes
 };
 
-/// Of a shape at its place.
+/// Returns the bounding box of a shape at this position and rotation.
 Bounds BoundsOf(const Shape& shape, Vec3 position, Quat rotation);
 
-/// Everything that can be bumped into, and the questions about it. What changes is seen by the next question.
+/// All colliders, and queries such as ray casts. Changes take effect with the next query.
 ///
-/// Both ends of a match must agree, so no answer depends on the order in which colliders were added, and all machines
-/// give the same bits. What stands still lies in a tree; what has moved since that was built, in a short list beside
-/// it.
+/// Client and server of a match must get the same results. So these don't depend on the order in which colliders were
+/// added, and are the same bits on every machine. Fixed colliders are in a bounding-volume tree; those that moved since
+/// it was built are in a short list.
 class CollisionWorld {
 public:
   ColliderId Add(ColliderSettings settings);
   void Remove(ColliderId id);
-  /// None when there is no such collider.
+  /// Returns null if not found.
   const ColliderSettings* Find(ColliderId id) const;
   void Change(ColliderId id, ColliderSettings settings);
   void Place(ColliderId id, Vec3 position, Quat rotation);
-  /// For somebody who comes and goes, but keeps his place among equals.
+  /// Reserves a number for a collider that is repeatedly removed and added, so that ties between equal distances don't
+  /// change.
   int TakeNumber() { return ++m_lastNumber; }
 
-  /// The nearest hit. A collider in which the ray begins doesn't count.
+  /// Returns the nearest hit. Colliders that contain the ray's origin are ignored.
   std::optional<RayHit> CastRay(const Ray& ray, float distance, const QueryFilter& filter = {}) const;
-  /// Every collider on the way, nearest first, and each only once.
+  /// Returns all colliders along the ray, sorted by distance, each only once.
   void CastRayThrough(const Ray& ray, float distance, std::vector<RayHit>& hits, const QueryFilter& filter = {}) const;
-  /// Where a box, sphere or capsule comes to a stop on its way.
+  /// Moves a box, sphere or capsule along `way`, and returns where it is stopped. Nullopt if nothing is in the way.
   std::optional<RayHit> Sweep(const Shape& shape, Vec3 position, Quat rotation, Vec3 way,
                               const QueryFilter& filter = {}) const;
-  /// What a box, sphere or capsule overlaps, by number.
+  /// Returns all colliders that overlap a box, sphere or capsule, sorted by their number.
   void Overlap(const Shape& shape, Vec3 position, Quat rotation, std::vector<ColliderId>& found,
                const QueryFilter& filter = {}) const;
 
-  /// A convex part of a collider that may stop somebody.
+  /// A convex part of a collider that can block a movement.
   struct Obstacle {
     Solid m_solid;
-    uint64_t m_order;  // by the collider's number, then by triangle
+    uint64_t m_order;  // sort key: the collider's number, then the index of the triangle
   };
-  /// Those in a region. The list belongs to the world and holds until the next call; it costs no memory each time.
+  /// Returns the obstacles in a region. The list belongs to the world and is valid until the next call, so that calls
+  /// don't allocate memory.
   std::span<const Obstacle> ObstaclesIn(const Bounds& region, const QueryFilter& filter) const;
 
 private:
   enum class Kept : uint8_t { Nowhere, InTree, InList };
   struct Entry {
     ColliderSettings m_settings;
-    Solid m_solid;  // of a mesh: only its place
+    Solid m_solid;  // for a mesh, only its position
     Bounds m_bounds;
     uint32_t m_generation = 0;
     Kept m_kept = Kept::Nowhere;
@@ -98,11 +101,11 @@ private:
   void EachHit(const Ray& ray, const float& distance, const QueryFilter& filter, Found found) const;
 
   std::vector<Entry> m_entries;
-  std::vector<uint32_t> m_free;  // entries without a collider
+  std::vector<uint32_t> m_free;  // unused entries
   int m_lastNumber = 0;
 
   BoundsTree m_tree;
-  std::vector<uint32_t> m_inTree, m_inList;  // entries; those in the tree may have left it since
+  std::vector<uint32_t> m_inTree, m_inList;  // indices of entries; those in m_inTree may have left the tree since
   mutable std::vector<Obstacle> m_obstacles;
 };
 

@@ -5,13 +5,14 @@
 namespace Engine {
 namespace {
 
-/// Where a step still leads after it has met some planes.
+/// The planes that a movement has hit so far, and the direction that is still free.
 class Planes {
 public:
   bool IsFull() const { return m_count == 3; }
 
-  /// Turns the whole step along the new plane; up a ramp it keeps its speed, as seen from above. If that leads into an
-  /// older plane, only the way along both is left, and with a third one across it none.
+  /// Adds a plane and returns the step redirected along it. On a ramp, the horizontal speed stays the same. If the
+  /// result leads into an earlier plane, the step follows the edge between both. If a third plane blocks that edge,
+  /// returns zero.
   Vec3 Bend(Vec3 step, Vec3 normal, bool isRamp) {
     const Vec3 along = step - (isRamp ? Vec3::Up / normal.y : normal) * Dot(step, normal);
     const int older = m_count;
@@ -51,9 +52,9 @@ public:
 
 private:
   struct Hit {
-    float m_time = 1;  // the part of the step that is free
+    float m_time = 1;  // fraction of the step before the hit
     Vec3 m_normal;
-    const Solid* m_solid = nullptr;  // holds until the next sweep
+    const Solid* m_solid = nullptr;  // valid until the next sweep
     explicit operator bool() const { return m_solid; }
   };
 
@@ -64,17 +65,17 @@ private:
 
   const CollisionWorld& m_world;
   const Capsule& m_capsule;
-  const float m_leastUp;  // of a normal that one can stand on
-  Vec3 m_at;              // the soles
+  const float m_leastUp;  // minimum y of the normal of ground that isn't too steep
+  Vec3 m_at;              // lower end of the capsule
   Solid m_solid;
   bool m_grounded = false;
 
   Vec3 m_margin;
-  Bounds m_known = Bounds::Nothing;  // all obstacles in here are listed
+  Bounds m_known = Bounds::Nothing;  // region for which m_obstacles is complete
   std::span<const CollisionWorld::Obstacle> m_obstacles;
 };
 
-/// Makes sure that every obstacle that a step can meet is listed. Most moves ask the world only once.
+/// Updates the list of obstacles if the step could leave the known region. Most moves query the world only once.
 void Mover::LookAround(Vec3 step) {
   PlaceSolid();
   Bounds way = m_solid.GetBounds();
@@ -117,7 +118,7 @@ void Mover::PushOut() {
 void Mover::Slide(Vec3 step, bool mayClimb) {
   Planes planes;
   Vec3 way = step;
-  float left = 1;  // of the step
+  float left = 1;  // fraction of the step
   for (int i = 0; i < 6 && way.SquaredLength() > 0; ++i) {
     const Hit hit = Sweep(way * left);
     m_at += way * (left * hit.m_time);
@@ -127,7 +128,8 @@ void Mover::Slide(Vec3 step, bool mayClimb) {
     const bool isRamp = normal.y >= m_leastUp;
     if (!isRamp) {
       if (mayClimb && Climb(way, left)) continue;
-      const Vec3 flat = Vec3{normal.x, 0, normal.z}.Normalized();  // nobody gets up a wall that only leans
+      // Steep slopes act like vertical walls, so that nobody slides up.
+      const Vec3 flat = Vec3{normal.x, 0, normal.z}.Normalized();
       if (flat.SquaredLength() > 0) normal = flat;
     }
     if (planes.IsFull()) return;
@@ -135,7 +137,8 @@ void Mover::Slide(Vec3 step, bool mayClimb) {
   }
 }
 
-/// Tries to go on at a higher level: up, over, and down onto ground. Otherwise nothing has happened.
+/// Tries to climb a stair or kerb: up, forward, and down to its surface. Returns false, with the position unchanged, if
+/// there is none or it is too high.
 bool Mover::Climb(Vec3 way, float& left) {
   const Vec3 start = m_at;
   const float highest = m_capsule.m_stepHeight;
@@ -145,7 +148,7 @@ bool Mover::Climb(Vec3 way, float& left) {
   m_at += way * ahead;
   const Hit ground = Sweep({0, -risen, 0});
   m_at.y -= risen * ground.m_time;
-  // The round end of the capsule touches the rim of a step above its soles: what counts is how high the rim is.
+  // The capsule's round end touches the edge of a stair above its lower end, so the height limit applies to the edge.
   const float rim = m_at.y - start.y + m_capsule.m_radius * (1 - ground.m_normal.y);
   const bool climbed = (way * ahead).SquaredLength() > 1e-8f && ground &&
                        ground.m_solid->Upness(ground.m_normal) >= m_leastUp && rim <= highest + m_capsule.m_skin;

@@ -3,29 +3,30 @@
 
 namespace Engine {
 
-/// Somebody who walks: an upright capsule and what it can do.
+/// The shape and abilities of a walking character: an upright capsule.
 struct Capsule {
   float m_radius = 0.35f;
-  float m_height = 1.8f;      // from the soles to the top
-  float m_maxSlope = 45;      // degrees; steeper ground is a wall, and one slides down on it
-  float m_stepHeight = 0.3f;  // what is no higher is climbed
-  float m_skin = 0.001f;      // so deep it may sink into something; hides seams between tiles and rounding
+  float m_height = 1.8f;      // in metres, including the round ends
+  float m_maxSlope = 45;      // in degrees; steeper ground counts as a wall, on which the character slides down
+  float m_stepHeight = 0.3f;  // maximum height of steps that the character climbs
+  /// Tolerated overlap with obstacles, which hides gaps between floor tiles and rounding errors.
+  float m_skin = 0.001f;
   QueryFilter m_blockedBy;
 };
 
 struct Moved {
   Vec3 m_position;
-  bool m_grounded;  // this move pressed onto ground that one can stand on
+  bool m_grounded;  // whether the move ended on ground that isn't too steep
 };
 
-/// Moves a capsule that stands at `from` (its soles) and tells where it comes to stand. Nothing is remembered between
-/// two calls, so taking a match back and playing it again gives the same bits. Allocates nothing.
+/// Moves a capsule whose lower end is at `from`, and returns its new position. The function has no state, so simulating
+/// a match again produces the same bits. It allocates no memory.
 ///
-///  1. Who begins inside something is pushed out by the shortest way.
-///  2. The sideways part of the step slides along up to three obstacles, and climbs steps: up, over, down.
-///  3. The vertical part follows. Downwards it ends on ground, and slides on where that is too steep.
+///  1. If the capsule begins inside an obstacle, it is pushed out by the shortest way.
+///  2. The horizontal part of the step slides along up to three obstacles, and climbs steps: up, forward, down.
+///  3. The vertical part follows. A downward movement ends on the ground, and slides on if the ground is too steep.
 ///
-/// There is no snapping down to the ground: the character controller's own downward speed keeps it on ramps.
+/// The capsule doesn't snap to the ground. On a downward ramp, the caller's own downward speed keeps it on the ground.
 Moved Move(const CollisionWorld& world, const Capsule& capsule, Vec3 from, Vec3 step);
 
 }  // namespace Engine

@@ -26,7 +26,8 @@ LayerMask Physics::CollidingWith(int layer) const { return m_layers ? m_layers->
 
 void Physics::Step() {
   const float seconds = m_world.GetTime().Step();
-  // By place: callbacks may switch any of them off, which empties its place, or on, which adds one.
+  // Uses indices, as callbacks can disable a body or trigger, which sets its entry to null, or enable one, which
+  // appends it.
   for (size_t i = 0; i < m_bodies.size(); ++i) {
     if (m_bodies[i]) m_bodies[i]->Advance(seconds);
   }

@@ -10,15 +10,16 @@ class Trigger;
 class Types;
 class World;
 
-/// The collision world that belongs to a World: `Physics::Of(GetWorld()).CastRay(ray, 10)`. After each step it moves
-/// the bodies, and then lets the triggers see who came and went.
+/// The collision world of a World: `Physics::Of(GetWorld()).CastRay(ray, 10)`. After each fixed step it moves the
+/// bodies, and then updates the triggers.
 class Physics : public CollisionWorld {
 public:
   explicit Physics(World& world);
-  /// Made when somebody first asks for it.
+  /// Returns the world's physics. The first call creates it.
   static Physics& Of(World& world);
 
-  /// By the content's `Global/layers`. Without that file, all layers collide with each other.
+  /// Returns the layers that collide with this one, as defined in the content file `Global/layers`. Without that file,
+  /// all layers collide with each other.
   LayerMask CollidingWith(int layer) const;
 
   Vec3 m_gravity{0, -9.81f, 0};
@@ -34,7 +35,7 @@ private:
   std::vector<Ref<Trigger>> m_triggers;
 };
 
-/// All components of this folder that files may name.
+/// Registers the components of this folder, so that content files can use them.
 void AddPhysicsTypes(Types& types);
 
 }  // namespace Engine

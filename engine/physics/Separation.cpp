@@ -5,33 +5,34 @@
 namespace Engine {
 namespace {
 
-/// What is no further away touches: closer than that, rounding decides.
+/// Solids within this distance touch. Smaller distances are dominated by rounding errors.
 constexpr float Close = 1e-5f;
 
-// --- A point and a box in line with the axes ------------------------------------------------------------------------
+// Distance between a point and an axis-aligned box
 
-/// Inlined by force, as every move of a skater calls it a dozen times.
+/// Always inlined, as each move of a character calls it about a dozen times.
 [[gnu::always_inline]] inline Separation SeparationToBox(Vec3 point, Vec3 half) {
   const Vec3 out = point - Max(-half, Min(point, half));
   if (const float squared = out.SquaredLength(); squared > 0) {
     const float distance = std::sqrt(squared);
     return {distance, out / distance};
   }
-  const Vec3 depth = half - Abs(point);  // inside: the nearest face is the way out
+  const Vec3 depth = half - Abs(point);  // inside: the nearest face is the shortest way out
   const int axis = depth.y <= depth.x && depth.y <= depth.z ? 1 : depth.x <= depth.z ? 0 : 2;
   Vec3 normal;
   normal[axis] = Sign(point[axis]);
   return {-depth[axis], normal};
 }
 
-/// Two upright solids, one of them without width, are as far apart as a point is from a box that has both heights.
+/// Returns whether two upright solids can be treated as a point and a box, which is enlarged by the height of `a`. For
+/// this, `a` must have no width.
 bool IsPointAndBox(const Solid& a, const Solid& b) {
   return a.m_kind == Solid::Upright && b.m_kind == Solid::Upright && a.m_half.x == 0 && a.m_half.z == 0;
 }
 
-// --- Any two convex solids (Gilbert, Johnson, Keerthi) --------------------------------------------------------------
+// Distance between any two convex solids (GJK algorithm)
 
-/// Large boxes lose too much in 32 bits.
+/// Double precision, as 32 bits aren't accurate enough for large boxes.
 struct Vec3d {
   double x = 0, y = 0, z = 0;
   Vec3d() = default;
@@ -44,7 +45,7 @@ struct Vec3d {
   friend Vec3d Cross(Vec3d a, Vec3d b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
 };
 
-/// The point of a core that lies furthest in a direction, seen from its centre.
+/// Returns the furthest point of the solid's core in a direction, relative to its centre.
 Vec3d SupportPoint(const Solid& solid, Vec3d direction) {
   const auto& axes = solid.m_axes;
   const double along[] = {Dot(axes[0], direction), Dot(axes[1], direction), Dot(axes[2], direction)};
@@ -56,11 +57,11 @@ Vec3d SupportPoint(const Solid& solid, Vec3d direction) {
   return sum;
 }
 
-/// Up to four points of the difference of two solids, and the point of their hull that is nearest to the origin.
+/// A simplex of up to four points of the Minkowski difference of two solids, and its point nearest to the origin.
 class Simplex {
 public:
-  /// False when the origin lies inside. Otherwise only those corners are kept that the nearest point lies between. The
-  /// new one is always among them, as it was chosen for leading nearer.
+  /// Adds a corner. Returns false if the simplex then contains the origin. Otherwise keeps only the corners that are
+  /// needed for the nearest point. The new corner is always among them, as it was selected for being nearer.
   bool Add(Vec3d corner) {
     const std::array<Vec3d, 3> old = m_corners;
     const int count = m_count;
@@ -94,7 +95,8 @@ private:
     for (const Vec3d* corner : between) m_corners[size_t(m_count++)] = *corner;
   }
 
-  /// Each side of the tetrahedron must have the origin and the opposite corner on the same hand.
+  /// Returns whether the tetrahedron contains the origin: for each side, the origin and the opposite corner must be on
+  /// the same side of it.
   bool IsInside(Vec3d top) const {
     const Vec3d all[] = {m_corners[0], m_corners[1], m_corners[2], top};
     for (int i = 0; i < 4; ++i) {
@@ -110,7 +112,8 @@ private:
   double m_best = 0;
 };
 
-/// The shortest way out for cores that overlap: along a face of one of them, or across two of their edges.
+/// Returns the shortest way to separate overlapping cores: along a face normal of either, or along the cross product of
+/// two of their edges.
 Separation WayOut(const Solid& a, const Solid& b) {
   const Vec3d between = Vec3d(a.m_centre) - b.m_centre;
   double least = std::numeric_limits<double>::max();
@@ -126,7 +129,7 @@ Separation WayOut(const Solid& a, const Solid& b) {
       way = direction;
     }
   };
-  // A triangle's edges and its face, a box's edges, which are its faces' normals as well.
+  // Returns the edges of a triangle, or the axes of a box, which are both its edges and its face normals.
   const auto edges = [](const Solid& solid) -> std::array<Vec3d, 3> {
     const auto& [u, v, w] = solid.m_axes;
     if (solid.m_kind != Solid::Triangle) return {u, v, w};
@@ -154,7 +157,7 @@ Separation SeparationOfCores(const Solid& a, const Solid& b) {
     const double squared = Dot(nearest, nearest);
     if (squared < Close * Close) return WayOut(a, b);
     const Vec3d corner = between + SupportPoint(a, nearest * -1) - SupportPoint(b, nearest);
-    if (squared - Dot(nearest, corner) <= 1e-9 * squared) break;  // nothing lies nearer
+    if (squared - Dot(nearest, corner) <= 1e-9 * squared) break;  // there is no nearer point
     if (!simplex.Add(corner)) return WayOut(a, b);
     nearest = simplex.Nearest();
   }
@@ -163,8 +166,9 @@ Separation SeparationOfCores(const Solid& a, const Solid& b) {
   return {float(distance), {float(normal.x), float(normal.y), float(normal.z)}};
 }
 
-/// Follows a gap over a step. Two convex solids on a straight way come closer ever more slowly and then part ever
-/// faster, so the gap can never close sooner than it would at its present rate. Each round goes as far as that is safe.
+/// Computes the time of contact during a step by conservative advancement. The gap between two convex solids that move
+/// in a straight line shrinks more and more slowly, and then grows. So it can't close earlier than at its present rate,
+/// and each iteration safely advances by that time.
 template <class SeparationAt>
 bool FollowGap(SeparationAt gapAt, Vec3 step, float contact, float skin, SweepHit& touch) {
   float time = 0;
@@ -203,7 +207,8 @@ bool SweepAgainst(const Solid& moving, Vec3 step, const Solid& other, float skin
     const Vec3 half = other.m_half + Vec3{0, moving.m_half.y, 0};
     const Vec3 from = other.In(moving.m_centre - other.m_centre), way = other.In(step);
     const Vec3 outside = Abs(from + way / 2) - half - Abs(way / 2);
-    if (Max(outside.x, Max(outside.y, outside.z)) > contact) return false;  // passes by: most do
+    // Misses it, which is the most frequent case.
+    if (Max(outside.x, Max(outside.y, outside.z)) > contact) return false;
     if (!FollowGap([&](float time) { return SeparationToBox(from + way * time, half); }, way, contact, skin, touch)) {
       return false;
     }

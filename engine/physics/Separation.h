@@ -3,21 +3,21 @@
 
 namespace Engine {
 
-/// The way between two solids. The normal points from the second to the first. Negative when they overlap: then it is
-/// the shortest way out.
+/// The distance between two solids. The normal points from the second to the first. If they overlap, the distance is
+/// negative, and the normal is the shortest way out.
 struct Separation {
   float m_distance;
   Vec3 m_normal;
 };
 Separation SeparationBetween(const Solid& a, const Solid& b);
 
-/// Where a moving solid meets another.
+/// The first contact of a moving solid with another one.
 struct SweepHit {
-  float m_time;  // the part of the step that is free, from 0 to 1
+  float m_time;  // fraction of the step before the contact, from 0 to 1
   Vec3 m_normal;
 };
-/// Tells whether a step takes the solid into the other one by more than the skin. What only grazes it, like the next
-/// tile of an even floor, doesn't count. `touch` is filled in only then.
+/// Returns whether a step moves the solid into the other one by more than `skin`. A mere touch doesn't count, such as
+/// that of the next tile of a level floor. `touch` is only set if the result is true.
 bool SweepAgainst(const Solid& moving, Vec3 step, const Solid& other, float skin, SweepHit& touch);
 
 }  // namespace Engine

@@ -12,7 +12,7 @@ Solid::Solid(const Shape& shape, Vec3 position, Quat rotation)
     m_half = {0, shape.m_kind == Shape::Capsule ? Max(shape.m_height / 2 - m_radius, 0) : 0, 0};
     if (m_half.y == 0) m_axes = {Vec3::Right, Vec3::Up, Vec3::Forward};
   }
-  // A box may lie on any of its sides: what points up becomes its y.
+  // If one of the box's axes is vertical, makes it the y axis.
   for (size_t i = 0; i < 3; ++i) {
     if (Max(Abs(m_axes[i].x), Abs(m_axes[i].z)) > 1e-6f) continue;
     const size_t next = (i + 1) % 3;

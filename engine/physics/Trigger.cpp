@@ -12,7 +12,7 @@ namespace Engine {
 void Trigger::WhenEnabled() { Physics::Of(GetWorld()).m_triggers.push_back(this); }
 void Trigger::WhenDisabled() {
   for (Ref<Trigger>& one : Physics::Of(GetWorld()).m_triggers) {
-    if (one == this) one = {};  // the list may be walked right now
+    if (one == this) one = {};  // not erased, as the list may be in use by a loop
   }
   m_inside.clear();
 }

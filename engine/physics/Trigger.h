@@ -5,14 +5,16 @@
 
 namespace Engine {
 
-/// Reports after each step who has entered and who has left the colliders of its node. It notices all that its layer
-/// collides with, other triggers aside. Its own colliders should be triggers, too, or nobody can get in.
+/// Reports after each step which colliders have entered or left the colliders of its node. It notices everything that
+/// its layer collides with, except other triggers. Make its own colliders triggers, too; otherwise nothing can enter
+/// them.
 ///
-/// Who is switched off or destroyed inside leaves with the next step; a trigger that is switched off forgets everybody.
+/// A collider that is disabled or destroyed inside is reported as leaving in the next step. A disabled trigger forgets
+/// all colliders.
 class Trigger : public Component {
 public:
   Event<Ref<Collider>> m_entered;
-  Event<Ref<Collider>> m_left;  // empty for one that is gone; its Id still tells who it was
+  Event<Ref<Collider>> m_left;  // null if the collider was destroyed, but its Id is still valid
 
   std::span<const Ref<Collider>> Inside() const { return m_inside; }
 

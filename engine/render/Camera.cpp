@@ -26,7 +26,8 @@ View Camera::GetView() const {
 Vec2 Camera::PictureSize() const {
   const Vec2 whole = GetView().m_pixels;
   const Renderer& renderer = Renderer::Of(GetWorld());
-  const bool fillsScreen = !m_target || whole == renderer.ScreenSize();  // such as the stage behind the menus
+  // For example, the scene behind the menus is drawn on a texture of this size.
+  const bool fillsScreen = !m_target || whole == renderer.ScreenSize();
   const float scale = fillsScreen ? Clamp(renderer.m_settings.m_scale, 0.1f, 2) : 1;
   return Max(Vec2::One, {Round(whole.x * scale), Round(whole.y * scale)});
 }

@@ -11,43 +11,44 @@ namespace Engine {
 
 class EffectVolume;
 
-/// Where effects join the making of a picture. Each point tells what is ready then.
+/// Points during the rendering of a picture at which effects can draw. The comments say what is finished by then.
 enum class PicturePoint : uint8_t {
-  BeforeLighting,    // colours, normals and depth: decals
-  AfterLighting,     // the lit picture, with its sky
-  AfterTransparent,  // glass, particles
+  BeforeLighting,    // colours, normals and depth; used by decals
+  AfterLighting,     // the lit surfaces and the sky
+  AfterTransparent,  // transparent objects and particles
   BeforeEffects,     // the whole scene
-  AfterEffects,      // bloom and blur; the colours are those of the screen now, and canvases follow
+  AfterEffects,      // bloom, motion blur and conversion to screen colours; canvases are drawn afterwards
 };
 
-/// Shows what lies before its node, on the screen or on a texture.
+/// Renders what is in front of its node, to the screen or to a texture.
 class Camera : public Component, public ICanvasCamera {
 public:
   enum class Background : uint8_t {
     Sky,
     Colour,
-    Nothing,  // draws on top of the cameras before it
+    Nothing,  // keeps what cameras with a lower order have drawn
   };
-  int m_order = 0;  // lower ones draw first
+  int m_order = 0;  // cameras with lower values draw first
   LayerMask m_layers = AllLayers;
-  Ref<Texture> m_target;  // none: the screen
+  Ref<Texture> m_target;  // null: the screen
   Background m_background = Background::Sky;
-  Colour m_colour = Colour::Black;  // of the background, alpha included
+  Colour m_colour = Colour::Black;  // background colour, including its alpha
   Ref<EffectVolume> m_effects;
 
-  float m_fieldOfView = 60;  // from top to bottom, in degrees
-  float m_height = 0;        // metres, for a picture without perspective; 0: with it
+  float m_fieldOfView = 60;  // vertical, in degrees
+  float m_height = 0;        // visible height in metres for an orthographic projection; 0: perspective projection
   float m_near = 0.1f, m_far = 300;
-  std::optional<Mat4> m_projection;  // goes before these four
+  std::optional<Mat4> m_projection;  // if set, replaces the four values above
 
-  /// As it stands now.
+  /// Returns the view at the current position of the node.
   View GetView() const;
   Ray RayThrough(Vec2 pixel) const override { return GetView().RayThrough(pixel); }
   Vec3 ToScreen(Vec3 point) const override { return GetView().ToScreen(point); }
-  /// In pixels. With a render scale it isn't the target's.
+  /// Returns the size of the rendered picture in pixels. It differs from the target's size if the settings have a
+  /// render scale.
   Vec2 PictureSize() const;
 
-  /// Draws once, now, whether the camera is switched on or not.
+  /// Renders one picture immediately, even if the camera is disabled.
   void Draw();
 
   CommandList& At(PicturePoint point) { return m_points[size_t(point)]; }
@@ -60,16 +61,16 @@ private:
   void WhenDisabled() override;
 
   std::array<CommandList, 5> m_points;
-  std::optional<Mat4> m_lastWorldToClip;  // of the picture before
+  std::optional<Mat4> m_lastWorldToClip;  // of the previous picture, for motion blur
 };
 
-/// What happens to a picture once it is drawn.
+/// Settings of the effects that are applied to a finished picture.
 class EffectVolume : public Asset {
 public:
   float m_exposure = 1;
-  float m_bloom = 0;           // how much of the light spreads
-  float m_bloomThreshold = 1;  // from this brightness on
-  float m_motionBlur = 0;      // for which part of a frame the shutter is open
+  float m_bloom = 0;           // strength of the glow around bright areas
+  float m_bloomThreshold = 1;  // minimum brightness of areas that glow
+  float m_motionBlur = 0;      // fraction of the frame for which the shutter is open
 
   static void Describe(Schema<EffectVolume>&);
 };

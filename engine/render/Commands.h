@@ -12,50 +12,53 @@ namespace Engine {
 class Mesh;
 class Model;
 
-/// The textures in which the picture of the camera at hand comes into being. See Renderer::GetBuffer.
+/// Textures into which the current camera's picture is rendered. See Renderer::GetBuffer.
 enum class PictureBuffer : uint8_t {
-  Colours,  // of surfaces; the alpha tells how much they glow
-  Normals,  // and roughness and metal
-  Depth,    // a copy, to read while others draw
-  Light,    // the lit picture, brighter than white where it shines
+  Colours,  // surface colours; the alpha is the strength of their own glow
+  Normals,  // and roughness and metalness
+  Depth,    // a copy, which can be read while others write depth
+  Light,    // the lit picture in linear colours, whose values can exceed 1
 };
 
-/// Drawing that an owner prepares, mostly in each frame, and that runs at a point of a camera's picture, or at once:
+/// A recorded list of drawing commands, usually recorded again in each frame. It runs at a PicturePoint of a camera, or
+/// immediately with Renderer::Run:
 ///
 ///     m_glow.Begin();
 ///     const Ref<Texture> mask = m_glow.Temporary(width, height);
 ///     m_glow.SetTargets({mask});
 ///     m_glow.Fill(Colour::Clear);
 ///     m_glow.Draw(*mesh, 0, *m_white, 0, place);
-///     m_glow.SetTargets();                       // the picture again
+///     m_glow.SetTargets();                       // back to the camera's picture
 ///     m_glow.Blit(mask, nullptr, *m_glowOver, 0);
 ///
-/// What it names is used as it is when the commands run; what was destroyed by then is left out.
+/// The commands refer to the objects passed to them, and use their state at the time when they run. Objects that were
+/// destroyed by then are skipped.
 class Commands : public Object {
 public:
-  /// Forgets everything, for a new recording.
+  /// Removes all commands, to record new ones.
   void Begin();
 
-  /// Without any: the picture as far as it has come, with its depth.
+  /// Sets the textures to draw on. Without arguments: the camera's picture and its depth.
   void SetTargets(std::initializer_list<Ref<Texture>> colours = {}, Ref<Texture> depth = {});
-  /// All targets get that colour, and the greatest depth.
+  /// Fills all colour targets with this colour, and the depth target with the greatest depth.
   void Fill(Colour colour);
-  /// Belongs to these commands. Asked for in the same order, it is the same one each time.
+  /// Returns a texture owned by these commands. Calls in the same order return the same textures in each recording.
   Ref<Texture> Temporary(int width, int height, Texture::Format format = Texture::Format::Colours);
 
   void Draw(const Mesh& mesh, int part, const Material& material, int pass, const Mat4& place);
-  /// As it stands, and with its bones as they are, when the commands run.
+  /// Draws the model with the pose and bones that it has when the commands run.
   void Draw(const Model& model, int part, const Material& material, int pass);
   void DrawInstanced(const Mesh& mesh, int part, const Material& material, int pass, std::span<const Mat4> places);
   void Dispatch(const Shader& shader, int kernel, int x, int y, int z);
-  /// For all shaders that run later in these commands.
+  /// Sets a value for all shaders that run later in these commands.
   void SetGlobal(NameId name, const ShaderValue& value);
-  /// Covers a target, without one the picture, with what the material makes of `source`.
+  /// Draws a full-screen pass of the material on `to`, with `source` as its input. If `to` is null, draws on the
+  /// current targets.
   void Blit(Ref<Texture> source, Ref<Texture> to, const Material& material, int pass);
-  /// The same as it is, stretched to the target's size.
+  /// Copies a texture, scaled to the target's size.
   void Copy(Ref<Texture> source, Ref<Texture> to);
 
-  /// Calls of Draw and DrawInstanced so far.
+  /// Returns how many calls of Draw and DrawInstanced were recorded.
   int CountDraws() const;
 
 private:
@@ -63,15 +66,15 @@ private:
   struct Command {
     enum class Kind : uint8_t { Targets, Fill, Draw, DrawModel, Dispatch, Global, Blit };
     Kind m_kind;
-    std::array<Ref<Texture>, 4> m_textures;  // targets; or a source and a target
+    std::array<Ref<Texture>, 4> m_textures;  // the targets, or a source and a target
     Ref<Texture> m_depth;
     Ref<const Mesh> m_mesh;
     Ref<const Model> m_model;
     Ref<const Material> m_material;
     Ref<const Shader> m_shader;
-    int m_part = 0, m_pass = 0;  // or a kernel
-    size_t m_first = 0;          // place, or the global
-    int m_count = 0;             // of places or targets
+    int m_part = 0, m_pass = 0;  // `m_pass` can also be a kernel
+    size_t m_first = 0;          // index of the first matrix or of the global value
+    int m_count = 0;             // number of matrices or targets
     std::array<int, 3> m_groups{};
     Colour m_colour;
   };
@@ -85,8 +88,8 @@ private:
   size_t m_temporariesUsed = 0;
 };
 
-/// Commands that run at one point, in the order in which they were attached. They aren't owned: those that are gone no
-/// longer run.
+/// Commands that run at one point, in the order in which they were attached. The list doesn't own them; destroyed ones
+/// are skipped.
 class CommandList {
 public:
   void Attach(Commands& commands) {

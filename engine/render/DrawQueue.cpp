@@ -16,12 +16,12 @@ DrawQueue::Stage StageOf(Blend blend) {
   }
 }
 
-/// The order of positive floats is that of their bits.
+/// Returns the bits of a positive float, which sort in the same order as the values.
 uint64_t Bits(float distance) { return std::bit_cast<uint32_t>(Max(distance, 0)); }
 uint64_t Slot(const Object* object) { return object ? object->Id() & (MaxObjects - 1) : 0; }
 
-/// What is solid stands together by material and mesh, and the nearest comes first, so that it hides the others before
-/// they cost anything. What is clear goes from far to near.
+/// Returns a sort key. Opaque objects are grouped by material and mesh, and the nearest of a group comes first, so that
+/// it hides the others before they are shaded. Transparent objects are sorted from far to near.
 uint64_t KeyOf(const DrawQueue::Batch& batch, float distance) {
   const uint64_t stage = uint64_t(batch.m_stage) << 62;
   if (batch.m_stage == DrawQueue::Stage::Clear) return stage | (~Bits(distance) & 0xFFFFFFFF);

@@ -11,16 +11,16 @@ namespace Engine {
 
 class Mesh;
 
-/// Everything that one view shows. Drawables put themselves in; what looks alike then becomes one call to the GPU. It
-/// is used anew for each picture, so it soon allocates nothing.
+/// Collects everything that one view shows. Drawables add themselves to it. Identical objects are then merged into one
+/// draw call. The queue is reused for each picture, so it stops allocating soon.
 class DrawQueue {
 public:
   enum class Purpose : uint8_t { Picture, Shadow };
 
-  /// Of a rectangle that is made anew for each picture: a piece of a line or trail, a particle.
+  /// A vertex of a rectangle that is created for each picture, such as a particle or a segment of a line or trail.
   struct Corner {
-    Vec3 m_point;  // in the world
-    Vec2 m_place;  // on the texture
+    Vec3 m_point;  // in world space
+    Vec2 m_place;  // texture coordinates
     uint32_t m_colour = Pack({});
 
     static uint32_t Pack(Colour colour);
@@ -29,33 +29,34 @@ public:
   void Begin(const View& view, Purpose purpose);
   const View& GetView() const { return m_view; }
   Vec3 Eye() const { return m_eye; }
-  /// For a shadow only what is solid counts, whatever it looks like.
+  /// In a shadow queue, only opaque objects count and materials are ignored.
   bool IsForShadow() const { return m_purpose == Purpose::Shadow; }
 
-  /// Without a material it is plain white. `own` holds values that go before the material's, and stays alive until the
-  /// picture is drawn, like all the rest. With bones, one matrix for each, `place` only tells how far away it is.
+  /// Adds a part of a mesh. If `material` is null, the part is plain white. Values in `own` override those of the
+  /// material. All arguments must stay valid until the picture is drawn. If `bones` has matrices, they place the mesh,
+  /// and `place` is only used for its distance.
   void Add(const Mesh& mesh, int part, const Material* material, const Mat4& place, const ShaderValues* own = nullptr,
            std::span<const Mat4> bones = {});
-  /// Room for so many rectangles: the corners of each are at its lower left, lower right, upper left, upper right. Fill
-  /// it before the next one is added.
+  /// Reserves `count` rectangles and returns their vertices, in this order for each: lower left, lower right, upper
+  /// left, upper right. Fill them before adding anything else.
   std::span<Corner> AddQuads(const Material* material, size_t count, Vec3 centre, const ShaderValues* own = nullptr);
 
-  // For the back end -------------------------------------------------------------------------------------------------
+  // For the back end
 
-  /// In this order.
+  /// Kinds of surfaces in the order in which they are drawn: opaque ones, decals (Blend::Paint), transparent ones.
   enum class Stage : uint8_t { Solid, Paint, Clear };
 
   struct Batch {
-    const Mesh* m_mesh = nullptr;          // none: rectangles
-    const Material* m_material = nullptr;  // none for shadows
+    const Mesh* m_mesh = nullptr;          // null: rectangles
+    const Material* m_material = nullptr;  // null in a shadow queue
     const ShaderValues* m_own = nullptr;
     int m_part = 0;
     Stage m_stage = Stage::Solid;
-    bool m_isMirrored = false;          // its triangles turn the other way
-    int m_firstBone = -1;               // -1: none
-    uint32_t m_first = 0, m_count = 0;  // places, or corners
+    bool m_isMirrored = false;          // the place mirrors the mesh, which reverses the winding order of its triangles
+    int m_firstBone = -1;               // -1: no bones
+    uint32_t m_first = 0, m_count = 0;  // range of matrices, or of vertices for rectangles
   };
-  /// Sorts, and joins what is alike.
+  /// Sorts the queue and merges identical objects into batches.
   void Finish();
   std::span<const Batch> Batches(Stage stage) const;
   std::span<const Mat4> Places() const { return m_sortedPlaces; }

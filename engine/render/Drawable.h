@@ -10,39 +10,41 @@ namespace Engine {
 class DrawQueue;
 class Material;
 
-/// Something that cameras can see, on the layer of its node. Derive from it to draw something new: tell where it is,
-/// and put it into the queue of each view that may see it.
+/// Base class of objects that cameras can see, on the layer of their node. A derived class implements Measure and Draw.
 class Drawable : public Component {
 public:
   Drawable();
   ~Drawable() override;
 
-  /// In the world.
+  /// Returns the bounding box in world space.
   const Bounds& GetBounds() const;
 
-  /// The material of a part. Parts without one take the last in the list.
+  /// Returns the material of a part. If there are fewer materials than parts, the remaining parts use the last one.
   Ref<Material> GetMaterial(int part = 0) const;
   void SetMaterial(Ref<Material> material, int part = 0);
   const std::vector<Ref<Material>>& Materials() const { return m_materials; }
   void SetMaterials(std::vector<Ref<Material>> materials) { m_materials = std::move(materials); }
-  /// One that is this object's alone, for who wants to change it. At first it is a copy of what it has.
+  /// Returns a material that only this object uses, so it can be modified. The first call copies the current material.
   Material& OwnMaterial(int part = 0);
-  /// Goes before the material's value of this name. Cheaper than a material of its own.
+  /// Overrides a value of the material for this object. This is cheaper than a material of its own.
   void SetValue(NameId name, const ShaderValue& value) { m_values.Set(name, value); }
   const ShaderValue* FindValue(NameId name) const { return m_values.Find(name); }
   void RemoveValue(NameId name) { m_values.Remove(name); }
 
   bool m_castsShadow = true;
-  /// It is shown from one distance to the other; 0: to the horizon. A detailed and a simple model can share a place.
+  /// Range of distances from the camera, in metres, within which the object is shown; m_shownTo 0: no limit. This
+  /// allows a detailed and a simple model at the same position.
   float m_shownFrom = 0, m_shownTo = 0;
 
   static void Describe(Schema<Drawable>&);
 
 protected:
+  /// Returns the bounding box in world space.
   virtual Bounds Measure() const = 0;
+  /// Adds the object to the queue of a view that may see it.
   virtual void Draw(DrawQueue& queue) const = 0;
   const ShaderValues* OwnValues() const { return &m_values; }
-  /// For what changes its size without moving.
+  /// Call this if the size changes while the node doesn't move.
   void ForgetBounds() { m_isMeasured = false; }
 
   void WhenEnabled() override;
@@ -58,7 +60,7 @@ private:
   ShaderValues m_values;
   mutable Bounds m_bounds;
   mutable bool m_isMeasured = false;
-  size_t m_place = 0;  // in the renderer's list
+  size_t m_place = 0;  // index in the renderer's list
 };
 
 }  // namespace Engine

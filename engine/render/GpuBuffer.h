@@ -7,20 +7,21 @@
 
 namespace Engine {
 
-/// Records on the GPU, which shaders read and write as the storage block that has the value's name:
-/// `buffer Lights { LightData lights[]; };`. Renderer::Read gives back what they have written.
+/// An array of records on the GPU. Shaders access it as the storage block that has the name of the shader value:
+/// `buffer Lights { LightData lights[]; };`. Renderer::Read returns what shaders have written.
 class GpuBuffer : public Object {
 public:
-  /// Begins with zeros.
+  /// Fills the buffer with zeros.
   explicit GpuBuffer(size_t bytes) : m_bytes(bytes) {}
   template <class T> explicit GpuBuffer(std::span<const T> records) : GpuBuffer(records.size_bytes()) { Set(records); }
 
-  /// From its start on, as far as they fit. What shaders have written is lost.
+  /// Replaces the contents from the beginning on, as far as the records fit. Everything that shaders have written is
+  /// lost.
   template <class T> void Set(std::span<const T> records) {
     SetBytes({reinterpret_cast<const uint8_t*>(records.data()), records.size_bytes()});
   }
   Bytes Contents() const { return m_bytes; }
-  /// Rises with each change from outside the GPU.
+  /// Increases with each change made by the CPU.
   uint32_t Version() const { return m_version; }
 
 private:

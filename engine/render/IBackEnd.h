@@ -3,12 +3,12 @@
 
 namespace Engine {
 
-/// What draws for a Renderer. One that draws nothing has none.
+/// The part of a Renderer that draws with a graphics API. A renderer that draws nothing has no back end.
 class IBackEnd {
 public:
   virtual ~IBackEnd() = default;
   virtual void Draw(Camera& camera) = 0;
-  /// Puts canvases on top of what the cameras have drawn, and shows it all.
+  /// Draws the canvases on top of the cameras' pictures and presents the frame.
   virtual void Finish() = 0;
   virtual void Run(const Commands& commands) = 0;
   virtual std::optional<Picture> Read(const Texture& texture, int level) = 0;
@@ -18,7 +18,7 @@ public:
   virtual std::span<const Renderer::Timing> Timings() const = 0;
 };
 
-/// Draws with OpenGL, in the device's window or into memory.
+/// Creates a back end that draws with OpenGL, in the device's window or in memory.
 std::unique_ptr<IBackEnd> MakeGlBackEnd(Renderer& renderer, World& world, Renderer::Kind kind);
 
 }  // namespace Engine

@@ -5,24 +5,25 @@
 
 namespace Engine {
 
-/// From a colour as the eye sees it to light, which adds up. Shaders have a function of the same name.
+/// Converts a colour from sRGB to linear light. Shaders have a function of the same name.
 Vec4 ToLight(Colour colour, float brightness = 1);
 
-/// Shines along its node's forward. A picture has one sun: of several, the one that was switched on first.
+/// A light that shines in the forward direction of its node. Only one sun is used: the one that was enabled first.
 class Light : public Component {
 public:
   enum class Kind : uint8_t { Sun, Spot, Point };
   Kind m_kind = Kind::Point;
   Colour m_colour;
   float m_brightness = 1;
-  float m_range = 10;          // metres; a sun reaches everywhere
+  float m_range = 10;          // in metres; a sun has no limit
   float m_angle = 60;          // of a spot's whole cone, in degrees
-  bool m_castsShadow = true;   // suns and spots
-  float m_shadowStrength = 1;  // 0: a shadow takes no light away
-  float m_shadowNear = 0.1f;   // metres from a spot, within which nothing casts one
+  bool m_castsShadow = true;   // has no effect on point lights
+  float m_shadowStrength = 1;  // 0: shadows are invisible
+  float m_shadowNear = 0.1f;   // in metres; objects nearer to a spot cast no shadow
 
-  /// What is to run each time when the shadow of this sun or spot is ready. Shaders find its map as `shadowMap`; the
-  /// matrix `worldToLamp` leads into that of a spot, and SunShadow looks into the sun's.
+  /// Commands that run each time after the shadow map of this sun or spot was rendered. Shaders get the map as
+  /// `shadowMap`. For a spot, the matrix `worldToLamp` converts world positions to the map; for the sun, use the shader
+  /// function SunShadow.
   CommandList m_afterShadow;
 
   static void Describe(Schema<Light>&);
@@ -32,8 +33,7 @@ private:
   void WhenDisabled() override;
 };
 
-/// What is around and above everything: it is seen where nothing else is, mirrors itself in smooth surfaces, and lights
-/// the shadows.
+/// The surroundings of the scene: shown in the background, reflected by smooth surfaces, and used as ambient light.
 class Sky : public Component {
 public:
   Colour m_above{0.25f, 0.45f, 0.8f}, m_horizon{0.75f, 0.82f, 0.9f}, m_below{0.3f, 0.28f, 0.26f};

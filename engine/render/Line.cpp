@@ -32,7 +32,7 @@ void Ribbon::DrawAlong(std::span<const Vec3> points, DrawQueue& queue) const {
     const Vec3 side = Cross(after - before, queue.Eye() - at).Normalized() * (width / 2);
     const uint32_t colour = DrawQueue::Corner::Pack(ColourAt(m_colours, part));
     const float place = m_metres > 0 ? way / m_metres : part;
-    // The end of one rectangle is the beginning of the next.
+    // The end of a rectangle is the beginning of the next one.
     for (const size_t first : {4 * i, 4 * i - 2}) {
       if (first + 1 >= corners.size()) continue;
       corners[first] = {at - side, {place, 0}, colour};
@@ -66,7 +66,7 @@ void Trail::Clear() {
 }
 
 void Trail::WhenEnabled() {
-  constexpr size_t UsualPoints = 64;  // one for each frame of a second
+  constexpr size_t UsualPoints = 64;  // enough for a second at 64 frames per second
   m_points.reserve(UsualPoints);
   m_times.reserve(UsualPoints);
   Clear();
@@ -81,7 +81,7 @@ void Trail::EachLateFrame() {
   }
   if (m_isGrowing) {
     const Vec3 at = GetNode().Position();
-    // The first point stays with the node, until it is far enough from the second.
+    // The first point follows the node until it is far enough from the second one. Then a new point is added.
     if (m_points.size() < 2 || Distance(at, m_points[1]) >= m_step) {
       m_points.insert(m_points.begin(), at);
       m_times.insert(m_times.begin(), now);

@@ -6,13 +6,14 @@
 
 namespace Engine {
 
-/// A band through a row of points that always turns its face to the camera.
+/// A textured band along a row of points. It always faces the camera.
 class Ribbon : public Drawable {
 public:
-  float m_width = 0.1f;           // metres
-  Curve m_widths;                 // times this, from 0 at its beginning to 1 at its end; without keys it is even
-  std::vector<Colour> m_colours;  // spread evenly along it
-  float m_metres = 0;             // after which its texture repeats; 0: it has one
+  float m_width = 0.1f;  // in metres
+  /// Factor of m_width along the band, from 0 at its beginning to 1 at its end; without keys: constant.
+  Curve m_widths;
+  std::vector<Colour> m_colours;  // distributed evenly along the band
+  float m_metres = 0;             // length of one repetition of the texture; 0: stretches it over the whole band
 
   static void Describe(Schema<Ribbon>&);
 
@@ -21,11 +22,11 @@ protected:
   Bounds MeasureAlong(std::span<const Vec3> points) const;
 };
 
-/// A ribbon through points that stand in the file or that code sets.
+/// A band through fixed points, which are set in the content file or by code.
 class Line : public Ribbon {
 public:
   const std::vector<Vec3>& Points() const { return m_points; }
-  /// Around its node, or in the world.
+  /// Sets the points, relative to the node, or in world space if m_isInWorld is set.
   void SetPoints(std::vector<Vec3> points);
   bool m_isInWorld = false;
 
@@ -39,14 +40,14 @@ private:
   mutable std::vector<Vec3> m_placed;
 };
 
-/// The way that its node has taken. It begins at the node, and each part of it lasts for a while.
+/// A band along the path that its node has moved. It begins at the node, and each point disappears after m_seconds.
 class Trail : public Ribbon {
 public:
-  static constexpr int Order = 1000;  // once everything has moved
+  static constexpr int Order = 1000;  // runs after everything has moved
 
   float m_seconds = 0.5f;
-  float m_step = 0.1f;      // metres between two points
-  bool m_isGrowing = true;  // false: what is there fades away
+  float m_step = 0.1f;      // in metres, between two points
+  bool m_isGrowing = true;  // false: adds no points, so the trail disappears
 
   void Clear();
   size_t PointCount() const { return m_points.size(); }
@@ -57,10 +58,10 @@ private:
   void WhenEnabled() override;
   void EachLateFrame() override;
   Bounds Measure() const override { return MeasureAlong(m_points); }
-  /// In a curve through all points: a fast blade leaves only a few.
+  /// Draws a smooth curve through the points, as a fast movement leaves only a few.
   void Draw(DrawQueue& queue) const override;
 
-  std::vector<Vec3> m_points;  // the newest first
+  std::vector<Vec3> m_points;  // newest first
   mutable std::vector<Vec3> m_curve;
   std::vector<double> m_times;
 };

@@ -6,16 +6,16 @@
 
 namespace Engine {
 
-/// How what is drawn joins what is there already.
+/// How a surface is combined with what was drawn before.
 enum class Blend : uint8_t {
-  Solid,  // covers it
-  Paint,  // lies on it and takes its light: markings on a floor
-  Glass,  // lets it shine through, as far as the alpha says
+  Solid,  // replaces it
+  Paint,  // a decal, which changes the surface's colour and is lit with it
+  Glass,  // transparent, depending on the alpha
   Glow,   // adds light
 };
 
-/// What a surface looks like: a shader, and what it is given. The engine has the shaders `lit` and `unlit`; others are
-/// files below `Shaders/` (see engine/render/Shader.h).
+/// The look of a surface: a shader and its values. The engine has the shaders `lit` and `unlit`. Others are files in
+/// `Shaders/` (see engine/render/Shader.h).
 ///
 ///     { "type": "Material", "shader": "lit", "colours": { "colour": "#3060FF" }, "numbers": { "roughness": 0.4 },
 ///       "textures": { "picture": "Textures/concrete" } }
@@ -23,7 +23,7 @@ class Material : public Asset {
 public:
   Material() = default;
   explicit Material(std::string shader, Blend blend = Blend::Solid) : m_shader(std::move(shader)), m_blend(blend) {}
-  /// One that may be changed. It belongs to no file.
+  /// Creates a copy that can be modified. It belongs to no content file.
   Material(const Material& other)
       : m_shader(other.m_shader),
         m_blend(other.m_blend),
@@ -37,12 +37,12 @@ public:
   void SetTwoSided(bool isTwoSided) { m_twoSided = isTwoSided; }
   const ShaderValues& Values() const { return m_values; }
   void Set(NameId name, const ShaderValue& value) { m_values.Set(name, value); }
-  /// None when it has no such texture.
+  /// Returns null if there is no texture of this name.
   Ref<Texture> GetTexture(NameId name) const;
 
-  /// A switch of the shader, which sees it as a number: 1 or 0.
+  /// Turns an option of the shader on or off. The shader sees it as a number, 1 or 0.
   void SetKeyword(const char* keyword, bool isOn);
-  /// Those that are on, in the order of the alphabet.
+  /// Returns the keywords that are on, in alphabetical order.
   const std::vector<std::string>& Keywords() const { return m_keywords; }
 
   static void Describe(Schema<Material>&);
@@ -56,7 +56,7 @@ private:
   ShaderValues m_values;
   std::vector<std::string> m_keywords;
 
-  // As the file has them.
+  // Values from the content file
   std::map<std::string, float> m_numbers;
   std::map<std::string, Vec4> m_vectors;
   std::map<std::string, Colour> m_colours;

@@ -8,7 +8,7 @@
 namespace Engine {
 namespace {
 
-/// The box in line with the axes around a box that was moved.
+/// Returns the axis-aligned box around a transformed box.
 Bounds Moved(const Bounds& bounds, const Mat4& place) {
   const Vec3 extents = bounds.Extents();
   const Vec3 reach = Abs(place.m_columns[0].Xyz()) * extents.x + Abs(place.m_columns[1].Xyz()) * extents.y +
@@ -36,7 +36,7 @@ void Model::Draw(DrawQueue& queue) const {
 }
 
 Bounds SkinnedModel::Measure() const {
-  // Arms reach out of the pose in which the mesh was made.
+  // In animations, arms and legs can reach beyond the bind pose.
   const Bounds bounds = Model::Measure();
   const Vec3 size = bounds.Size();
   return bounds.Grown(Max(size.x, Max(size.y, size.z)) / 2);

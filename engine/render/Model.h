@@ -9,12 +9,13 @@ namespace Engine {
 class Mesh;
 class Node;
 
-/// Shows a mesh where its node is.
+/// Shows a mesh at the position of its node.
 class Model : public Drawable {
 public:
   Ref<Mesh> GetMesh() const { return m_mesh; }
   void SetMesh(Ref<Mesh> mesh);
-  /// For each bone, from the mesh to the world as it stands now. Empty for a rigid model.
+  /// Returns a matrix for each bone that converts from the mesh to world space, for the current pose. Empty for a rigid
+  /// model.
   virtual std::span<const Mat4> PoseBones() const { return {}; }
   static void Describe(Schema<Model>&);
 
@@ -27,8 +28,8 @@ private:
   mutable Mat4 m_place;
 };
 
-/// Shows a mesh that bends with the nodes that are its bones, in the order of the mesh's bind poses. Missing ones stay
-/// with this node.
+/// Shows a mesh that is deformed by bones. These are nodes, in the order of the mesh's bind poses. This node replaces
+/// missing ones.
 class SkinnedModel : public Model {
 public:
   const std::vector<Ref<Node>>& Bones() const { return m_bones; }

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// Each file is one text in quotes.
+// Each included file is a string literal.
 std::string_view FindOwnShader(std::string_view name) {
   static constexpr std::pair<std::string_view, std::string_view> all[] = {
       {

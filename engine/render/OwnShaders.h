@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-/// The shaders that come with the engine, which lie in engine/render/shaders. Empty when there is none of that name.
+/// Returns the source of a shader that is part of the engine (see engine/render/shaders). Empty if not found.
 std::string_view FindOwnShader(std::string_view name);
 
 }  // namespace Engine

@@ -3,20 +3,22 @@
 
 namespace Engine {
 
-/// The levels that players choose from.
+/// Quality levels that players can choose.
 enum class Quality : uint8_t { Low, Medium, High, Ultra };
 
-/// What a picture may cost. A level sets all of it; each part can be changed afterwards, between two frames.
+/// Settings that affect the rendering time. A quality level sets all of them. Each can be changed afterwards, between
+/// two frames.
 struct RenderSettings {
-  int m_shadowSize = 2048;   // of a shadow map, in pixels; 0: no shadows
-  int m_shadowSlices = 3;    // maps for the sun's shadow, from near to far: 1 to 4
-  float m_shadowReach = 60;  // metres from the camera
+  int m_shadowSize = 2048;   // size of a shadow map in pixels; 0: no shadows
+  int m_shadowSlices = 3;    // number of cascaded maps for the sun's shadow, 1 to 4
+  float m_shadowReach = 60;  // distance up to which the sun's shadow is drawn, in metres from the camera
   bool m_bloom = true, m_motionBlur = true;
-  bool m_smoothEdges = true;
-  bool m_volumetricLight = true, m_outlines = true;  // for the effects that a game adds by commands
-  float m_detail = 1;                                // stretches the distances up to which detailed models are shown
-  float m_scale = 1;      // what a scene's picture has of the screen's width and height; canvases are always sharp
-  bool m_timing = false;  // see Renderer::Timings: costs time itself
+  bool m_smoothEdges = true;                         // anti-aliasing
+  bool m_volumetricLight = true, m_outlines = true;  // for effects that the game adds with Commands
+  float m_detail = 1;                                // factor of the distances up to which detailed models are shown
+  /// Render scale: fraction of the screen's width and height; canvases always use the full resolution.
+  float m_scale = 1;
+  bool m_timing = false;  // enables Renderer::Timings, which costs time itself
 
   static RenderSettings Of(Quality quality);
 };

@@ -22,7 +22,7 @@
 namespace Engine {
 namespace {
 
-/// Such as one that only canvases hang on.
+/// Returns whether a camera needs no drawing, such as one that is only used by canvases.
 bool AddsNothing(const Camera& camera) {
   return camera.m_layers.m_bits == 0 && camera.m_background == Camera::Background::Nothing;
 }

@@ -17,52 +17,57 @@ class Sky;
 class Types;
 class World;
 
-/// Draws a world: `Renderer::Of(GetWorld())`. In each frame all cameras draw, in their order, and then the canvases.
+/// Draws a world: `Renderer::Of(GetWorld())`. In each frame, all enabled cameras draw in their order, followed by the
+/// canvases.
 ///
-/// There are three kinds. One draws in the device's window, one into memory with a driver that needs no GPU, and one
-/// draws nothing: a game runs on any of them and notices no difference.
+/// There are three kinds: one draws in the device's window, one draws in memory with a software driver, and one draws
+/// nothing. The game behaves the same with each.
 class Renderer {
 public:
   enum class Kind : uint8_t { Nothing, Memory, Window };
-  /// Throws when the machine can't draw.
+  /// Throws an exception if the machine has no suitable driver.
   Renderer(World& world, Kind kind);
   ~Renderer();
   Renderer(const Renderer&) = delete;
-  /// One that draws nothing is made when nobody provided another.
+  /// Returns the world's renderer. If none was provided, creates one that draws nothing.
   static Renderer& Of(World& world);
 
   RenderSettings m_settings;
-  /// Draws when a picture is captured, instead of in each frame. For programs that nobody watches.
+  /// Draws only when Capture is called, instead of in each frame. For programs without a spectator, such as tests.
   bool m_drawsOnDemand = false;
 
-  /// Of the screen, in pixels.
+  /// Returns the size of the screen in pixels.
   Vec2 ScreenSize() const;
-  /// Of the cameras that are on, the one that draws on the screen last. None without one.
+  /// Returns the enabled camera that draws last. Cameras that draw on the screen take precedence over those that draw
+  /// on a texture. Null if there is no camera.
   Camera* MainCamera() const;
-  /// The last finished picture. None when nothing is drawn.
+  /// Returns the last finished frame. Nullopt if this renderer draws nothing.
   std::optional<Picture> Capture();
-  /// What is on a texture now. None when nothing is drawn, or when its format is no picture's.
+  /// Reads the contents of a texture. Nullopt if this renderer draws nothing, or for depth textures and textures with
+  /// several layers.
   std::optional<Picture> Read(const Texture& texture, int level = 0);
-  /// None when nothing is drawn.
+  /// Reads the contents of a buffer. Nullopt if this renderer draws nothing.
   std::optional<Buffer> Read(const GpuBuffer& buffer);
 
-  /// Now, and without a camera: what they draw lies between -1 and 1, in x, y and z.
+  /// Runs commands immediately, without a camera. Positions are in clip space, from -1 to 1 in x, y and z.
   void Run(const Commands& commands);
-  /// For all shaders, until it is set anew.
+  /// Sets a value for all shaders, until it is changed again.
   void SetGlobal(NameId name, const ShaderValue& value) { m_globals.Set(name, value); }
   const ShaderValues& Globals() const { return m_globals; }
-  /// For commands at a camera's points. They are as large as Camera::PictureSize tells.
+  /// Returns a texture of the current picture, for commands that run at a camera's points. Its size is
+  /// Camera::PictureSize.
   Ref<Texture> GetBuffer(PictureBuffer buffer) const { return m_buffers[size_t(buffer)].get(); }
-  /// None when there is no such file. The engine's own come first.
+  /// Returns null if there is no shader of this name. The engine's own shaders take precedence over content files.
   Ref<Shader> FindShader(const std::string& name);
 
-  /// Everything that lives on the GPU at present: textures, meshes, programs and all the rest.
+  /// Returns the number of objects on the GPU, such as textures, buffers and programs, to detect leaks.
   size_t CountGpuObjects() const;
-  /// How long each step of the last picture took. Measured only when the settings ask for it.
+  /// Time of a step of the last picture. Measured only if RenderSettings::m_timing is set.
   struct Timing {
     const char* m_step;
     double m_seconds;
-    double m_work;  // seconds of all cores together: what a software driver costs, however busy the machine is
+    /// Processor time of all cores in seconds: the cost of a software driver, independent of other programs.
+    double m_work;
   };
   std::span<const Timing> Timings() const;
 
@@ -76,23 +81,24 @@ private:
   void Remove(Drawable& drawable);
   void EachDrawing();
   void DrawFrame();
-  /// None when it's night.
+  /// Returns null if no sun is enabled.
   Light* FindSun() const;
-  /// All that the queue's view may see. How detailed it is depends on its distance from the eye, for shadows as well.
+  /// Fills the queue with everything that its view may see. The distance from `eye` selects between detailed and simple
+  /// models, also for shadows.
   void Collect(DrawQueue& queue, LayerMask layers, Vec3 eye) const;
 
   World& m_world;
   ShaderValues m_globals;
   std::map<std::string, std::unique_ptr<Shader>> m_shaders;
   std::array<std::unique_ptr<Texture>, 4> m_buffers;
-  std::vector<Drawable*> m_drawables;  // those that are on
+  std::vector<Drawable*> m_drawables;  // enabled ones
   std::vector<Camera*> m_cameras;
   std::vector<Light*> m_lights;
   std::vector<Sky*> m_skies;
   std::unique_ptr<IBackEnd> m_backEnd;
 };
 
-/// All classes of this folder that files may name.
+/// Registers the components and assets of this folder, so that content files can use them.
 void AddRenderTypes(Types& types);
 
 }  // namespace Engine

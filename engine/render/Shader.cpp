@@ -14,11 +14,11 @@ int Find(const std::vector<Shader::Pass>& passes, std::string_view name) {
 }  // namespace
 
 Shader::Shader(std::string name, std::string_view source) : m_name(std::move(name)) {
-  // What stands before the first section, and before the first one of a pass, belongs to all that follow there.
+  // Text before the first section is part of all sections, and text at the beginning of a pass is part of its shaders.
   std::string shared = "#line 1\n", sharedInPass;
   std::string* to = &shared;
   std::istringstream lines{std::string(source)};
-  int number = 1;  // of the next line: errors of the compiler then name the place in the file
+  int number = 1;  // number of the next line, so that the compiler's errors refer to lines of the file
   for (std::string line; std::getline(lines, line);) {
     const std::string mark = "#line " + std::to_string(++number) + '\n';
     std::istringstream words(line);

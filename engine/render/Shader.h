@@ -7,13 +7,14 @@
 
 namespace Engine {
 
-/// A program for the GPU, in GLSL. `Shaders/decal.glsl` in the content is the shader `decal`. A file has sections, each
-/// begun by a line with a `#`; what stands before the first one belongs to all of them.
+/// A GPU program in GLSL. `Shaders/decal.glsl` in the content folder is the shader `decal`. A file consists of
+/// sections, each of which begins with a line such as `#pass`. The text before the first section is part of all
+/// sections.
 ///
-///     uniform vec4 tint;             // a material's value of that name; a global one, if it has none
+///     uniform vec4 tint;             // the material's value of this name, or the global one if it has none
 ///
-///     #pass Solid                    // words may follow: see Shader::Pass
-///     #vertex                        // may be left out: then it is that of a mesh, or of a picture for `screen`
+///     #pass Solid                    // options can follow the name: see Shader::Pass
+///     #vertex                        // optional; the default draws a mesh, or a full-screen triangle for `screen`
 ///     void main() { PlaceVertex(); }
 ///     #fragment
 ///     layout(location = 0) out vec4 colour;
@@ -23,29 +24,30 @@ namespace Engine {
 ///     layout(local_size_x = 8, local_size_y = 8) in;
 ///     void main() {}
 ///
-/// `engine/render/shaders/common.glsl` stands before each of them: what the frame knows, and helpers.
+/// `engine/render/shaders/common.glsl` is inserted before each section. It has the values of the current frame and
+/// helper functions.
 ///
-/// Cameras draw a material with the pass that is called like its blend: `Solid`, `Paint`, `Glass`, `Glow` or, for both
-/// of the latter, `Clear`. Commands choose passes by number.
+/// Cameras draw a material with the pass that has the name of its Blend: `Solid`, `Paint`, `Glass` or `Glow`. A pass
+/// `Clear` is used for both Glass and Glow if they have no pass of their own. Commands choose passes by their index.
 class Shader : public Object {
 public:
   struct Pass {
     std::string m_name;
-    std::string m_vertex, m_fragment;  // or a kernel
+    std::string m_vertex, m_fragment;  // m_fragment also holds the source of a kernel
 
-    // The words
-    bool m_isScreen = false;   // `screen`: covers a picture, in Commands::Blit
-    bool m_isSky = false;      // `sky`: a screen, but only where nothing else was drawn
-    bool m_isBehind = false;   // `behind`: only where it lies behind what is there. A screen lies behind everything
-    bool m_isThrough = false;  // `through`: hidden by nothing
-    bool m_isInside = false;   // `inside`: shows the back of surfaces, so a camera may stand within
+    // Options after the name of the pass
+    bool m_isScreen = false;   // `screen`: draws a full-screen triangle, for Commands::Blit
+    bool m_isSky = false;      // `sky`: like `screen`, but only where no surface was drawn
+    bool m_isBehind = false;   // `behind`: draws only where something nearer was drawn before; `screen` is the farthest
+    bool m_isThrough = false;  // `through`: ignores the depth, so nothing hides it
+    bool m_isInside = false;   // `inside`: draws the back faces, so it is visible with the camera inside it
   };
   Shader(std::string name, std::string_view source);
 
   const std::string& Name() const { return m_name; }
   const std::vector<Pass>& Passes() const { return m_passes; }
   const std::vector<Pass>& Kernels() const { return m_kernels; }
-  /// -1 when there is none.
+  /// Returns -1 if there is no such pass or kernel.
   int FindPass(std::string_view name) const;
   int FindKernel(std::string_view name) const;
 

@@ -13,18 +13,19 @@ namespace Engine {
 class GpuBuffer;
 class Texture;
 
-/// What a shader can be given by name. Colours are as in a picture; the engine's shaders turn them into light.
+/// Types of values that a shader can get by name. Colours are in sRGB; the engine's shaders convert them to linear
+/// light.
 using ShaderValue =
     std::variant<float, int32_t, Vec2, Vec3, Vec4, Colour, Mat4, Ref<Texture>, Ref<GpuBuffer>, std::vector<Vec4>>;
 
-/// A few named values.
+/// A set of named values for shaders.
 class ShaderValues {
 public:
   void Set(NameId name, const ShaderValue& value);
   void Remove(NameId name);
   void Clear() { m_values.clear(); }
   bool IsEmpty() const { return m_values.empty(); }
-  /// None when it wasn't set.
+  /// Returns null if the value isn't set.
   const ShaderValue* Find(NameId name) const;
 
 private:

@@ -5,7 +5,8 @@ namespace Engine {
 
 class Sprite;
 
-/// Shows a sprite in the world: upright on its node, facing backwards along it. Its material's picture is the sprite's.
+/// Shows a sprite in world space. It stands on its node and faces the node's backward direction. The sprite's texture
+/// is set as the material's `picture`.
 class SpriteModel : public Drawable {
 public:
   Ref<Sprite> GetSprite() const { return m_sprite; }
@@ -17,7 +18,7 @@ private:
   void WhenWoken() override { SetSprite(m_sprite); }
   Bounds Measure() const override;
   void Draw(DrawQueue& queue) const override;
-  /// (0, 0) is the lower left corner, (1, 1) the upper right.
+  /// Returns a point of the sprite in world space: (0, 0) is its lower left corner, (1, 1) the upper right one.
   Vec3 PointAt(Vec2 corner) const;
 
   Ref<Sprite> m_sprite;

@@ -42,7 +42,7 @@ void Texture::WhenLoaded() {
   const std::optional<std::string> file = LoadFile();
   const std::optional<Picture> picture = file ? MeasurePicture(BytesOf(*file)) : std::nullopt;
   if (!picture) return Log(LogKind::Warning, Path() + ": this texture has neither a size nor a picture beside it");
-  // The pixels are read again when they are drawn for the first time, which may be never.
+  // The pixels are read only when the texture is drawn for the first time, which may never happen.
   m_isFile = true;
   m_width = picture->m_width;
   m_height = picture->m_height;

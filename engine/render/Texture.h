@@ -4,37 +4,38 @@
 
 namespace Engine {
 
-/// A picture on the GPU. There are three kinds:
+/// An image on the GPU. There are three ways to fill it:
 ///
-/// - from a file: `Textures/floor.json` says `{ "type": "Texture" }`, and `Textures/floor.png` or `.jpg` lies beside
-/// it;
-/// - drawn by cameras and commands: a width and height, and no picture. Renderer::Read gives back what is on it;
-/// - written by code, such as an atlas of letters: SetPixels.
+/// - From a file: `Textures/floor.json` contains `{ "type": "Texture" }`, and `Textures/floor.png` or `.jpg` is beside
+///   it.
+/// - Drawn by cameras and commands: the texture has a width and height, but no image file. Renderer::Read returns its
+///   contents.
+/// - Written by code, such as a glyph atlas: SetPixels.
 ///
-/// Its coordinates go from (0, 0) at the lower left to (1, 1) at the upper right.
+/// Texture coordinates go from (0, 0) at the lower left to (1, 1) at the upper right.
 class Texture : public Asset {
 public:
   enum class Format : uint8_t {
-    Colours,  // red, green, blue and alpha, a byte each
-    Bytes,    // one number from 0 to 1, in a byte
-    Fine,     // as colours, but 16 bits each
-    Light,    // the same as floats: brighter than white is possible
-    Number,   // one 32-bit float
-    Depth,    // of a drawn scene, from 0 (near) to 1
-    Shadow,   // a stack of depths that shaders compare with (`sampler2DArrayShadow`)
-    Dxt5,     // given as colours, which the driver compresses
-    Bc7,      // given as blocks, in rows from below: one level after the other if it is Smooth
+    Colours,  // red, green, blue and alpha, 8 bits each
+    Bytes,    // one channel of 8 bits
+    Fine,     // red, green, blue and alpha, 16 bits each
+    Light,    // the same as floating point numbers, so values can exceed 1
+    Number,   // one 32-bit floating point number
+    Depth,    // depth of a scene, from 0 (near) to 1
+    Shadow,   // layers of depth that shaders compare with (`sampler2DArrayShadow`)
+    Dxt5,     // set as Colours; the driver compresses it
+    Bc7,      // set as compressed blocks, in rows from the bottom; if the filter is Smooth, with all mipmap levels
   };
   enum class Wrap : uint8_t { Repeat, Clamp };
   enum class Filter : uint8_t {
-    Smooth,   // also from afar, with smaller copies of itself
-    Linear,   // without such copies
-    Nearest,  // shows its pixels
+    Smooth,   // trilinear, with mipmaps
+    Linear,   // bilinear, without mipmaps
+    Nearest,  // without interpolation
   };
 
   Texture() = default;
   Texture(int width, int height, Format format = Format::Colours);
-  /// A block of so many layers, for compute shaders.
+  /// Creates a 3D texture with this number of layers, for compute shaders.
   Texture(int width, int height, int depth, Format format);
   explicit Texture(Picture picture);
 
@@ -46,20 +47,20 @@ public:
   Filter GetFilter() const { return m_filter; }
   void SetSampling(Wrap wrap, Filter filter);
 
-  /// What is on it is lost.
+  /// Changes the size. The previous contents are lost.
   void Resize(int width, int height, int depth = 1);
-  /// In its format, in rows from the top.
+  /// Sets the pixels, in the texture's format and in rows from the top.
   void SetPixels(Buffer pixels);
-  /// For who writes some of many pixels.
+  /// Returns the pixels for modification, which avoids copying all of them.
   Buffer& ChangePixels() {
     ++m_version;
     return m_pixels;
   }
 
-  /// What it begins with on the GPU: from the file or from code. Empty when it is there to be drawn on.
+  /// Returns the initial contents on the GPU, read from the file or set by code. Empty if the texture is only drawn on.
   Buffer Pixels() const;
   bool HasPixels() const { return m_isFile || !m_pixels.empty(); }
-  /// Rises with each change from outside the GPU.
+  /// Increases with each change made by the CPU.
   uint32_t Version() const { return m_version; }
 
   static void Describe(Schema<Texture>&);

@@ -10,7 +10,7 @@
 namespace Engine {
 
 void VideoClip::WhenLoaded() {
-  constexpr std::string_view seam = "\xFF\xD9\xFF\xD8";  // the end of one picture, the start of the next
+  constexpr std::string_view seam = "\xFF\xD9\xFF\xD8";  // end marker of a JPEG image, start marker of the next
   m_file = LoadBeside(".mjpeg").value_or("");
   const std::optional<Picture> first = MeasurePicture(BytesOf(m_file));
   if (!first) return Log(LogKind::Warning, Path() + ": this video has no pictures beside it");

@@ -10,17 +10,17 @@ namespace Engine {
 class Texture;
 struct Picture;
 
-/// A film. `Videos/intro.json` says `{ "type": "VideoClip" }`, and `Videos/intro.mjpeg` lies beside it: JPEG pictures
-/// of one size, one after the other.
+/// A video clip. `Videos/intro.json` contains `{ "type": "VideoClip" }`, and `Videos/intro.mjpeg` is beside it. This
+/// file is a sequence of JPEG images of the same size.
 class VideoClip : public Asset {
 public:
   float m_framesPerSecond = 25;
-  std::string m_sound;  // an event that begins with it; empty: none
+  std::string m_sound;  // sound event that starts with the clip; empty: no sound
 
   int Width() const { return m_width; }
   int Height() const { return m_height; }
   size_t CountFrames() const { return m_frames.size(); }
-  /// None when that picture is damaged, or of another size.
+  /// Returns nullopt if the frame is damaged or has another size.
   std::optional<Picture> Decode(size_t frame) const;
   static void Describe(Schema<VideoClip>&);
 
@@ -28,20 +28,20 @@ private:
   void WhenLoaded() override;
 
   std::string m_file;
-  std::vector<std::string_view> m_frames;  // in the file
+  std::vector<std::string_view> m_frames;  // parts of m_file
   int m_width = 0, m_height = 0;
 };
 
-/// Plays a clip into a texture, in real time.
+/// Plays a clip on a texture, in real time.
 class VideoPlayer : public Component {
 public:
   Ref<VideoClip> m_clip;
-  Ref<Texture> m_target;  // as large as the clip
+  Ref<Texture> m_target;  // must have the clip's size
   bool m_playsOnWaking = false, m_loops = false;
-  /// The last picture has had its time; also before each new round.
+  /// Raised after the last frame was shown, also before each repetition.
   Event<> m_ended;
 
-  /// From the beginning.
+  /// Plays from the beginning.
   void Play();
   void Stop();
   bool IsPlaying() const { return m_isPlaying; }
@@ -55,7 +55,7 @@ private:
   bool m_isPlaying = false;
   double m_began = 0;
   std::optional<size_t> m_shown;
-  uint32_t m_sound = 0;  // what plays
+  uint32_t m_sound = 0;  // id of the playing sound
 };
 
 }  // namespace Engine

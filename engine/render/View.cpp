@@ -3,10 +3,10 @@
 namespace Engine {
 namespace {
 
-/// Turns z around: the world's forward is +z, a camera looks along -z.
+/// Negates z: nodes look along +z, cameras along -z.
 constexpr Mat4 Mirror{{{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, -1, 0}, {0, 0, 0, 1}}};
 
-/// Beside a camera lies nothing that could be divided by.
+/// Divides by w. Points in the camera's plane have w = 0, and have no position in the picture.
 Vec3 Divided(Vec4 v) { return v.w == 0 ? Vec3() : v.Xyz() / v.w; }
 
 }  // namespace

@@ -8,14 +8,15 @@
 
 namespace Engine {
 
-/// From where and how a picture is seen, as plain arithmetic: the same with and without a window.
+/// The position and projection of a camera, without a dependency on a window or GPU.
 ///
-/// A point has three names. In the world it is a Vec3 of metres. In the viewport x and y go from 0 to 1 from the lower
-/// left corner of the picture, and z tells how many metres ahead it is. On the screen x and y count pixels instead.
+/// Points have three kinds of coordinates. World coordinates are in metres. Viewport coordinates have x and y from 0 to
+/// 1 from the lower left corner of the picture, and z is the distance in front of the camera in metres. Screen
+/// coordinates have x and y in pixels instead.
 struct View {
-  Mat4 m_toCamera;    // a camera looks along its own -z
-  Mat4 m_projection;  // depth from -w to w
-  Vec2 m_pixels;      // the size of the picture
+  Mat4 m_toCamera;    // from world to camera space, where the camera looks along -z
+  Mat4 m_projection;  // maps the depth to -w to w
+  Vec2 m_pixels;      // size of the picture
 
   static View From(const Pose& camera, const Mat4& projection, Vec2 pixels);
 
@@ -23,25 +24,26 @@ struct View {
   Vec3 FromViewport(Vec3 viewport) const;
   Vec3 ToScreen(Vec3 world) const { return Scale(ToViewport(world), {m_pixels.x, m_pixels.y, 1}); }
   Vec3 FromScreen(Vec3 screen) const;
-  /// From the nearest visible point under a pixel, with a direction of length 1.
+  /// Returns a ray from the near plane through a pixel, with a direction of length 1.
   Ray RayThrough(Vec2 pixel) const;
 
-  /// Left, right, bottom, top, near, far. What is seen lies on the inner side of all six.
+  /// Returns the planes of the view frustum: left, right, bottom, top, near, far. Visible points are on the positive
+  /// side of all six.
   std::array<Plane, 6> Planes() const;
 };
 
-/// The planes of a view, ready for many boxes.
+/// The planes of a view frustum, precomputed to test many boxes.
 class Frustum {
 public:
   explicit Frustum(const View& view) : m_planes(view.Planes()) {}
-  /// False only for what is certainly out of sight.
+  /// Returns false if the box is certainly not visible. Some invisible boxes near the edges pass the test.
   bool MaySee(const Bounds& bounds) const;
 
 private:
   std::array<Plane, 6> m_planes;
 };
 
-/// The same projection with a depth from 0 to w, which the GPU uses. Drawing applies it by itself.
+/// Converts a projection to the GPU's depth range, from 0 to w. Use it only for drawing.
 Mat4 ToGpu(const Mat4& projection);
 
 }  // namespace Engine

@@ -36,7 +36,7 @@ const Spline::Point& Spline::PointAt(ptrdiff_t index) const {
   return m_points[size_t(m_loops ? (index + count) % count : std::clamp<ptrdiff_t>(index, 0, count - 1))];
 }
 
-/// The default is that of a Catmull-Rom spline.
+/// The default handle results in a Catmull-Rom spline.
 Vec3 Spline::Handle(ptrdiff_t index) const {
   return PointAt(index).m_handle.value_or((PointAt(index + 1).m_position - PointAt(index - 1).m_position) / 6);
 }

@@ -16,7 +16,7 @@ double Timeline::Duration() const {
   return end;
 }
 
-/// One run of a timeline.
+/// The state of one run of a timeline.
 struct TimelinePlayer::Playback {
   struct Entry {
     std::unique_ptr<Playable> m_playable;
@@ -28,7 +28,8 @@ struct TimelinePlayer::Playback {
     if (playable) m_entries.push_back({std::move(playable), start, start + duration});
   }
 
-  /// False when the call has stopped the run or moved its time, which ends the evaluation that made it.
+  /// Calls a function of a playable. Returns false if the call stopped the run or changed its time, which ends the
+  /// current Evaluate.
   template <class F> bool Notify(F call) {
     const uint32_t before = m_changes;
     try {
@@ -46,8 +47,8 @@ struct TimelinePlayer::Playback {
     return Notify([&] { entry.m_playable->ProcessFrame(time - entry.m_start, previous - entry.m_start); });
   }
 
-  /// Clips that end come first, so that one which follows on the same target has the last word. A clip that the frame
-  /// has passed as a whole is played all the same.
+  /// Processes clips that end before those that begin. So if both affect the same target, the new clip determines the
+  /// result. Clips that begin and end within one frame are played, too.
   void Evaluate(float time) {
     const float previous = std::exchange(m_evaluated, time);
     for (Entry& entry : m_entries) {
@@ -65,7 +66,7 @@ struct TimelinePlayer::Playback {
   std::vector<Entry> m_entries;
   double m_duration = 0;
   float m_evaluated = BeforeStart;
-  uint32_t m_changes = 0;  // stops and jumps
+  uint32_t m_changes = 0;  // number of stops and jumps
 };
 
 TimelinePlayer::TimelinePlayer() = default;

@@ -11,47 +11,49 @@ namespace Engine {
 
 class TimelinePlayer;
 
-/// What a clip, or a whole track, does during one run of a timeline. Any of its calls may stop, restart or destroy the
-/// player.
+/// The behaviour of a clip, or of a whole track, during one run of a timeline. Its functions may stop, restart or
+/// destroy the player.
 class Playable {
 public:
   virtual ~Playable() = default;
   virtual void OnGraphStart() {}
-  /// The time has entered the clip.
+  /// Called when the current time enters the clip.
   virtual void OnPlay() {}
-  /// In seconds since the clip's start; for a track's mixer, since the timeline's. `previous` is the time of the frame
-  /// before, negative in the first one, and equal to `time` after a jump: what lies between the two has been played.
+  /// Called in each frame during the clip. Times are in seconds since the start of the clip, or since the start of the
+  /// timeline for a track's mixer. `previous` is the time of the previous frame: negative in the first frame, and equal
+  /// to `time` after a jump. Everything between both times has been played.
   virtual void ProcessFrame(float /*time*/, float /*previous*/) {}
-  /// The time has left the clip, or the timeline has stopped inside it.
+  /// Called when the current time leaves the clip, or when the timeline stops during the clip.
   virtual void OnPause() {}
 };
 
-/// For whom a playable is made.
+/// The player and target of a new playable.
 struct TimelineContext {
   TimelinePlayer& m_player;
-  Ref<Node> m_bound;  // to the track; may be none
+  Ref<Node> m_bound;  // the node bound to the track; can be null
 
   template <class T> Ref<T> Bound() const { return m_bound ? m_bound->Find<T>() : nullptr; }
 };
 
-/// A span of time on a track.
+/// A period of time on a track, in which something happens.
 class TimelineClip : public Object {
 public:
   float m_start = 0, m_duration = 0;  // seconds
 
-  /// None: the clip does nothing by itself.
+  /// Returns null if the clip has no behaviour of its own.
   virtual std::unique_ptr<Playable> CreatePlayable(const TimelineContext&) const { return nullptr; }
 
   static void Describe(Schema<TimelineClip>&);
 };
 
-/// Clips that act on the same node, which the player binds to the track's name.
+/// A list of clips that affect the same node. TimelinePlayer binds the node to the track's name.
 class TimelineTrack : public Object {
 public:
   std::string m_name;
   std::vector<std::unique_ptr<TimelineClip>> m_clips;
 
-  /// A playable that is active for the whole run, and comes after the track's clips in each frame.
+  /// Creates a playable that is active during the whole timeline. In each frame, it is called after the clips of the
+  /// track.
   virtual std::unique_ptr<Playable> CreateTrackMixer(const TimelineContext&) { return nullptr; }
   virtual std::unique_ptr<Playable> CreatePlayable(const TimelineContext& context, const TimelineClip& clip) {
     return clip.CreatePlayable(context);
@@ -60,7 +62,7 @@ public:
   static void Describe(Schema<TimelineTrack>&);
 };
 
-/// An authored sequence. TimelineClips.h has the engine's kinds of clips.
+/// A sequence of animations, camera shots and other actions. TimelineClips.h contains the engine's types of clips.
 ///
 ///     { "type": "Timeline", "tracks": [
 ///         { "type": "TimelineTrack", "name": "gate",
@@ -69,13 +71,13 @@ class Timeline : public Asset {
 public:
   std::vector<std::unique_ptr<TimelineTrack>> m_tracks;
 
-  /// The end of the last clip, in seconds.
+  /// Returns the end of the last clip, in seconds.
   double Duration() const;
 
   static void Describe(Schema<Timeline>&);
 };
 
-/// Plays a timeline on the nodes of a scene, in game time, at FramePhase::Animation. It stops when it is disabled.
+/// Plays a timeline on the nodes of a scene, in game time, at FramePhase::Animation. Disabling it stops the timeline.
 ///
 ///     { "type": "TimelinePlayer", "timeline": "Timelines/Opening", "bindings": { "gate": "../Gate" } }
 class TimelinePlayer : public Component {
@@ -83,25 +85,25 @@ public:
   TimelinePlayer();
   ~TimelinePlayer() override;
 
-  Ref<Timeline> m_timeline;  // a change counts from the next run on
+  Ref<Timeline> m_timeline;  // changes take effect with the next run
   bool m_playsWhenEnabled = false;
   bool m_loops = false;
-  /// Raised once for each run, after all clips have let go of their targets: a listener may start the next one.
+  /// Raised once for each run, after all clips have released their targets. A listener may start the next run.
   Event<> m_stopped;
 
-  /// For a track, or for a clip that names a node. Counts from the next run on.
+  /// Binds a node to the name of a track, or to a name that a clip refers to. Takes effect with the next run.
   void SetBinding(const std::string& name, const Ref<Node>& node) { m_bindings[name] = node; }
   Ref<Node> Binding(const std::string& name) const;
 
-  /// Starts a run at time 0, which shows with the next evaluation. Does nothing during a run.
+  /// Starts a run at time 0. Its first frame is applied by the next Evaluate. Does nothing during a run.
   void Play();
   void Stop();
   bool IsPlaying() const { return m_run != nullptr; }
   double Duration() const { return m_timeline ? m_timeline->Duration() : 0; }
   double Time() const { return m_time; }
-  /// Jumps: clips and calls that lie on the way are left out.
+  /// Jumps to a time. Clips and calls in between are skipped.
   void SetTime(double seconds);
-  /// Applies the current time at once.
+  /// Applies the current time immediately.
   void Evaluate();
 
   static void Describe(Schema<TimelinePlayer>&);
@@ -114,7 +116,7 @@ private:
   void EachAnimation();
 
   std::map<std::string, Ref<Node>> m_bindings;
-  std::shared_ptr<Playback> m_run;  // shared with an evaluation, which may outlast it
+  std::shared_ptr<Playback> m_run;  // shared with a running Evaluate, which can outlive it
   double m_time = 0;
 };
 

@@ -46,9 +46,9 @@ private:
 
   const Ref<AnimationClip> m_clip;
   const Ref<Node> m_root;
-  std::vector<Ref<Node>> m_bones;  // as the clip lists them
+  std::vector<Ref<Node>> m_bones;  // in the order of the clip's list
   std::vector<FieldPlace> m_fields;
-  bool m_isPlaying = false;  // a call may stop the timeline
+  bool m_isPlaying = false;  // false if a timed call has stopped the timeline
 };
 
 class ActivationPlayable final : public Playable {

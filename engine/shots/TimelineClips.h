@@ -5,7 +5,8 @@ namespace Engine {
 
 class AnimationClip;
 
-/// Plays an animation on the nodes below the bound one: its bones, fields and timed calls. They stay as it leaves them.
+/// Plays an animation on the nodes below the bound node: its bones, fields and timed calls. They keep their last values
+/// after the clip.
 class MotionClip : public TimelineClip {
 public:
   Ref<AnimationClip> m_clip;
@@ -14,17 +15,17 @@ public:
   static void Describe(Schema<MotionClip>&);
 };
 
-/// The bound node is active during this clip, and inactive before and after it.
+/// Activates the bound node during the clip, and deactivates it before and after.
 class ActivationClip : public TimelineClip {
 public:
   std::unique_ptr<Playable> CreatePlayable(const TimelineContext& context) const override;
 };
 
-/// The bound CameraBrain shows a virtual camera during this clip, whatever its priority.
+/// Makes the bound CameraBrain show a virtual camera during the clip, regardless of its priority.
 class ShotClip : public TimelineClip {
 public:
-  std::string m_camera;  // the name of its binding
-  float m_blend = 0;     // seconds from the shot before; 0 cuts
+  std::string m_camera;  // name bound to the virtual camera
+  float m_blend = 0;     // duration of the blend from the previous shot, in seconds; 0: cuts
 
   std::unique_ptr<Playable> CreatePlayable(const TimelineContext& context) const override;
   static void Describe(Schema<ShotClip>&);

@@ -8,7 +8,7 @@
 namespace Engine {
 namespace {
 
-/// The enabled virtual cameras of a world, in the order of enabling.
+/// All enabled virtual cameras of a world, in the order in which they were enabled.
 struct VirtualCameras : std::vector<Ref<VirtualCamera>> {
   static VirtualCameras& Of(World& world) {
     VirtualCameras* const known = world.Get<VirtualCameras>();

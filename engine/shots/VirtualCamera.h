@@ -9,25 +9,27 @@ namespace Engine {
 
 class Camera;
 
-/// Where a camera stands, and its lens.
+/// Position, rotation and lens settings of a camera.
 struct Shot {
   Pose m_pose;
   float m_fieldOfView = 60, m_near = 0.1f;
 };
 
-/// A way to film something. It draws nothing itself: a CameraBrain moves a real camera as it says.
+/// Describes how to film something: position, target and lens. It draws nothing itself; a CameraBrain applies it to a
+/// real camera.
 class VirtualCamera : public Component {
 public:
-  int m_priority = 10;  // the highest is shown; among equals, the one enabled last
-  /// Without the first it stays where its node is, without the second it looks where its node looks.
+  int m_priority = 10;  // the camera with the highest one is shown; if several have it, the one enabled last
+  /// Nodes to follow and to look at. If m_follow is null, the camera stays at its own node; if m_lookAt is null, it
+  /// keeps its own node's rotation.
   Ref<Node> m_follow, m_lookAt;
-  Vec3 m_followOffset;  // turns with the heading of what is followed
-  Vec3 m_lookAtOffset;  // in the world
-  float m_damping = 0;  // about the seconds by which it lags behind
+  Vec3 m_followOffset;  // relative to the horizontal direction of the followed node
+  Vec3 m_lookAtOffset;  // in world space
+  float m_damping = 0;  // approximate delay in following, in seconds
   float m_fieldOfView = 60, m_near = 0.1f;
-  float m_shake = 0, m_shakeFrequency = 1;  // degrees at most; swings per second
+  float m_shake = 0, m_shakeFrequency = 1;  // maximum angle in degrees; oscillations per second
 
-  /// Moves on and tells the result. A negative time puts it in place at once.
+  /// Advances the camera and returns the result. A negative time moves it to its final position immediately.
   virtual Shot Update(float seconds);
 
   static void Describe(Schema<VirtualCamera>&);
@@ -43,12 +45,13 @@ private:
   Vec3 m_velocity;
 };
 
-/// Chooses among the virtual cameras of its children: the highest that has a free view of the target. They use its
-/// targets where they have none, and no brain shows them by themselves.
+/// Selects one of the virtual cameras on its child nodes. Cameras with an unobstructed view of the target take
+/// precedence; of these, the one with the highest priority is selected. Children without their own targets use the
+/// targets of this component. CameraBrain ignores the children themselves.
 class ClearShot : public VirtualCamera {
 public:
   LayerMask m_obstacles = AllLayers;
-  float m_minDuration = 1;  // seconds between two cuts
+  float m_minDuration = 1;  // minimum time between two cuts, in seconds
 
   Shot Update(float seconds) override;
   Ref<VirtualCamera> LiveChild() const { return m_live; }
@@ -62,21 +65,21 @@ private:
   float m_shownFor = 0;
 };
 
-/// Drives the camera on its node by the virtual camera of the highest priority, and blends when that changes. It cuts
-/// to the first one after it was enabled.
+/// Applies the virtual camera with the highest priority to the camera on its own node. When another one gets the
+/// highest priority, it blends to that. After it was enabled, it begins with a cut.
 class CameraBrain : public Component {
 public:
-  static constexpr int Order = 50;  // after what it films has moved
+  static constexpr int Order = 50;  // runs after the filmed objects have moved
 
-  float m_blend = 0.5f;  // seconds
+  float m_blend = 0.5f;  // duration of blends, in seconds
 
-  /// Goes before all priorities, until it is set to none.
+  /// Shows this virtual camera regardless of priorities, until it is called with null.
   void SetOverride(const Ref<VirtualCamera>& camera, float blend = 0) {
     m_override = camera;
     m_overrideBlend = blend;
   }
   Ref<VirtualCamera> Override() const { return m_override; }
-  /// Shown at present, or being blended to.
+  /// Returns the virtual camera that is shown, or the one to which it is blending.
   Ref<VirtualCamera> Live() const { return m_live; }
 
   static void Describe(Schema<CameraBrain>&);
@@ -90,7 +93,7 @@ private:
   Ref<Camera> m_camera;
   Ref<VirtualCamera> m_override, m_live;
   float m_overrideBlend = 0;
-  Shot m_from, m_shown;  // the start of the blend; the last frame
+  Shot m_from, m_shown;  // shot at the beginning of the blend; shot of the last frame
   float m_blendDuration = 0, m_blendTime = 0;
 };
 

@@ -21,7 +21,7 @@
 namespace Engine {
 namespace {
 
-constexpr size_t UsualStreams = 8;  // at once; more are made when they are needed
+constexpr size_t UsualStreams = 8;  // number of streams created in advance; more are created when necessary
 
 template <class F> F FunctionOf(const char* name) { return reinterpret_cast<F>(alcGetProcAddress(nullptr, name)); }
 
@@ -30,7 +30,8 @@ ALCdevice* OpenMemory() {
   return open ? open(nullptr) : nullptr;
 }
 
-/// Without a card, each sound system that OpenAL tries complains on the error stream. Our one warning says it all.
+/// Opens the default sound device. Null if there is none. Suppresses the error messages of OpenAL's sound systems, as
+/// the caller logs a single warning instead.
 ALCdevice* OpenSoundCard() {
   const int errors = dup(STDERR_FILENO), nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
   if (errors >= 0) dup2(nowhere, STDERR_FILENO);
@@ -41,7 +42,7 @@ ALCdevice* OpenSoundCard() {
   return device;
 }
 
-/// OpenAL's z points backwards.
+/// Sets a vector. OpenAL's z axis points backwards.
 void Set(ALuint source, ALenum what, Vec3 v) { alSource3f(source, what, v.x, v.y, -v.z); }
 
 }  // namespace
@@ -51,7 +52,7 @@ OpenAlDevice::OpenAlDevice(const Content& content, Output output) : m_content(co
   m_device = isMemory ? OpenMemory() : OpenSoundCard();
   if (!m_device) throw std::runtime_error("There is no sound device.");
   std::vector<ALCint> attributes{ALC_MAX_AUXILIARY_SENDS, ALCint(Voice().m_sends.size())};
-  if (isMemory) {  // headphones' tricks would blur what memory is asked for
+  if (isMemory) {  // effects for headphones would change the recorded sound
     attributes.insert(attributes.end(), {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
                                          ALC_SHORT_SOFT, ALC_FREQUENCY, Rate, ALC_HRTF_SOFT, ALC_FALSE});
   }
@@ -69,7 +70,7 @@ OpenAlDevice::OpenAlDevice(const Content& content, Output output) : m_content(co
   }
   for (Slot& slot : m_slots) {
     alGenSources(1, &slot.m_source);
-    if (alGetError() != AL_NO_ERROR) slot.m_source = 0;  // a small device
+    if (alGetError() != AL_NO_ERROR) slot.m_source = 0;  // the device supports fewer sources
   }
   m_freeStreams.resize(UsualStreams);
   for (auto& stream : m_freeStreams) stream = std::make_unique<SoundStream>();
@@ -100,7 +101,7 @@ std::vector<int16_t> OpenAlDevice::Render(float seconds) {
   return samples;
 }
 
-// Files --------------------------------------------------------------------------------------------------------------
+// Files
 
 OpenAlDevice::Loaded::~Loaded() { alDeleteBuffers(1, &m_buffer); }
 
@@ -130,17 +131,19 @@ void OpenAlDevice::Keep(const std::string& file, const Recording* read) {
 
 void OpenAlDevice::Drop(const std::string& file) {
   const auto found = m_files.find(file);
-  if (found != m_files.end() && --found->second.m_keepers <= 0) m_files.erase(found);  // who plays it still has it
+  // A sound that is playing keeps its own reference.
+  if (found != m_files.end() && --found->second.m_keepers <= 0) m_files.erase(found);
 }
 
-// Voices -------------------------------------------------------------------------------------------------------------
+// Voices
 
 OpenAlDevice::Slot* OpenAlDevice::Find(uint32_t id) {
   const auto found = std::ranges::find(m_slots, id, &Slot::m_id);
   return found == m_slots.end() ? nullptr : &*found;
 }
 
-/// When all are taken, one that only rings out makes room.
+/// Returns a slot that isn't in use. If there is none, returns one that only plays the rest of an ended sound. Null if
+/// all are in use.
 OpenAlDevice::Slot* OpenAlDevice::FindFree() {
   Slot* ringing = nullptr;
   for (Slot& slot : m_slots) {
@@ -167,7 +170,7 @@ void OpenAlDevice::Silence(Slot& slot) {
 
 std::unique_ptr<SoundStream> OpenAlDevice::TakeStream() {
   for (Slot& slot : m_slots) {
-    if (slot.m_stream && !slot.m_id && !IsPlaying(slot)) Silence(slot);  // it has rung out
+    if (slot.m_stream && !slot.m_id && !IsPlaying(slot)) Silence(slot);  // it has finished playing
   }
   if (m_freeStreams.empty()) return std::make_unique<SoundStream>();
   std::unique_ptr<SoundStream> stream = std::move(m_freeStreams.back());
@@ -187,7 +190,7 @@ uint32_t OpenAlDevice::EffectSlotOf(const SoundBus& bus) {
   alEffectf(effect, AL_REVERB_REFLECTIONS_GAIN, 0.4f);
   alEffectf(effect, AL_REVERB_REFLECTIONS_DELAY, bus.m_delay);
   alGenAuxiliaryEffectSlots(1, &place->second);
-  alAuxiliaryEffectSloti(place->second, AL_EFFECTSLOT_EFFECT, ALint(effect));  // takes a copy
+  alAuxiliaryEffectSloti(place->second, AL_EFFECTSLOT_EFFECT, ALint(effect));  // copies the effect
   alAuxiliaryEffectSloti(place->second, AL_EFFECTSLOT_AUXILIARY_SEND_AUTO, AL_FALSE);
   alDeleteEffects(1, &effect);
   return place->second;
@@ -199,16 +202,17 @@ void OpenAlDevice::Apply(Slot& slot, const Voice& voice) {
   alSourcef(source, AL_PITCH, voice.m_pitch);
   alSourcei(source, AL_LOOPING, voice.m_loops && !slot.m_stream);
   alSourcei(source, AL_SOURCE_RELATIVE, !voice.m_isPlaced);
-  alSourcef(source, AL_SOURCE_RADIUS, voice.m_isPlaced ? 0.7f : 0);  // what is very near comes from all around
+  // Sounds that are very near come from all directions.
+  alSourcef(source, AL_SOURCE_RADIUS, voice.m_isPlaced ? 0.7f : 0);
   Set(source, AL_POSITION, voice.m_isPlaced ? voice.m_at : Vec3());
   if (std::exchange(slot.m_brightness, voice.m_brightness) != voice.m_brightness) {
-    alFilterf(m_directFilter, AL_LOWPASS_GAINHF, Clamp01(voice.m_brightness));  // the source takes a copy
+    alFilterf(m_directFilter, AL_LOWPASS_GAINHF, Clamp01(voice.m_brightness));  // the source copies the filter
     alSourcei(source, AL_DIRECT_FILTER, ALint(m_directFilter));
   }
   for (size_t i = 0; i < voice.m_sends.size(); ++i) {
     const Send& send = voice.m_sends[i];
     if (std::exchange(slot.m_sends[i], send) == send) continue;
-    alFilterf(m_sendFilter, AL_LOWPASS_GAIN, std::min(send.m_amount, 1.0f));  // the source takes a copy
+    alFilterf(m_sendFilter, AL_LOWPASS_GAIN, std::min(send.m_amount, 1.0f));  // the source copies the filter
     const ALuint effectSlot = send.m_bus ? EffectSlotOf(*send.m_bus) : AL_EFFECTSLOT_NULL;
     alSource3i(source, AL_AUXILIARY_SEND_FILTER, ALint(effectSlot), ALint(i), ALint(m_sendFilter));
   }

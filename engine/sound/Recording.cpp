@@ -30,7 +30,7 @@ Buffer Recording::Write() const {
   Add(file, 36 + size, 4);
   Add(file, "WAVEfmt ");
   Add(file, 16, 4);
-  Add(file, 1, 2);  // plain numbers
+  Add(file, 1, 2);  // PCM format
   Add(file, channels, 2);
   Add(file, rate, 4);
   Add(file, rate * channels * 2, 4);

@@ -20,7 +20,7 @@ std::shared_ptr<LongRecording> LongRecording::Open(const std::string& path) {
   if (!layout || layout->m_bits != 16) return nullptr;
   layout->m_size = std::min(layout->m_size, size_t(size) - layout->m_begin);
   recording->m_layout = *layout;
-  posix_fadvise(file, 0, 0, POSIX_FADV_WILLNEED);  // so that no frame waits for the disk
+  posix_fadvise(file, 0, 0, POSIX_FADV_WILLNEED);  // reads the file in advance, so that no frame waits for the disk
   return recording;
 }
 
@@ -39,7 +39,7 @@ SoundStream::~SoundStream() { alDeleteBuffers(ALsizei(m_buffers.size()), m_buffe
 void SoundStream::Begin(uint32_t source, std::shared_ptr<const LongRecording> recording, float from) {
   const Recording::Layout& layout = recording->GetLayout();
   m_place = size_t(from * float(layout.m_rate)) * layout.MomentSize();
-  if (m_place > 0) {  // OpenAL fades in what doesn't begin with its first sample, or it would click
+  if (m_place > 0) {  // OpenAL fades in a sound that begins after its first sample, which avoids a click
     m_place -= layout.MomentSize();
     alSourcei(source, AL_SAMPLE_OFFSET, 1);
   }
@@ -51,7 +51,8 @@ void SoundStream::Begin(uint32_t source, std::shared_ptr<const LongRecording> re
 
 void SoundStream::Feed(bool loops) {
   ALint state = AL_STOPPED, heard = 0;
-  alGetSourcei(m_source, AL_SOURCE_STATE, &state);  // first: a source that stops after this is found the next time
+  // Queried first: if the source stops after this, the next call notices it.
+  alGetSourcei(m_source, AL_SOURCE_STATE, &state);
   alGetSourcei(m_source, AL_BUFFERS_PROCESSED, &heard);
   decltype(m_buffers) free;
   if (heard > 0) alSourceUnqueueBuffers(m_source, heard, free.data());

@@ -12,7 +12,7 @@ namespace Engine {
 namespace {
 
 constexpr size_t LongestRecord = 1 << 20;
-constexpr float LowestPitch = 0.1f;  // slower ones would hardly end
+constexpr float LowestPitch = 0.1f;  // lower pitches would make sounds almost endless
 
 constexpr float Inaudible = 0.0002f;
 constexpr SoundId Language = "Language";
@@ -20,12 +20,12 @@ constexpr size_t UsualMostPlaying = 256;
 
 std::string FileOf(std::string_view name) { return "Sounds/" + std::string(name); }
 
-/// A fade in the record, which costs nothing while none is kept.
+/// A fade duration in the record. It is only converted to text while recording.
 struct Over {
   int m_ms;
 };
 
-/// The value of a switch or state; none when it wasn't set.
+/// Returns the value of a switch or state. Empty if it wasn't set.
 SoundId Find(std::span<const std::pair<SoundId, SoundId>> switches, SoundId group) {
   const auto found = std::ranges::find(switches, group, &std::pair<SoundId, SoundId>::first);
   return found == switches.end() ? SoundId() : found->second;
@@ -109,7 +109,7 @@ void Sounds::Learn(const SoundDefinition& event, const Bank& bank) {
   for (const SoundTake& take : event.m_takes) Learn(take.m_group), Learn(take.m_value);
 }
 
-// Nodes --------------------------------------------------------------------------------------------------------------
+// Nodes
 
 Sounds::Source* Sounds::FindSource(const Ref<Node>& node) const {
   const auto found = node ? m_sources.find(node.Id()) : m_sources.end();
@@ -145,7 +145,7 @@ void Sounds::SetPose(Ref<Node> on, Vec3 at, Vec3 front, Vec3 top) {
   source->m_isPlaced = true;
 }
 
-// Playing ------------------------------------------------------------------------------------------------------------
+// Playing
 
 PlayingId Sounds::Post(SoundId event, Ref<Node> on, Call<void(PlayingId)> whenEnded) {
   const auto sound = m_sounds.find(event);
@@ -240,7 +240,7 @@ float Sounds::LengthOf(SoundId event) const {
   return length / Max(found->second.m_event->m_pitch, LowestPitch);
 }
 
-// What changes sounds ------------------------------------------------------------------------------------------------
+// Parameters, switches and reverb
 
 void Sounds::Glide::Go(float target, int ms) {
   m_target = target;
@@ -346,7 +346,7 @@ std::span<const SoundSend> Sounds::SendsOf(Ref<Node> on) const {
   return source ? std::span<const SoundSend>(source->m_sends) : std::span<const SoundSend>();
 }
 
-// Memory -------------------------------------------------------------------------------------------------------------
+// Memory
 
 Sounds::Bank* Sounds::TakeBank(std::string_view name) {
   const auto found = m_banks.find(name);
@@ -389,7 +389,7 @@ Routine Sounds::ReadBank(std::string name, Call<void()> whenLoaded) {
     return recordings;
   });
   const auto recordings = co_await reading;
-  if (bank.m_loads > 0 && bank.m_kept.empty()) {  // else it was unloaded meanwhile, or loaded by somebody else
+  if (bank.m_loads > 0 && bank.m_kept.empty()) {  // otherwise the bank was unloaded or loaded by another call meanwhile
     bank.m_kept = files;
     for (size_t i = 0; i < files.size(); ++i) m_device->Keep(files[i], recordings[i] ? &*recordings[i] : nullptr);
   }
@@ -430,7 +430,7 @@ void Sounds::UnloadPackage(std::string_view file) {
   EachBankIn(file, [&](std::string_view bank) { UnloadBank(bank); });
 }
 
-// Frame --------------------------------------------------------------------------------------------------------------
+// Frame
 
 void Sounds::Update() {
   const float seconds = m_world.GetTime().RealDelta();
@@ -450,7 +450,7 @@ void Sounds::Update() {
   m_playing.erase(kept, m_playing.end());
   if (m_device) UpdateVoices();
 
-  // Whoever is called may post, stop and remove whatever he likes.
+  // Listeners may post and stop sounds, and remove nodes.
   for (const auto& [id, marker, length] : m_marked) {
     marker ? m_markerReached.Raise(id, marker->m_name) : m_begun.Raise(id, length);
   }
@@ -506,7 +506,7 @@ void Sounds::UpdateVoices() {
     playing.m_volume = VolumeAt(listener, playing);
     m_audible.push_back(&playing);
   }
-  // Who has a voice keeps it against one that is hardly louder.
+  // A sound that already has a voice keeps it unless another one is clearly louder.
   const auto claim = [](const Playing* playing) { return playing->m_volume * (playing->m_isHeard ? 1.2f : 1); };
   const auto loudest = m_audible.begin() + ptrdiff_t(std::min(m_audible.size(), ISoundDevice::MostVoices));
   std::ranges::nth_element(m_audible, loudest, std::greater(), claim);
@@ -523,7 +523,7 @@ bool Sounds::Advance(Playing& playing, float seconds) {
   if (playing.m_source->m_isGone) return false;
   const float length = playing.m_take ? playing.m_take->m_length : 0;
   const float pitch = Max(playing.m_sound->m_event->m_pitch * FactorOf(playing, &SoundParameter::m_pitch), LowestPitch);
-  if (!std::exchange(playing.m_hasBegun, true)) {  // what was posted in this frame begins now
+  if (!std::exchange(playing.m_hasBegun, true)) {  // a sound that was posted in this frame begins now
     seconds = 0;
     m_marked.push_back({playing.m_id, nullptr, length / pitch});
   }
@@ -569,7 +569,7 @@ void Sounds::MakeHeard(Playing& playing) {
   m_device->Start(playing.m_id, playing.m_take->m_file, voice, playing.m_place);
 }
 
-// Recording ----------------------------------------------------------------------------------------------------------
+// Recording
 
 std::string Sounds::TakeRecord() {
   m_isRecording = true;

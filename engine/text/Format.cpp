@@ -13,7 +13,7 @@
 namespace Engine {
 namespace {
 
-/// Where the text goes. What doesn't fit is only counted.
+/// Collects the formatted text. Text that doesn't fit into the memory is only counted.
 class Output {
 public:
   explicit Output(std::span<char> room) : m_room(room) {}
@@ -23,7 +23,7 @@ public:
     m_wanted += text.size();
     if (text.size() > m_room.size() - m_written) {
       text = FirstBytes(text, m_room.size() - m_written);
-      m_room = m_room.first(m_written + text.size());  // full: nothing shorter may follow what was cut
+      m_room = m_room.first(m_written + text.size());  // mark it as full, so that no shorter text follows the cut
     }
     std::copy(text.begin(), text.end(), m_room.begin() + ptrdiff_t(m_written));
     m_written += text.size();
@@ -43,20 +43,20 @@ private:
 constexpr int MostDecimals = 99;
 constexpr size_t MostDigits = std::numeric_limits<double>::max_exponent10 + 2 + MostDecimals;
 
-/// A number's digits on both sides of the point.
+/// The digits of a number before and after the decimal point.
 struct Digits {
   std::string_view m_whole, m_decimals;
 };
 
-/// How digits are laid out: `F2`, `N0` and `0#.0#` only differ in this.
+/// Layout of a number. Forms such as `F2`, `N0` and `0#.0#` are all converted to this.
 struct Layout {
   std::string_view m_before = {}, m_after = {};  // text around the number
-  int m_whole = 1;                               // so many digits at least
-  int m_fewest = 0, m_most = 0;                  // decimals
+  int m_whole = 1;                               // minimum number of digits before the decimal point
+  int m_fewest = 0, m_most = 0;                  // minimum and maximum number of decimals
   bool m_commas = false, m_hexadecimal = false;
 };
 
-/// The letter of a short form and its count, if there is one.
+/// Parses a form of a letter and an optional number, such as `F2`. Nullopt if it has another format.
 std::optional<Layout> ReadShortForm(char letter, std::string_view digits) {
   int count = -1;
   const char* end = digits.data() + digits.size();
@@ -72,7 +72,7 @@ std::optional<Layout> ReadShortForm(char letter, std::string_view digits) {
   }
 }
 
-/// None where the form makes no sense.
+/// Returns nullopt if the form is empty or invalid.
 std::optional<Layout> ReadLayout(std::string_view form) {
   if (form.empty()) return {};
   if (const auto layout = ReadShortForm(char(form[0] & ~0x20), form.substr(1))) return layout;
@@ -90,7 +90,7 @@ std::optional<Layout> ReadLayout(std::string_view form) {
     } else if (decimals) {
       if (layout.m_most < MostDecimals) ++layout.m_most;
       if (c == '0') layout.m_fewest = layout.m_most;
-    } else if (c == '0' || layout.m_whole > 0) {  // behind a 0, # is always a digit, too
+    } else if (c == '0' || layout.m_whole > 0) {  // after a `0`, a `#` is always a digit, too
       ++layout.m_whole;
     }
   }
@@ -130,7 +130,8 @@ template <class T> void PutShortest(Output& out, T value) {
   out.Put({room, PrintShortest(room, value)});
 }
 
-/// The value times a power of ten as a whole number, halves to the even neighbour; none where that isn't exact.
+/// Returns the value multiplied by a power of ten, rounded to an integer with halves to the even neighbour. Nullopt if
+/// the result can't be exact.
 std::optional<uint64_t> Scale(double value, int decimals) {
   static constexpr double powers[] = {1, 1e1, 1e2, 1e3, 1e4, 1e5, 1e6};
   if (decimals >= int(std::size(powers))) return {};
@@ -138,16 +139,16 @@ std::optional<uint64_t> Scale(double value, int decimals) {
   if (product >= 0x1p52) return {};
   const double lost = std::fma(value, powers[decimals], -product);
   const double whole = std::nearbyint(product), rest = product - whole;
-  // It may be a half only because the product was rounded.
+  // The remainder can be 0.5 only because the product was rounded. The lost part decides in this case.
   if (rest == 0.5 && lost > 0) return uint64_t(whole) + 1;
   if (rest == -0.5 && lost < 0) return uint64_t(whole) - 1;
   return uint64_t(whole);
 }
 
-/// The digits of a positive value, rounded exactly.
+/// Returns the decimal digits of a positive value, correctly rounded.
 Digits Round(double value, int decimals, char (&room)[MostDigits]) {
   if (const auto scaled = Scale(value, decimals)) {
-    std::fill_n(room, decimals, '0');  // 0.05 scales to 5
+    std::fill_n(room, decimals, '0');  // leading zeros, as 0.05 is scaled to 5
     const char* first = room + decimals;
     const char* end = std::to_chars(room + decimals, std::end(room), *scaled).ptr;
     const char* point = end - decimals;
@@ -183,7 +184,7 @@ void PutInteger(Output& out, uint64_t bits, bool isSigned, int bytes, std::strin
   PutNumber(out, negative, {digits(negative ? -bits : bits, 10), {}}, layout);
 }
 
-/// Each run of a letter is one part of the date, with as many digits at least.
+/// Formats a date. Each sequence of equal letters is one part of the date, and its length the minimum number of digits.
 void PutDate(Output& out, int64_t nanoseconds, std::string_view form) {
   using namespace std::chrono;
   const sys_time<std::chrono::nanoseconds> date{std::chrono::nanoseconds(nanoseconds)};
@@ -228,14 +229,14 @@ void PutDate(Output& out, int64_t nanoseconds, std::string_view form) {
   }
 }
 
-/// The text's size when there is none.
+/// Returns the position of the first brace, or the size of the text if there is none.
 size_t FindBrace(std::string_view text) {
   return size_t(std::find_if(text.begin(), text.end(), [](char c) { return c == '{' || c == '}'; }) - text.begin());
 }
 
 }  // namespace
 
-/// Goes through a format text once.
+/// Parses a format text and writes the result.
 class Formatter {
 public:
   Formatter(std::span<char> room, std::string_view format, std::span<const FormatArgument> arguments) : m_out(room) {
@@ -257,7 +258,7 @@ public:
   const Output& Result() const { return m_out; }
 
 private:
-  /// Answers its length, or 0 when it isn't one.
+  /// Writes a placeholder. Returns its length, or 0 if it is invalid.
   size_t PutPlaceholder(std::string_view text, std::span<const FormatArgument> arguments) {
     const size_t length = text.find('}') + 1;
     if (text[0] != '{' || length == 0) return 0;
@@ -308,7 +309,7 @@ private:
         const std::string_view name = argument.m_name(argument.m_integer);
         return form.empty() && !name.empty() ? out.Put(name) : integer(true);
       }
-      case Kind::Object: return;  // became a text before
+      case Kind::Object: return;  // was converted to a text before
     }
   }
 

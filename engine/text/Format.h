@@ -11,7 +11,8 @@
 
 namespace Engine {
 
-/// One argument of whatever type, so that all formatting is done by one function. It only points to texts and objects.
+/// An argument of Format. It can have any type, so that a single function does all formatting. Texts and objects aren't
+/// copied, so they must outlive it.
 class FormatArgument {
 public:
   FormatArgument() : m_text(nullptr), m_length(0) {}
@@ -49,10 +50,10 @@ public:
     }
   }
 
-  /// For who formats later: copies what the argument points to into `room` and cuts that piece off it. When it doesn't
-  /// fit, the answer is false and nothing has changed.
+  /// For deferred formatting: copies the text of the argument to `room`, and removes the used part from `room`. Returns
+  /// false, without changing anything, if it doesn't fit.
   bool KeepIn(std::span<char>& room);
-  /// After that room was copied: how many bytes further the copy lies.
+  /// Adjusts the argument after the memory passed to KeepIn was copied to another address, `distance` bytes further.
   void Follow(ptrdiff_t distance) {
     if (m_kind == Kind::Text) m_text += distance;
   }
@@ -79,32 +80,32 @@ private:
     std::string (*m_tell)(const void*);
   };
   Kind m_kind = Kind::Text;
-  uint8_t m_size = 8;  // bytes of an integer, which its hexadecimal form shows
+  uint8_t m_size = 8;  // size of an integer in bytes, for its hexadecimal form
 };
 
-/// Format and FormatTo for arguments that were kept.
+/// These are Format and FormatTo for stored arguments.
 std::string FormatAll(std::string_view format, std::span<const FormatArgument> arguments);
 std::string_view FormatAllTo(std::span<char> room, std::string_view format, std::span<const FormatArgument> arguments);
 
-/// The one formatter of logs, screens and ids: `Format("{0,-6} {1:00.0}", name, value)`. It never throws, and the
-/// device's language doesn't matter. A placeholder is `{index,width:form}`; a negative width aligns to the left, and
-/// `{{` is a brace. What makes no sense stays as written.
+/// Formats texts for logs, screens and ids: `Format("{0,-6} {1:00.0}", name, value)`. It never throws an exception, and
+/// doesn't depend on the language of the system. A placeholder has the form `{index,width:form}`, where a negative
+/// width aligns to the left. `{{` is a brace. Invalid placeholders are copied unchanged.
 ///
-/// | form               | shows                                                                      |
+/// | form               | result                                                                     |
 /// |--------------------|----------------------------------------------------------------------------|
-/// | none               | the shortest number that reads back the same; `True`; an enumerator's name |
-/// | `D3` `X8`          | at least so many digits, decimal or hexadecimal                            |
-/// | `F2` `N2`          | so many decimals (2 when it isn't said), `N` with commas at the thousands  |
-/// | `0#.0#`            | `0` always a digit, `#` if there is one, `,` commas; other text around it  |
-/// | `yyyy-MM-dd HH:mm` | of a date: also `hh` (1 to 12), `ss`, `f` to `fffffff`; `'text'` as it is  |
+/// | (empty)            | the shortest exact number; `True` or `False`; an enumerator's name         |
+/// | `D3` `X8`          | at least this many digits, decimal or hexadecimal                          |
+/// | `F2` `N2`          | this many decimals (default 2); `N` separates thousands with commas        |
+/// | `0#.0#`            | `0`: always a digit; `#`: a digit if needed; `,`: commas; other text stays |
+/// | `yyyy-MM-dd HH:mm` | a date; also `hh` (1 to 12), `ss`, `f` to `fffffff`, and `'literal text'`  |
 ///
-/// Halves round to the even neighbour, and zero has no minus sign.
+/// Numbers are rounded to the nearest value, and halves to the even digit. Zero has no minus sign.
 template <class... A> std::string Format(std::string_view format, const A&... arguments) {
   const std::initializer_list<FormatArgument> all = {arguments...};
   return FormatAll(format, all);
 }
 
-/// The same without allocating: what doesn't fit into `room` is cut off, though never through a character.
+/// Formats without allocating memory. Text that doesn't fit into `room` is cut off, but never inside a character.
 template <class... A> std::string_view FormatTo(std::span<char> room, std::string_view format, const A&... arguments) {
   const std::initializer_list<FormatArgument> all = {arguments...};
   return FormatAllTo(room, format, all);

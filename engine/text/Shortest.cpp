@@ -11,8 +11,8 @@ namespace {
 constexpr uint64_t s_powersOfTen[] = {1, 10, 100, 1'000, 10'000, 100'000, 1'000'000};
 constexpr int MostShortDecimals = 6;
 
-/// Most numbers have few decimals, and then a whole number does: four times as quick as the standard library. None for
-/// all others.
+/// Prints numbers with few decimals by integer arithmetic, which is four times as fast as the standard library. Returns
+/// null for all other numbers.
 template <class T> char* PrintFewDecimals(char* room, T number) {
   constexpr uint64_t scale = s_powersOfTen[MostShortDecimals];
   const double scaled = std::abs(double(number)) * double(scale);
@@ -21,7 +21,7 @@ template <class T> char* PrintFewDecimals(char* room, T number) {
   if (T(double(digits) / double(scale)) != std::abs(number)) return nullptr;
   int decimals = MostShortDecimals;
   for (; decimals > 0 && digits % 10 == 0; --decimals) digits /= 10;
-  // Of the numbers with so few digits no two are the same T, so there is none that is shorter.
+  // Up to this number of digits, each decimal number corresponds to a different T. So there is no shorter one.
   constexpr double most = std::numeric_limits<T>::digits10 == 6 ? 1e6 : 1e15;
   if (double(digits) >= most) return nullptr;
 

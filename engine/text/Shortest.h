@@ -2,8 +2,8 @@
 
 namespace Engine {
 
-/// Prints the fewest digits that read back as the same number: "0.1", "1500.25", "1e+20". Needs room for 32 characters
-/// and gives the end of the text. Not for what isn't finite.
+/// Prints a number with as few digits as are needed to read the same number again: "0.1", "1500.25", "1e+20". `room`
+/// must have space for 32 characters. Returns the end of the text. The number must be finite.
 char* PrintShortest(char* room, double number);
 char* PrintShortest(char* room, float number);
 

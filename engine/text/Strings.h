@@ -6,15 +6,15 @@
 
 namespace Engine {
 
-/// Without white space at either end.
+/// Returns the text without white space at the beginning and end.
 std::string_view Trimmed(std::string_view text);
-/// Empty, or nothing but white space.
+/// Returns whether the text is empty or consists only of white space.
 inline bool IsBlank(std::string_view text) { return Trimmed(text).empty(); }
-/// For plain letters; all others stay.
+/// Converts only ASCII letters.
 std::string LowerCase(std::string_view text);
-/// What is put in isn't searched again. The word must not be empty.
+/// Replaces all occurrences of `word`, which must not be empty. Inserted text isn't searched again.
 void ReplaceAll(std::string& text, std::string_view word, std::string_view by);
-/// Empty pieces count, so there is always one more than there are separators.
+/// Empty pieces are included, so there is always one more piece than there are separators.
 std::vector<std::string_view> Split(std::string_view text, char separator);
 std::string Join(std::span<const std::string> pieces, std::string_view separator);
 

@@ -10,7 +10,7 @@ struct Character {
   size_t m_bytes;
 };
 
-/// Refuses overlong forms, surrogates and what lies beyond Unicode.
+/// Reads a character. Overlong encodings, surrogates and code points beyond Unicode are invalid.
 Character Read(std::string_view text) {
   const auto first = uint8_t(text[0]);
   if (first < 0x80) return {first, 1};

@@ -4,20 +4,19 @@
 
 namespace Engine {
 
-/// Texts are UTF-8. A byte that belongs to no character counts as one of its own and reads as U+FFFD, so every text can
-/// be measured and cut, wherever it comes from.
+/// Functions for UTF-8 texts. They accept any bytes: an invalid byte counts as one character and is read as U+FFFD.
 
-/// Takes the first character off a text that isn't empty.
+/// Removes the first character from a text and returns it. The text must not be empty.
 char32_t TakeCharacter(std::string_view& text);
 void AppendCharacter(std::string& text, char32_t character);
 bool IsUtf8(std::string_view text);
 
 size_t CountCharacters(std::string_view text);
-/// 16-bit units, as services and other platforms count: most characters are one, emoji are two.
+/// Counts 16-bit units (UTF-16), as some services and platforms do. Most characters have one unit, emoji have two.
 size_t CountUnits(std::string_view text);
 
-/// The longest beginning with at most so many characters, units or bytes. It never ends inside a character; the rest is
-/// `text.substr(first.size())`.
+/// These return the longest beginning of the text with at most `count` characters, units or bytes. It never ends inside
+/// a character. The rest is `text.substr(first.size())`.
 std::string_view FirstCharacters(std::string_view text, size_t count);
 std::string_view FirstUnits(std::string_view text, size_t count);
 std::string_view FirstBytes(std::string_view text, size_t count);

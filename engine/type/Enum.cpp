@@ -9,7 +9,7 @@
 namespace Engine {
 
 EnumNames::EnumNames(const char* values, int first, const char* bits) {
-  // A value without a name is spelled as a cast: "(Team)7".
+  // The compiler writes a value without a name as a cast: "(Team)7".
   auto isName = [](std::string_view spelled) { return spelled.find(')') == spelled.npos; };
   int64_t value = first;
   Detail::EachSpelled(values, "V = ", [&](std::string_view name) {

@@ -17,7 +17,7 @@ namespace {
 
 using Detail::Wide;
 
-constexpr size_t MaxErrorText = 10'000;  // a hostile text can hold millions of errors
+constexpr size_t MaxErrorText = 10'000;  // a limit, as a malicious text can contain millions of errors
 
 std::string_view Describe(const Json& json) {
   switch (json.GetKind()) {
@@ -30,7 +30,7 @@ std::string_view Describe(const Json& json) {
   }
 }
 
-/// None for what isn't a whole number.
+/// Returns nullopt if the value isn't an integer.
 std::optional<Wide> WholeNumber(const Json& json) {
   if (json.GetKind() == Json::Integer) return json.AsInteger();
   if (json.GetKind() == Json::Unsigned) return uint64_t(json.AsInteger());
@@ -161,7 +161,7 @@ bool FieldReader::ReadReals(const Json& json, std::span<float> numbers) {
   return true;
 }
 
-/// Enumerators go by name, sets of flags as a list of names, and what has no name as a number.
+/// Reads an enumerator by its name, or a set of flags as a list of names. Numbers are accepted, too.
 void FieldReader::ReadEnum(const Json& json, const FieldType& type, void* field) {
   if (json.IsNumber()) return ReadWhole(json, type, field);
   uint64_t bits = 0;
@@ -186,7 +186,7 @@ void FieldReader::ReadEnum(const Json& json, const FieldType& type, void* field)
   std::memcpy(field, &bits, type.m_size);
 }
 
-/// Three angles, as people think of them, or the four numbers of a quaternion.
+/// Reads a rotation from three angles in degrees, or from the four numbers of a quaternion.
 void FieldReader::ReadRotation(const Json& json, Quat& rotation) {
   float numbers[4] = {};
   if (!ReadReals(json, std::span(numbers, json.Size() == 4 ? 4 : 3))) return;
@@ -195,13 +195,13 @@ void FieldReader::ReadRotation(const Json& json, Quat& rotation) {
   if (json.Size() == 3) {
     rotation = Quat::FromEuler(x, y, z);
   } else if (std::abs(Dot(quaternion, quaternion) - 1) < 1e-5f) {
-    rotation = quaternion;  // to the last bit as it was written
+    rotation = quaternion;  // unchanged, so that writing and reading preserves every bit
   } else {
     rotation = quaternion.Normalized();
   }
 }
 
-/// "#RRGGBBAA", or four numbers for what that form can't hold.
+/// Reads a colour from "#RRGGBBAA", or from four numbers if its values are outside the range of that format.
 void FieldReader::ReadColour(const Json& json, Colour& colour) {
   if (json.GetKind() == Json::List) {
     float parts[4] = {};

@@ -95,7 +95,7 @@ void FieldWriter::WriteWhole(Detail::Wide number) {
   }
 }
 
-/// The name of the value; else the names of its bits, if all have one; else the number.
+/// Writes the name of the value. If it has none, writes the names of its bits, or a number if one of them has no name.
 void FieldWriter::WriteEnum(const EnumNames& names, Detail::Wide value) {
   if (const std::string_view name = names.NameOf(int64_t(value)); !name.empty()) {
     m_json.Write(name);

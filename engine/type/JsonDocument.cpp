@@ -13,7 +13,8 @@
 namespace Engine {
 namespace {
 
-/// What may stand in a text as it is: all ASCII characters but quotes, backslashes and control characters.
+/// Characters that a string can contain without further checks: all ASCII characters except quotes, backslashes and
+/// control characters.
 constexpr std::array<bool, 256> s_plain = [] {
   std::array<bool, 256> plain{};
   for (int c = 0x20; c < 0x80; ++c) plain[size_t(c)] = c != '"' && c != '\\';
@@ -32,7 +33,8 @@ const char* AfterDigits(const char* at) {
 
 }  // namespace
 
-/// Goes through the text once. The text ends with a zero, which fits nowhere, so no step has to ask for the end.
+/// Parses a text in a single pass. The text ends with a zero byte, which is never valid there, so the end needn't be
+/// checked at every character.
 class JsonParser {
 public:
   explicit JsonParser(JsonDocument& document)
@@ -43,14 +45,14 @@ public:
       Fail("the text is too long");
     } else {
       m_values.reserve(m_document.m_text.size() / 6 + 1);
-      if (m_document.m_text.starts_with("\xEF\xBB\xBF")) m_at += 3;  // some editors mark UTF-8 so
+      if (m_document.m_text.starts_with("\xEF\xBB\xBF")) m_at += 3;  // byte order mark of UTF-8, which some editors add
       if (ReadValue(0) && SkipSpace() && m_at != m_begin + m_document.m_text.size()) Fail("nothing more is expected");
     }
     if (!m_document.m_error.empty()) m_values.assign(1, Json());
   }
 
 private:
-  static constexpr size_t MaxSize = (1u << 28) - 1;  // positions are kept in 28 bits
+  static constexpr size_t MaxSize = (1u << 28) - 1;  // positions are stored in 28 bits
 
   [[gnu::cold]] bool Fail(const char* what) {
     m_document.m_error = m_document.PlaceOf(size_t(m_at - m_begin)) + ": " + what;
@@ -84,7 +86,7 @@ private:
     return true;
   }
 
-  /// A list, or a record, whose elements have a key before them.
+  /// Reads an array or an object. In an object, each value has a key before it.
   bool ReadAll(Json::Kind kind, char end, int depth) {
     if (depth == JsonDocument::MaxDepth) return Fail("the text is nested too deeply");
     const size_t index = m_values.size();
@@ -116,7 +118,7 @@ private:
     return true;
   }
 
-  // Texts ------------------------------------------------------------------------------------------------------------
+  // Strings
 
   bool ReadText() {
     Json& value = Add(Json::Text);
@@ -133,7 +135,7 @@ private:
     return true;
   }
 
-  /// From its first escape, or its first character beyond ASCII.
+  /// Reads the rest of a string after its first escape sequence or non-ASCII character.
   [[gnu::noinline]] bool ReadRestOfText(Json& value, const char* begin) {
     for (; *m_at != '"'; m_at = AfterPlain(m_at + 1)) {
       if (uint8_t(*m_at) < 0x20) return Fail("the text before this place isn't closed");
@@ -163,7 +165,7 @@ private:
     return true;
   }
 
-  // Numbers ----------------------------------------------------------------------------------------------------------
+  // Numbers
 
   bool ReadNumber() {
     Json& value = Add(Json::Integer);
@@ -191,7 +193,7 @@ private:
     return m_at != begin;
   }
 
-  /// False when it doesn't fit, and for -0, which only real numbers know.
+  /// Returns false if the integer is too large, or if it is -0, which only a floating point number can represent.
   static bool SetWhole(Json& value, std::string_view number) {
     const char *begin = number.data(), *end = begin + number.size();
     if (std::from_chars(begin, end, value.m_integer).ec == std::errc()) return value.m_integer != 0 || *begin != '-';
@@ -206,11 +208,12 @@ private:
     value.m_kind = Json::Real;
     value.m_real = 0;
     if (std::from_chars(number.data(), number.data() + number.size(), value.m_real).ec == std::errc()) return true;
-    const bool isTiny = std::isfinite(std::strtod(std::string(number).c_str(), nullptr));  // which counts as 0
+    // Too small to be represented, so it becomes 0.
+    const bool isTiny = std::isfinite(std::strtod(std::string(number).c_str(), nullptr));
     return isTiny || Fail("the number before this place is too large");
   }
 
-  // Between values ---------------------------------------------------------------------------------------------------
+  // White space and comments
 
   bool SkipSpace() { return (uint8_t(*m_at) > ' ' && *m_at != '/') || SkipSpaceAndComments(); }
 

@@ -5,7 +5,7 @@
 namespace Engine {
 namespace {
 
-/// The UTF-16 unit of `\u12AB`, with which the text begins.
+/// Parses an escape sequence such as `\u12AB` at the beginning of the text, and returns its UTF-16 unit.
 std::optional<char32_t> UnitOf(std::string_view text) {
   uint32_t unit = 0;
   if (text.size() < 6 || !text.starts_with("\\u")) return {};

@@ -10,8 +10,9 @@
 namespace Engine {
 namespace {
 
-/// What stands in a text as it is.
-bool IsPlain(char c) { return c >= 0x20 && c != '"' && c != '\\'; }  // bytes of longer characters count as negative
+/// Returns whether a byte can be written without further checks. Bytes of non-ASCII characters are negative, so they
+/// aren't plain.
+bool IsPlain(char c) { return c >= 0x20 && c != '"' && c != '\\'; }
 
 void AppendEscaped(std::string& to, std::string_view text) {
   for (;;) {
@@ -19,7 +20,7 @@ void AppendEscaped(std::string& to, std::string_view text) {
     to += text.substr(0, plain);
     text.remove_prefix(plain);
     if (text.empty()) return;
-    const char32_t character = TakeCharacter(text);  // puts something readable in the place of broken bytes
+    const char32_t character = TakeCharacter(text);  // replaces invalid UTF-8
     if (character >= 0x20) {
       if (character == '"' || character == '\\') to += '\\';
       AppendCharacter(to, character);
@@ -42,8 +43,8 @@ JsonWriter& JsonWriter::Add(std::string_view written) {
   return *this;
 }
 
-/// Most texts are short and plain. These are put together first, as each addition to the whole text costs more than its
-/// characters do.
+/// Writes a string with quotation marks. Most strings are short and need no escaping. These are assembled in a local
+/// array first, as appending to a std::string is slow for single characters.
 void JsonWriter::AddQuoted(std::string_view text, std::string_view end) {
   char room[64];
   char* at = room;

@@ -8,7 +8,8 @@
 namespace Engine {
 namespace {
 
-/// Where the scope begins that `name` ends with: "Pair<Zone, Pool<int>" has one of 9 characters.
+/// Returns the position at which the last scope in `name` begins. For "Pair<Zone, Pool<int>", it is that of
+/// "Pool<int>".
 size_t ScopeBegin(std::string_view name) {
   int depth = 0;
   size_t i = name.size();

@@ -11,7 +11,8 @@
 namespace Engine {
 namespace {
 
-/// The public bases, which the compiler keeps for dynamic_cast. Virtual ones have no fixed place and are left out.
+/// Calls `each` for the public base classes and their offsets, which the compiler stores for dynamic_cast. Virtual base
+/// classes have no constant offset, so they are left out.
 template <class F> void EachBase(const std::type_info& type, F each) {
   if (auto* one = dynamic_cast<const abi::__si_class_type_info*>(&type)) {
     each(*one->__base_type, 0);
@@ -35,8 +36,8 @@ struct TypeInfo::Lists {
   std::vector<Part> m_parts;
   std::vector<Field> m_fields;
   std::vector<Member> m_calls, m_members;
-  size_t m_registered = 0;                // how many classes were registered when this was put together
-  std::unique_ptr<const Lists> m_before;  // somebody may still look at it
+  size_t m_registered = 0;                // number of registered classes when the lists were built
+  std::unique_ptr<const Lists> m_before;  // kept, as another thread may still use it
 };
 
 TypeInfo::TypeInfo(const std::string& name, const std::type_info& id, void* (*make)())
@@ -106,7 +107,8 @@ const TypeInfo::Lists& TypeInfo::Whole() const {
       throw std::logic_error(m_name + " has two fields called " + field.m_name);
     }
   }
-  if (!m_whole.compare_exchange_strong(known, whole.get())) return *known;  // another thread was faster
+  // Another thread has built the lists meanwhile.
+  if (!m_whole.compare_exchange_strong(known, whole.get())) return *known;
   whole->m_before.reset(known);
   return *whole.release();
 }

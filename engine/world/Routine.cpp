@@ -11,7 +11,8 @@
 
 namespace Engine {
 
-/// A routine and what it waits for. Lives as long as somebody refers to it; its frame goes when it ends.
+/// The state of a routine: its coroutine frame and what it waits for. Exists as long as a shared_ptr refers to it; the
+/// frame is destroyed when the routine ends.
 struct Routine::Task : std::enable_shared_from_this<Task> {
   ~Task() { Free(); }
 
@@ -24,16 +25,16 @@ struct Routine::Task : std::enable_shared_from_this<Task> {
   }
 
   std::coroutine_handle<promise_type> m_frame;
-  World* m_world = nullptr;  // none before it is run
+  World* m_world = nullptr;  // null until the routine is run
   Component* m_component = nullptr;
   Wait::Kind m_awaits = Wait::Woken;
   double m_due = 0;
-  uint64_t m_since = 0;  // the frame in which the wait began
-  uint32_t m_waits = 0;  // numbers the waits, so that a late answer doesn't end another one
+  uint64_t m_since = 0;  // number of the frame in which the wait began
+  uint32_t m_waits = 0;  // counts the waits, so that a late result of an earlier wait doesn't end the current one
   bool m_running = false, m_stopped = false;
   std::exception_ptr m_error;
-  std::vector<std::weak_ptr<Task>> m_waiting;  // routines that wait for this one
-  std::shared_ptr<Task> m_part;                // one that was begun by awaiting it, and so ends with this one
+  std::vector<std::weak_ptr<Task>> m_waiting;  // routines that await this one
+  std::shared_ptr<Task> m_part;                // a routine that was started by awaiting it, and so ends with this one
 
 private:
   void End();
@@ -104,7 +105,7 @@ bool Routine::Awaiter::await_suspend(std::coroutine_handle<promise_type> waiting
   if (!m_awaited->m_world) {
     task.m_part = m_awaited;
     task.m_world->Run(Routine(m_awaited), task.m_component);
-    if (m_awaited->HasEnded()) return false;  // without a wait: go on at once
+    if (m_awaited->HasEnded()) return false;  // it ended without waiting: continue immediately
   }
   task.Await(Wait::Woken);
   m_awaited->m_waiting.push_back(task.weak_from_this());
@@ -144,11 +145,12 @@ void RunOnWorker(std::coroutine_handle<Routine::promise_type> waiting, std::func
     goOn();
     done->count_down();
   });
-  // What happens in which frame of a stepped run must not depend on how fast the threads are.
+  // With a stepped clock, waits for the worker, so that the frame in which the routine resumes doesn't depend on the
+  // speed of threads.
   if (dynamic_cast<SteppedClock*>(&world.GetClock())) done->wait();
 }
 
-// The world's side ---------------------------------------------------------------------------------------------------
+// Running routines in a world
 
 Running World::Run(Routine routine, Component* on) {
   const auto task = std::move(routine.m_task);
@@ -187,7 +189,7 @@ void World::Resume(bool atFrameEnd) {
     Routine::Task& task = *m_routines[i];
     if (task.HasEnded()) continue;
     if (const auto& promise = task.m_frame.promise(); promise.m_hasSelf && !promise.m_self) {
-      task.Stop();  // its object is gone; the memory still stands
+      task.Stop();  // its object was destroyed; the object's memory is still valid
     } else if (isDue(task)) {
       task.GoOn();
     }

@@ -30,7 +30,7 @@ void Time::Advance(double now) {
   m_stepsDue = 0;
   if (m_step <= 0 || scaled <= 0) return;
   m_unstepped += scaled;
-  // A frame of exactly one step must not miss it by a rounding error.
+  // The small addition ensures that a frame with the length of one step doesn't miss it because of a rounding error.
   m_stepsDue = int(m_unstepped / m_step + 1e-4);
   m_unstepped -= double(m_stepsDue) * m_step;
 }

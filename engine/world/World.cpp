@@ -11,7 +11,8 @@
 namespace Engine {
 namespace {
 
-/// The component that is to `tree` what `original` is to its node: the same one of its class.
+/// Finds the component of `tree` that corresponds to `original` in its own node: the one with the same index among
+/// components of the same class.
 Component* Counterpart(const Node& tree, const Component& original) {
   const auto& type = typeid(original);
   auto isSame = [&](auto& component) { return typeid(*component) == type; };
@@ -34,7 +35,8 @@ World::~World() {
   while (!m_modules.empty()) m_modules.pop_back();
 }
 
-/// Of those that end with an object, the latest counts: a match may begin while the last one still ends.
+/// Modules that belong to an object can exist several times, for example while a match begins before the last one has
+/// ended. In this case, returns the newest one.
 void* World::FindModule(const void* key) const {
   void* found = nullptr;
   for (const Module& module : m_modules) {
@@ -45,7 +47,7 @@ void* World::FindModule(const void* key) const {
   return found;
 }
 
-// Objects and scenes -------------------------------------------------------------------------------------------------
+// Objects and scenes
 
 Ref<Node> World::Adopt(std::unique_ptr<Node> tree, const Placement& placement) {
   if (!tree) return {};
@@ -96,7 +98,7 @@ Node& World::AddTop(std::unique_ptr<Node> top) {
 }
 
 Ref<Scene> World::AddScene(std::string name, std::unique_ptr<Node> root) {
-  // The scene stands before its objects wake, so that they find themselves in it.
+  // Added before its objects wake, so that they can find their own scene.
   const Ref<Scene> scene = m_scenes.emplace_back(std::make_unique<Scene>(std::move(name), *root)).get();
   if (!ActiveScene()) SetActiveScene(scene);
   AddTop(std::move(root));
@@ -166,11 +168,11 @@ void World::Quit() {
   m_workers.reset();
 }
 
-// The frame ----------------------------------------------------------------------------------------------------------
+// Frame
 
 void World::Frame() {
   const ProfileScope frame("Frame");
-  std::optional<ProfileScope> phase;  // each lasts until the next
+  std::optional<ProfileScope> phase;  // each one measures until the next replaces it
   m_time.Advance(m_clock.Now());
   EventBase::FreeReplaced();
   phase.emplace("Frame.Arrivals");
@@ -225,7 +227,7 @@ void World::Leave(Component& component) {
 }
 
 void World::RunStarts() {
-  m_starting.swap(m_toStart);  // what is made meanwhile starts in the next pass
+  m_starting.swap(m_toStart);  // components created meanwhile start in the next pass
   for (const Entry& entry : m_starting) {
     if (!entry.IsCurrent()) continue;
     entry.m_component->m_started = true;
@@ -246,14 +248,14 @@ template <auto Callback> void World::RunPass(Pass& pass) {
       if (!entry.IsCurrent()) continue;
       const Component& component = *entry.m_component;
       if (component.m_kind.m_callbacks & ComponentKind::Starts && !component.m_started) {
-        *stays++ = entry;  // made during the start pass
+        *stays++ = entry;  // created during the start pass
       } else {
         pass.m_entries.insert(std::upper_bound(pass.m_entries.begin(), pass.m_entries.end(), entry, order), entry);
       }
     }
     pass.m_joining.erase(stays, pass.m_joining.end());
   }
-  // One guard serves as many calls as go well.
+  // A single try block covers all calls up to the next exception, which is faster than one for each call.
   for (size_t i = 0; i < pass.m_entries.size();) {
     try {
       for (; i < pass.m_entries.size(); ++i) {

@@ -4,25 +4,25 @@
 
 namespace Engine {
 
-/// How something flat lies in a plane: moved, turned, stretched.
+/// A 2D affine transform: moves, rotates, scales and skews points of a plane.
 struct Affine {
-  Vec2 m_x{1, 0}, m_y{0, 1};  // where its axes go
+  Vec2 m_x{1, 0}, m_y{0, 1};  // images of the x and y axes
   Vec2 m_origin;
 
-  /// As one looks along z: what is turned out of the plane gets narrower.
+  /// Projects a 3D pose onto the xy plane, seen along z: an object rotated out of the plane becomes narrower.
   static Affine Of(const Pose& pose);
 
   constexpr Vec2 Direction(Vec2 d) const { return m_x * d.x + m_y * d.y; }
   constexpr Vec2 Point(Vec2 p) const { return m_origin + Direction(p); }
   constexpr float Determinant() const { return m_x.x * m_y.y - m_x.y * m_y.x; }
-  /// The point that gives `p`. What was squeezed to a line gives its origin.
+  /// Returns the point that this transform maps to `p`. A transform without area has no inverse: then returns (0, 0).
   constexpr Vec2 Inverse(Vec2 p) const {
     const float size = Determinant();
     const Vec2 d = p - m_origin;
     return size == 0 ? Vec2() : Vec2{d.x * m_y.y - d.y * m_y.x, d.y * m_x.x - d.x * m_x.y} / size;
   }
   constexpr bool IsUpright() const { return m_x.y == 0 && m_y.x == 0 && m_x.x > 0 && m_y.y > 0; }
-  /// The smallest upright area that holds all of `area`.
+  /// Returns the smallest axis-aligned rectangle that contains the transformed `area`.
   Area Bounds(const Area& area) const;
 };
 

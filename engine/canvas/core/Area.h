@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-/// An upright rectangle in a plane whose y points up.
+/// An axis-aligned rectangle in a plane whose y axis points up.
 struct Area {
   Vec2 m_min, m_max;
 
@@ -11,16 +11,16 @@ struct Area {
 
   constexpr Vec2 Size() const { return m_max - m_min; }
   constexpr Vec2 Centre() const { return (m_min + m_max) / 2; }
-  /// (0, 0) is the lower left corner, (1, 1) the upper right one.
+  /// Returns the point at a fraction of the size: (0, 0) is the lower left corner, (1, 1) the upper right one.
   constexpr Vec2 At(Vec2 part) const { return m_min + Scale(Size(), part); }
   constexpr bool IsEmpty() const { return !(m_min.x < m_max.x && m_min.y < m_max.y); }
-  /// Neighbours share no point.
+  /// The upper and right edges are excluded, so adjacent areas share no point.
   constexpr bool Contains(Vec2 p) const { return p.x >= m_min.x && p.y >= m_min.y && p.x < m_max.x && p.y < m_max.y; }
   constexpr bool Contains(const Area& a) const {
     return a.m_min.x >= m_min.x && a.m_min.y >= m_min.y && a.m_max.x <= m_max.x && a.m_max.y <= m_max.y;
   }
   constexpr Area Moved(Vec2 by) const { return {m_min + by, m_max + by}; }
-  /// The nearest point that is well inside.
+  /// Returns the point of the area nearest to `p`, at least 1 unit away from the upper and right edges.
   constexpr Vec2 Nearest(Vec2 p) const { return Max(m_min, Min(m_max - Vec2{1, 1}, p)); }
 };
 

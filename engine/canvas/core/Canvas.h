@@ -8,35 +8,35 @@
 
 namespace Engine {
 
-/// What sees canvases in the world, such as a camera. Pixels count from the lower left of the screen.
+/// A camera that sees canvases in the world. Pixels are counted from the lower left corner of the screen.
 class ICanvasCamera {
 public:
   virtual ~ICanvasCamera() = default;
   virtual Ray RayThrough(Vec2 pixel) const = 0;
-  /// The pixel in x and y, how far ahead in z.
+  /// Returns the pixel in x and y, and the distance in front of the camera in z.
   virtual Vec3 ToScreen(Vec3 point) const = 0;
 };
 
-/// Shows the elements below its node (see Rect), later ones on top of earlier ones.
+/// Shows the elements below its node (see Rect). Later elements are drawn on top of earlier ones.
 ///
-/// A canvas within a canvas is one of its elements. Given an order other than 0, it stands before or behind all the
-/// rest, and nothing around it cuts it off: an open list, for example.
+/// A canvas inside another canvas is one of its elements. If its order isn't 0, it is drawn before or behind everything
+/// else in the outer canvas, and no element around it clips it. An example is the open list of a DropDown.
 class Canvas final : public Component, public IDebugText {
 public:
   enum class Space : uint8_t {
-    Screen,  // covers it; its units are pixels of a screen of the reference size
-    World,   // lies there as its node does, as large as its Rect says
+    Screen,  // covers the screen; one unit is a pixel on a screen of the reference size
+    World,   // is placed in the world by its node, in the size of its Rect
   };
   Space m_space = Space::Screen;
-  int m_order = 0;                  // higher ones are drawn on top; of equals, the one that was switched on later
-  Vec2 m_referenceSize{1280, 720};  // 0: units are pixels
-  float m_matchHeight = 0.5f;       // on a screen of other proportions, keeps the width at 0, the height at 1
-  bool m_fits = false;              // instead: keeps whichever lets all of the reference size be seen
-  Ref<ICanvasCamera> m_camera;      // draws it; a canvas in the world can only be touched through one
+  int m_order = 0;                  // higher ones are drawn on top; if equal, the one enabled later
+  Vec2 m_referenceSize{1280, 720};  // in units; 0: one unit is one pixel
+  float m_matchHeight = 0.5f;       // if the screen has other proportions: 0 keeps the width in units, 1 the height
+  bool m_fits = false;              // instead of m_matchHeight: scales so that the whole reference size is visible
+  Ref<ICanvasCamera> m_camera;      // sees a canvas in the world; without it, such a canvas gets no pointer input
 
-  /// Pixels in a unit.
+  /// Returns the number of pixels per unit.
   float ScaleOn(Vec2 screen) const;
-  /// The pixel at a place of its layer's plane. None when no camera sees it.
+  /// Returns the pixel that shows a point on the plane of the canvas's layer. Nullopt if no camera sees the point.
   std::optional<Vec2> ToScreen(Vec2 onPlane) const;
 
   std::string DebugText() const override { return "order " + std::to_string(m_order); }
@@ -48,7 +48,7 @@ private:
   void WhenWoken() override;
   void WhenEnabled() override;
   void WhenDisabled() override;
-  /// From the screen to the plane in which it was laid out.
+  /// Converts a pixel of the screen to a point on the plane in which the canvas was laid out.
   std::optional<Vec2> ToPlane(Vec2 pixel) const;
 };
 

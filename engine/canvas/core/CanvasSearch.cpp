@@ -22,7 +22,7 @@ bool CanBeSeen(const ShownElement& element) {
   return element.m_opacity > 0 && !Overlap(element.m_rect->OnPlane(), element.m_clip).IsEmpty();
 }
 
-/// Empty when nothing is in the way.
+/// Explains why a tap can't reach the element. Call it only for such an element.
 std::string WhyOutOfReach(Canvases& canvases, const Rect& element) {
   const Canvases::Hit hit = canvases.HitAt(element.OnScreen().Centre());
   if (!hit.m_rect) return "it is out of reach";

@@ -6,16 +6,17 @@ namespace Engine {
 class Canvases;
 class Rect;
 
-/// Finds things on the screen as a player would, for scripts and tests. Each question lays the canvases out first.
+/// Finds elements on the screen as a player would, for scripts and tests. Each query updates the layout first, except
+/// IsInReach.
 class CanvasSearch : public IScriptView {
 public:
   explicit CanvasSearch(Canvases& canvases) : m_canvases(canvases) {}
 
-  /// Whether a finger on its middle would hit it, and be heard. By the last layout.
+  /// Returns whether a tap on the element's centre would reach it and be handled. Uses the last layout.
   static bool IsInReach(const Rect& element);
 
-  /// The pixel in the middle of an element in reach. Its name may follow those of nodes above it: "Options/btnBack".
-  /// Without one, `problem` tells why.
+  /// Returns the pixel at the centre of an element that can be tapped. The name may be preceded by names of nodes above
+  /// it: "Options/btnBack". If no such element is found, `problem` explains why.
   std::optional<Vec2> PixelOf(std::string_view name, std::string& problem);
   std::optional<Vec2> PlaceOf(std::string_view name, std::string& problem) override;
   bool ShowsElement(std::string_view name) override;

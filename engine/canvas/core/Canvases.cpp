@@ -15,7 +15,7 @@
 namespace Engine {
 namespace {
 
-/// A canvas in another one is laid out with it.
+/// Returns false for a canvas inside another one, which is laid out together with that one.
 bool IsOutermost(const Canvas& canvas) {
   const auto isCanvas = [](const std::unique_ptr<Component>& c) { return typeid(*c) == typeid(Canvas); };
   for (const Node* node = canvas.GetNode().Parent(); node; node = node->Parent()) {
@@ -63,7 +63,7 @@ Vec2 Canvases::ScreenSize() const {
   return {float(size.m_width), float(size.m_height)};
 }
 
-/// After the devices have been asked.
+/// Runs after the input devices were updated.
 void Canvases::Update() {
   m_pointers.LookAgain();
   if (m_input) m_selection.Update(*m_input, m_world.GetTime().RealTotal());
@@ -99,7 +99,7 @@ std::span<const Layer* const> Canvases::Draw() {
   m_isDrawn = true;
   if (!m_glyphs) m_glyphs = std::make_unique<GlyphAtlas>();
   if (!m_drawing) m_drawing = std::make_unique<DrawPass>(*m_glyphs);
-  // When the atlas begins anew on the way, what was drawn before shows the wrong glyphs.
+  // If the atlas is full and gets cleared meanwhile, the quads built before show wrong glyphs, so build all again.
   for (int generation = -1, tries = 0; generation != m_glyphs->Generation() && tries < 2; ++tries) {
     generation = m_glyphs->Generation();
     for (size_t i = 0; i < m_layers.size(); ++i) m_drawing->Draw(*m_made[i]);

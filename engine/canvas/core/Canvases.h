@@ -17,26 +17,27 @@ class Input;
 class Texture;
 class World;
 
-/// An element as it was last laid out.
+/// An element as of the last layout.
 struct ShownElement {
   Ref<Rect> m_rect;
-  Area m_clip;  // what may be seen of it, on the plane of its layer
+  Area m_clip;  // visible part of the plane of its layer
   float m_opacity = 1;
   bool m_takesInput = true, m_stopsPointer = true;
 };
 
-/// What has one place in the order of drawing: a canvas without those that stand out of it.
+/// Elements that are drawn together: those of a canvas, without the canvases inside it that have their own order (see
+/// Canvas::m_order). These get a layer each.
 ///
-/// To draw it, draw its quads one after the other, with ordinary blending of colours that aren't multiplied with their
-/// alpha, and without looking at depth. Nothing has to be cut off any more. A texture of `Bytes` is white, and tells
-/// how solid it is. A canvas on the screen counts in pixels from the lower left; one in the world lies in the plane of
-/// its node.
+/// To draw a layer, draw its quads one after the other, without a depth test, and with ordinary alpha blending of
+/// colours that aren't premultiplied. The quads are already clipped. A texture in the format `Bytes` is white, and its
+/// bytes are the alpha. Coordinates of a canvas on the screen are pixels from the lower left; those of a canvas in the
+/// world are in the plane of its node.
 struct Layer {
   Ref<Canvas> m_root;                    // the outermost canvas
-  int m_rootPlace = 0, m_order = 0;      // of the root among the canvases, and within the root
-  std::vector<ShownElement> m_elements;  // from the back to the front
+  int m_rootPlace = 0, m_order = 0;      // position of the root among all canvases; drawing order within the root
+  std::vector<ShownElement> m_elements;  // from back to front
 
-  /// Quads in a row that show the same texture.
+  /// Consecutive quads that use the same texture.
   struct Batch {
     Ref<Texture> m_texture;
     uint32_t m_begin, m_end;
@@ -45,37 +46,38 @@ struct Layer {
   std::vector<Batch> m_batches;
 };
 
-/// All canvases of a world: `Canvases::Of(GetWorld())`. Lays them out once a frame, just before drawing, and hands them
-/// what the player does. Fingers hit what was on the screen when they came down.
+/// All canvases of a world: `Canvases::Of(GetWorld())`. Lays them out once a frame, just before drawing, and passes the
+/// player's input to them. Pointer events are matched with the last layout, which is what the player saw.
 class Canvases {
 public:
   explicit Canvases(World& world);
   ~Canvases();
   Canvases(const Canvases&) = delete;
-  /// Made when somebody first asks for it.
+  /// Returns the world's canvases. The first call creates them.
   static Canvases& Of(World& world);
 
   PointerRouter m_pointers{*this};
   Selection m_selection{*this};
 
-  /// Lays everything out at once, for who needs a size now.
+  /// Lays out everything immediately, for callers that need an up-to-date size or position.
   void Layout();
-  /// From the back to the front.
+  /// Returns all layers from back to front, as of the last layout.
   std::span<const Layer* const> Layers() const { return m_layers; }
 
-  /// The layers with what they show. Whoever draws asks once a frame; nothing is drawn for nobody.
+  /// Fills the layers with quads and returns them. Call it once a frame, when drawing. If it isn't called, no quads are
+  /// built.
   std::span<const Layer* const> Draw();
-  /// For texts that don't choose another.
+  /// The font of texts that choose no other.
   Font& UsualFont();
 
-  /// The topmost element at a pixel of the screen, and none where the game itself is.
+  /// The topmost element at a pixel. Null if no element is there, so that the input is meant for the game world.
   struct Hit {
     Ref<Rect> m_rect;
     bool m_takesInput = false;
   };
   Hit HitAt(Vec2 pixel) const;
 
-  /// In pixels.
+  /// Returns the size in pixels.
   Vec2 ScreenSize() const;
   World& GetWorld() const { return m_world; }
 
@@ -88,13 +90,13 @@ private:
   World& m_world;
   Input* m_input;
   std::vector<Ref<Canvas>> m_canvases;
-  std::vector<std::unique_ptr<Layer>> m_made;  // used anew in each layout
+  std::vector<std::unique_ptr<Layer>> m_made;  // reused by each layout
   std::vector<const Layer*> m_layers;
   std::unique_ptr<DrawPass> m_drawing;
   std::unique_ptr<GlyphAtlas> m_glyphs;
   std::unique_ptr<Font> m_ownFont;
   Ref<Font> m_usualFont;
-  bool m_isDrawn = false;  // since the last layout
+  bool m_isDrawn = false;  // whether Draw ran since the last layout
 };
 
 }  // namespace Engine

@@ -3,19 +3,19 @@
 
 namespace Engine {
 
-/// Rules for an element and all that is in it.
+/// Sets opacity and input for an element and everything inside it.
 class Group final : public Component {
 public:
   float m_opacity = 1;
-  bool m_takesInput = true;    // false: nothing in it can be used, but it still stands in the way
-  bool m_stopsPointer = true;  // false: the pointer goes through to what is behind
+  bool m_takesInput = true;    // false: nothing inside can be used, but it still blocks the pointer
+  bool m_stopsPointer = true;  // false: the pointer passes through to what is behind
 
-  /// What the groups of a node and above it say together.
+  /// Returns false if a group of the node or of a node above it blocks input.
   static bool TakesInput(const Node& node);
   static void Describe(Schema<Group>&);
 };
 
-/// Cuts off whatever of its element's content leaves the element.
+/// Clips the content of its element to the element's rectangle.
 class Clip : public Component {
 public:
   static void Describe(Schema<Clip>&) {}

@@ -130,7 +130,7 @@ std::optional<Vec2> Rect::FromScreen(Vec2 pixel) const {
 }
 
 void Rect::WhenLoaded() {
-  GetParts();  // or showing it for the first time would allocate
+  GetParts();  // now, so that showing the element for the first time doesn't allocate
   if (m_dock == Dock::None) return;
   constexpr Area stretched[] = {
       {{0, 0}, {1, 0}}, {{0, 1}, {1, 1}}, {{0, 0}, {0, 1}}, {{1, 0}, {1, 1}}, {{0, 0}, {1, 1}}};

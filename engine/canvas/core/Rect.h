@@ -15,25 +15,25 @@ class Group;
 class IQuadEffect;
 class IPreferredSize;
 
-/// Makes its node an element of the canvas above it: a rectangle that hangs on its parent's.
+/// Makes its node an element of the canvas above it: a rectangle placed relative to its parent's.
 ///
-/// Anchors are points of the parent, from (0, 0) at its lower left to (1, 1) at its upper right, and the pivot is such
-/// a point of the element itself. With both anchors in one place, the pivot stands there, moved by the offset, and the
-/// element has its size. With the anchors apart it grows with the parent: the size is added to what they span. For
-/// example:
+/// Anchors are points of the parent, from (0, 0) at its lower left to (1, 1) at its upper right. The pivot is such a
+/// point of the element itself. If both anchors are the same, the element has the size `m_size`, and its pivot is at
+/// the anchor plus the offset. If they differ, the element grows with its parent: `m_size` is added to the distance
+/// between the anchors. For example:
 ///
 ///     { "anchorMin": [1, 1], "anchorMax": [1, 1], "pivot": [1, 1], "offset": [-10, -10], "size": [80, 30] }   a corner
 ///     { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [-20, -20] }                 all but a frame 10 units wide
 ///
-/// Write the fields whenever you like, also by animations: each frame is laid out from what they say then. The node
-/// follows: its position is that of the pivot, for who wants to know or to move it. Turning and scaling the node does
-/// the same to the element. A node on a canvas that has no Rect counts as one that fills its parent.
+/// The fields can change at any time, also by animations; each frame is laid out with their current values. The layout
+/// sets the node's position to the pivot. Moving the node changes the offset, and its rotation and scale apply to the
+/// element. A node on a canvas without a Rect gets one that fills its parent.
 class Rect final : public Component {
 public:
   Vec2 m_anchorMin{0.5f, 0.5f}, m_anchorMax{0.5f, 0.5f};
   Vec2 m_pivot{0.5f, 0.5f};
-  /// For files: sets anchors and pivot with one word. The first nine are points of the parent; edges stretch along one
-  /// side of it, and Fill both ways.
+  /// Sets anchors and pivot in content files with one word. The first nine values are points of the parent. The edges
+  /// stretch the element along one side of the parent, and Fill stretches it in both directions.
   // clang-format off
   enum class Dock : uint8_t {
     BottomLeft, Bottom, BottomRight, Left, Centre, Right, TopLeft, Top, TopRight,
@@ -44,11 +44,11 @@ public:
   Vec2 m_offset;
   Vec2 m_size{100, 100};
 
-  /// As large as its content would like to be, instead of m_size: its text, its picture, or what stands in it in a row.
+  /// Uses the preferred size of its content instead of m_size: that of its text, its picture or its arranged children.
   bool m_fitWidth = false, m_fitHeight = false;
-  /// How much it takes of the space that its row or column has left, compared with the others in it.
+  /// Share of the free space of its row or column that the element gets, relative to the shares of the others.
   float m_share = 0;
-  /// Stands where its anchors say, even in a row.
+  /// Makes the row or column around the element ignore it: its anchors place it.
   bool m_floats = false;
 
   void Fill(Vec2 margin = {}) {
@@ -57,30 +57,31 @@ public:
     m_size = margin * -2;
   }
 
-  // As it was last laid out ------------------------------------------------------------------------------------------
+  // Results of the last layout
 
-  /// Seen from the pivot, in units of the canvas.
+  /// Returns the rectangle relative to the pivot, in units of the canvas.
   const Area& Inside() const { return m_inside; }
   Vec2 Size() const { return m_inside.Size(); }
-  /// The smallest upright rectangle of the screen that holds it, in pixels from the lower left. Empty when no camera
-  /// sees it.
+  /// Returns the smallest axis-aligned rectangle on the screen that contains the element, in pixels from the lower
+  /// left. Empty if no camera sees it.
   Area OnScreen() const;
-  /// The same on the plane of its layer, which for a canvas on the screen is the screen.
+  /// Returns the bounds on the plane of its layer. For a canvas on the screen, these are pixels of the screen.
   Area OnPlane() const { return m_onPlane.Bounds(m_inside); }
-  /// Where a pixel of the screen is, seen from the pivot. None when a canvas in the world isn't seen there.
+  /// Converts a pixel of the screen to a position relative to the pivot. Nullopt if the pixel shows no part of the
+  /// canvas's plane.
   std::optional<Vec2> FromScreen(Vec2 pixel) const;
 
-  /// False while a Group around it says so.
+  /// Returns false if a Group around the element blocks input.
   bool TakesInput() const { return m_takesInput; }
 
-  // For those who arrange elements -----------------------------------------------------------------------------------
+  // For classes that arrange elements
 
   float PreferredWidth();
   float PreferredHeight(float width);
-  /// Where it stands in this frame, seen from its parent's pivot. Holds for one layout.
+  /// Sets the rectangle for the current layout, relative to the parent's pivot.
   void Give(const Area& area) { m_given = area; }
 
-  /// None when the node is no element.
+  /// Returns null if the node has no Rect.
   static Rect* Of(const Node& node);
   void WhenLoaded() override;
   static void Describe(Schema<Rect>&);
@@ -91,7 +92,8 @@ private:
   friend class Selection;
   friend class DrawPass;
 
-  /// What the other components of the node do for it. They are looked at anew when there are others.
+  /// The other components of the node, sorted by what they do for the element. Updated when components are added or
+  /// removed.
   struct Parts {
     std::vector<const Component*> m_seen;
     std::vector<Graphic*> m_graphics;
@@ -104,20 +106,20 @@ private:
     bool m_isHandler = false, m_isSelectable = false;
   };
   const Parts& GetParts();
-  /// Shows something that the pointer can't go through, or handles pointers itself.
+  /// Returns whether the element blocks the pointer: it shows a graphic that does, or handles pointer events itself.
   bool TakesPointer();
   bool IsSelectable() { return GetParts().m_isSelectable; }
-  /// All but the offset.
+  /// Returns the rectangle without the offset, in the coordinates of `around`, which is the parent's rectangle.
   Area Wanted(const Area& around);
   void Place(const Area& around);
 
   Parts m_parts;
   std::optional<Area> m_given;
   Area m_inside;
-  Vec2 m_placedAt;  // what the last layout made of the node's position
+  Vec2 m_placedAt;  // the node's position after the last layout
   Affine m_onPlane;
   bool m_takesInput = true;
-  Ref<Canvas> m_canvas;  // the outermost
+  Ref<Canvas> m_canvas;  // the outermost canvas
 };
 
 }  // namespace Engine

@@ -13,15 +13,15 @@ class Node;
 class Texture;
 class World;
 
-/// An immediate-mode GUI for developers: what is called during a frame, up to its late pass, is seen in that frame
-/// alone, on top of everything else and in the order of the calls.
+/// An immediate-mode GUI for developers. What is drawn with it during a frame, until FramePhase::Effects, is shown in
+/// that frame only, on top of everything else and in the order of the calls.
 ///
 ///     DebugGui& gui = DebugGui::Of(GetWorld());
 ///     gui.Box({10, 10, 200, 80}, "Swipe #3");
 ///     if (gui.Button({20, 50, 180, 30}, "Forget")) Forget();
 class DebugGui {
 public:
-  /// In pixels from the upper left corner of the screen.
+  /// A rectangle in pixels, measured from the upper left corner of the screen.
   struct Place {
     float x = 0, y = 0, width = 0, height = 0;
   };
@@ -29,19 +29,20 @@ public:
 
   explicit DebugGui(World& world);
   ~DebugGui();
-  /// Made when somebody first asks for it.
+  /// Returns the world's GUI. The first call creates it.
   static DebugGui& Of(World& world);
 
   Vec2 ScreenSize() const;
 
-  /// Texts show as they are, without tags.
+  /// Draws a text without interpreting tags.
   void Text(const Place& place, std::string_view text, Colour colour = {});
-  /// Dark, with the text at its top.
+  /// Draws a dark, translucent box with the text at its top.
   void Box(const Place& place, std::string_view text = {});
-  /// A texture, or without one a plain colour.
+  /// Draws a texture, or a plain box if `texture` is null.
   void Fill(const Place& place, Colour colour, const Ref<Texture>& texture = {});
   void Line(Vec2 from, Vec2 to, Colour colour, float width = 1);
-  /// True once after a click. Buttons are told apart by their place in the order of the calls.
+  /// Returns true once after each click. Buttons are identified by the order of the calls, which must not change
+  /// between frames.
   bool Button(const Place& place, std::string_view text);
 
 private:
@@ -51,7 +52,7 @@ private:
 
   World& m_world;
   Ref<Node> m_canvas;
-  std::vector<std::unique_ptr<Element>> m_elements;  // used anew in each frame
+  std::vector<std::unique_ptr<Element>> m_elements;  // reused in each frame
   size_t m_used = 0;
 };
 

@@ -7,7 +7,7 @@
 namespace Engine {
 namespace {
 
-constexpr float WorldSharpness = 2;  // texts of canvases in the world are drawn with so many pixels for a unit
+constexpr float WorldSharpness = 2;  // pixels per unit in which texts of canvases in the world are rendered
 
 uint8_t Mix(uint8_t a, uint8_t b, float part) { return uint8_t(float(a) + (float(b) - float(a)) * part + 0.5f); }
 
@@ -18,13 +18,13 @@ Corner Between(const Corner& a, const Corner& b, float part) {
           {Mix(p.r, q.r, part), Mix(p.g, q.g, part), Mix(p.b, q.b, part), Mix(p.a, q.a, part)}};
 }
 
-/// The outline of what is left of a quad. Each side of the clip adds a corner at most.
+/// The polygon that remains of a quad after clipping. Each side of the clip adds at most one corner.
 struct Outline {
   std::array<Corner, 8> m_corners;
   size_t m_count = 0;
 
   void Add(const Corner& corner) { m_corners[m_count++] = corner; }
-  /// Keeps what is where `distance` isn't negative.
+  /// Keeps the part where `distance` isn't negative.
   template <class F> Outline Cut(F distance) const {
     Outline left;
     for (size_t i = 0; i < m_count; ++i) {
@@ -85,7 +85,7 @@ void DrawPass::Add(const Quad& quad, Texture& texture, Layer& layer) {
   layer.m_batches.back().m_end = count + 1;
 }
 
-/// What is left has up to eight corners: as many quads as it takes, all beginning at the first one.
+/// Adds the clipped quad, which has up to eight corners. It is split into quads that share the first corner.
 void DrawPass::AddCut(const Quad& quad, const Area& clip, Texture& texture, Layer& layer) {
   Outline all;
   for (const Corner& corner : quad) all.Add(corner);

@@ -6,7 +6,8 @@ namespace Engine {
 
 class GlyphAtlas;
 
-/// Lets the elements of a layer draw, puts that in place and cuts it where it may not be seen.
+/// Builds a layer's quads: calls the graphics of its elements, transforms their quads to the layer's plane and clips
+/// them.
 class DrawPass {
 public:
   explicit DrawPass(GlyphAtlas& glyphs) { m_quads.m_glyphs = &glyphs; }

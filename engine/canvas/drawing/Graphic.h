@@ -7,13 +7,15 @@ namespace Engine {
 class Rect;
 class QuadList;
 
-/// Something to see on an element: a picture, a text. Several on one element are drawn in component order.
+/// A visible part of an element, such as a picture or a text. Several graphics on one element are drawn in the order of
+/// the components.
 class Graphic : public Component {
 public:
   Colour m_tint;
-  bool m_takesPointer = true;  // false: the pointer goes through to what is behind
+  bool m_takesPointer = true;  // false: the pointer passes through to what is behind
 
-  /// Blends the whole to another shade, whatever the game's time does. It comes on top of the tint; white is none.
+  /// Blends to another shade within this time, in real seconds. The shade is multiplied with the tint; white leaves it
+  /// as it is.
   void Fade(Colour shade, float seconds);
   Colour Shade() const;
 

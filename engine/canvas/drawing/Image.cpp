@@ -8,14 +8,14 @@
 namespace Engine {
 namespace {
 
-/// The largest area of those proportions in the middle of another.
+/// Returns the largest area with these proportions that fits into `area`, centred.
 Area Fitting(const Area& area, Vec2 proportions) {
   if (!(proportions.x > 0 && proportions.y > 0)) return area;
   const Vec2 size = proportions * Min(area.Size().x / proportions.x, area.Size().y / proportions.y);
   return {area.Centre() - size / 2, area.Centre() + size / 2};
 }
 
-/// A point of `on` that is where `part` of the picture is; the rows of a texture go down.
+/// Converts a position in the picture, from 0 to 1 with y up, to a pixel of the texture, whose rows go down.
 Vec2 OnTextureAt(const Area& on, Vec2 part) { return on.At({part.x, 1 - part.y}); }
 
 }  // namespace
@@ -46,7 +46,7 @@ void Image::Draw(const Rect& rect, QuadList& quads) {
   quads.Add({at.At(from), at.At(to)}, tint, Shown(), {{lower.x, upper.y}, {upper.x, lower.y}});
 }
 
-/// Nine parts, of which the corners aren't stretched.
+/// Draws a nine-slice: nine parts, of which the corners keep their size.
 void Image::DrawWithBorders(const Area& at, Colour32 tint, QuadList& quads) const {
   const Area on = OnTexture();
   const Vec4 borders = m_sprite->m_borders;
@@ -67,10 +67,10 @@ void Image::DrawWithBorders(const Area& at, Colour32 tint, QuadList& quads) cons
   }
 }
 
-/// Eighths of a turn, each between the middle and the edge; the last one is cut.
+/// Draws the clockwise fill in slices of up to two eighths of a turn, from the centre to the edge.
 void Image::DrawClock(const Area& at, Colour32 tint, QuadList& quads) const {
   const Area on = OnTexture();
-  // Where the hand meets the edge, as a part of the area, after so many eighths.
+  // Returns where the clock's hand meets the edge after this many eighths of a turn, as a fraction of the area.
   const auto edge = [](float eighths) {
     const float angle = eighths * Pi / 4, x = Sin(angle), y = Cos(angle);
     return Vec2{0.5f, 0.5f} + Vec2{x, y} / (2 * Max(Abs(x), Abs(y)));

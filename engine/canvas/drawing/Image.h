@@ -6,20 +6,22 @@
 
 namespace Engine {
 
-/// A sprite or a whole texture, stretched over its element. Without either it is a plain box of its tint.
+/// Draws a sprite or a whole texture, stretched to its element. If both are null, draws a plain box in the colour of
+/// its tint.
 class Image : public Graphic, public IPreferredSize {
 public:
   Ref<Sprite> m_sprite;
   Ref<Texture> m_texture;
   bool m_keepProportions = false;
 
-  /// The part that is shown, as for bars and cooldowns, and from where it grows.
+  /// Fraction of the picture that is shown, from 0 to 1, and the side at which it begins. For progress bars and
+  /// cooldowns.
   float m_fill = 1;
-  enum class FillFrom : uint8_t { Left, Right, Bottom, Top, Clock };  // Clock: round, clockwise from the top
+  enum class FillFrom : uint8_t { Left, Right, Bottom, Top, Clock };  // Clock: clockwise from the top
   FillFrom m_fillFrom = FillFrom::Left;
 
   void Draw(const Rect& rect, QuadList& quads) override;
-  /// As in the file.
+  /// The preferred size is that of the sprite or texture in pixels.
   float PreferredWidth() override { return OnTexture().Size().x; }
   float PreferredHeight(float width) override;
   static void Describe(Schema<Image>&);

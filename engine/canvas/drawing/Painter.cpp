@@ -11,7 +11,7 @@ namespace {
 
 using Texel = std::array<float, 4>;
 
-/// The pixels of a texture. They may lie in a file, so they are fetched once for each picture.
+/// The pixels of a texture. They may have to be read from a file, so each is fetched only once for each picture.
 struct Texels {
   explicit Texels(const Texture& texture)
       : m_width(texture.Width()),
@@ -27,7 +27,7 @@ struct Texels {
     const uint8_t* pixel = &m_pixels[i * 4];
     return {float(pixel[0]), float(pixel[1]), float(pixel[2]), float(pixel[3])};
   }
-  /// What isn't one of the two kinds is only known to a graphics card.
+  /// Textures in other formats, such as compressed ones, can only be drawn by a graphics card.
   bool CanBePainted() const {
     return !m_pixels.empty() && m_pixels.size() == size_t(m_width) * size_t(m_height) * (m_isColoured ? 4 : 1);
   }
@@ -37,7 +37,7 @@ struct Texels {
   const Buffer m_pixels;
 };
 
-/// Blended from the four nearest pixels, as graphics cards do.
+/// Returns the bilinear blend of the four nearest pixels, as graphics cards do.
 Texel Sample(const Texels& texels, Vec2 at) {
   const float left = std::floor(at.x - 0.5f), top = std::floor(at.y - 0.5f);
   const float right = at.x - 0.5f - left, down = at.y - 0.5f - top;
@@ -58,7 +58,8 @@ void Blend(uint8_t* pixel, const Texel& colour) {
 
 float Twice(Vec2 a, Vec2 b, Vec2 c) { return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x); }
 
-/// A pixel belongs to a triangle when its middle does. On an edge between two it belongs to one of them.
+/// Draws the pixels whose centre is inside the triangle. A centre on the edge between two triangles belongs to just one
+/// of them.
 void PaintTriangle(const Corner& a, const Corner& b, const Corner& c, const Texels& texels, Picture& to) {
   const float area = Twice(a.m_at, b.m_at, c.m_at);
   if (area == 0) return;
@@ -90,7 +91,7 @@ void PaintTriangle(const Corner& a, const Corner& b, const Corner& c, const Texe
   }
 }
 
-/// False when no camera sees it.
+/// Returns false if no camera sees the canvas.
 bool PutOnScreen(const Canvas& canvas, Quad& quad) {
   for (Corner& corner : quad) {
     const std::optional<Vec2> pixel = canvas.ToScreen(corner.m_at);

@@ -5,10 +5,10 @@ namespace Engine {
 
 class Canvases;
 
-/// Draws all canvases into a picture of the screen's size, without any graphics card. For tests and a first look; it
-/// also shows what a back end has to do with the quads.
+/// Draws all canvases into a picture of the screen's size without a graphics card. Used by tests and for previews. It
+/// is also a reference for how a render back end draws the quads.
 void Paint(Canvases& canvases, Picture& picture);
-/// On a background of one dark colour.
+/// Draws all canvases on a plain dark background.
 Picture PaintAll(Canvases& canvases);
 
 }  // namespace Engine

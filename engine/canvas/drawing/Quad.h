@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-/// A colour in four bytes, as the corners of quads have it.
+/// A colour of four bytes, as vertices use it.
 struct Colour32 {
   uint8_t r = 255, g = 255, b = 255, a = 255;
 
@@ -21,12 +21,12 @@ private:
 };
 
 struct Corner {
-  Vec2 m_at;         // where it is drawn
-  Vec2 m_onTexture;  // which pixel of the texture is there, from its upper left
-  Colour32 m_tint;   // the texture's colours are multiplied with it
+  Vec2 m_at;         // position
+  Vec2 m_onTexture;  // pixel of the texture, measured from its upper left corner
+  Colour32 m_tint;   // is multiplied with the texture's colours
 };
 
-/// Corners go round from the lower left: lower right, upper right, upper left.
+/// Its corners are in this order: lower left, lower right, upper right, upper left.
 using Quad = std::array<Corner, 4>;
 
 }  // namespace Engine

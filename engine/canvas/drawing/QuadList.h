@@ -10,18 +10,18 @@ class GlyphAtlas;
 class Rect;
 class Texture;
 
-/// What the graphics of one element draw, seen from its pivot in units of the canvas. The canvas then puts it in place
-/// and cuts off what shouldn't be seen.
+/// Quads that the graphics of one element draw, in units of the canvas, relative to the element's pivot. The canvas
+/// then moves them to their place and clips them.
 class QuadList {
 public:
   struct Piece {
     Quad m_quad;
-    Texture* m_texture;  // none: plain colour
+    Texture* m_texture;  // null: plain colour
   };
   std::vector<Piece> m_pieces;
 
   void Add(const Area& at, Colour32 tint) { Add(at, tint, nullptr, {}); }
-  /// `on` counts from the upper left of the texture.
+  /// `on` is the part of the texture to draw, in pixels from its upper left corner.
   void Add(const Area& at, Colour32 tint, Texture* texture, const Area& on) {
     m_pieces.push_back(
         {{Corner{at.m_min, {on.m_min.x, on.m_max.y}, tint}, Corner{{at.m_max.x, at.m_min.y}, on.m_max, tint},
@@ -29,13 +29,13 @@ public:
          texture});
   }
 
-  /// Where all this will be, in pixels, for those who want to be sharp.
+  /// Transforms the coordinates of the list to pixels of the screen. Texts use it to align glyphs with pixels.
   Affine m_onScreen;
   GlyphAtlas* m_glyphs = nullptr;
 };
 
-/// Changes what the element beside it draws, corner by corner: gradients, shadows, waves. Several do so in component
-/// order.
+/// Changes the corners of what the element beside it draws, for gradients, shadows or waves. Several effects are
+/// applied in the order of the components.
 class IQuadEffect {
 public:
   virtual ~IQuadEffect() = default;

@@ -8,14 +8,14 @@ namespace Engine {
 class Mesh;
 class Texture;
 
-/// A part of a texture: an icon, a frame. Its borders keep their size when it is stretched; such a texture has the
-/// filter `Linear`, as smaller copies of it would mix the borders with what lies beside them.
+/// A part of a texture, such as an icon or a frame. Its borders keep their size when it is stretched. A texture of
+/// sprites with borders needs the filter `Linear`: mipmaps would mix the borders with neighbouring pixels.
 class Sprite : public Asset {
 public:
   Ref<Texture> m_texture;
-  Vec2 m_corner, m_size;  // in pixels from the upper left; without a size it is the whole texture
-  Vec4 m_borders;         // left, bottom, right, top; in pixels
-  Ref<Mesh> m_mesh;       // its outline as triangles, for graphics that draw it so
+  Vec2 m_corner, m_size;  // in pixels from the upper left; size 0: the whole texture
+  Vec4 m_borders;         // widths of left, bottom, right and top, in pixels
+  Ref<Mesh> m_mesh;       // triangles of its outline, for graphics that draw it as a mesh
 
   Area OnTexture() const;
   static void Describe(Schema<Sprite>&);

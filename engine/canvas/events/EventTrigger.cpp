@@ -5,7 +5,8 @@
 namespace Engine {
 namespace {
 
-/// For nodes that handle drags anyway.
+/// Also listens to drags. It is used only on nodes that handle drags anyway, as it would take them away from elements
+/// around it.
 class DragEventTrigger : public EventTrigger, public IDrag {
   void WhenDragged(const PointerEvent&) override { m_triggered.Raise(Kind::Drag); }
 };

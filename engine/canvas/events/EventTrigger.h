@@ -5,14 +5,14 @@
 
 namespace Engine {
 
-/// Lets outsiders hear what happens to a widget. It changes nothing of that: it makes no node selectable, and takes no
-/// drag away from a scroll view around it.
+/// Lets other objects listen to what happens to a widget, without changing the widget's behaviour: it makes no node
+/// selectable, and takes no drag away from a scroll view around it.
 class EventTrigger : public Component, public IPress, public IHover, public ISelect, public ISubmit {
 public:
   enum class Kind : uint8_t { PointerEnter, PointerExit, PointerClick, Submit, Select, Deselect, Drag };
   Event<Kind> m_triggered;
 
-  /// That of the node, which gets one if it has none.
+  /// Returns the node's trigger, which is added if it has none.
   static EventTrigger& On(Node& node);
 
 private:

@@ -7,14 +7,15 @@
 
 namespace Engine {
 
-/// One broken callback harms no other.
+/// Calls a handler, and logs what it throws, so that a failing callback doesn't affect others.
 template <class I, class... A> void Dispatch(I& handler, void (I::*callback)(A...), std::type_identity_t<A>... about) {
   try {
     (handler.*callback)(about...);
   } catch (...) { ReportCaught(); }
 }
 
-/// Visits the handlers of a node in component order. Each may do anything to the node.
+/// Visits the active handlers of a node in the order of its components. A handler may add or remove components, or
+/// destroy the node.
 template <class I, class F> void EachHandler(Node* node, F visit) {
   const Ref<Node> living = node;
   for (size_t i = 0; living && i < living->Components().size(); ++i) {
@@ -28,7 +29,7 @@ void DispatchAll(Node* node, void (I::*callback)(A...), std::type_identity_t<A>.
   EachHandler<I>(node, [&](I& handler) { Dispatch(handler, callback, about...); });
 }
 
-/// The node itself, or the nearest above it, that has such a handler.
+/// Returns the node itself or the nearest one above it that has an enabled handler of this type. Null if not found.
 template <class I> Node* NearestWith(Node* node) {
   const auto isHandler = [](const std::unique_ptr<Component>& component) {
     return component->IsEnabled() && dynamic_cast<I*>(component.get());
@@ -37,8 +38,8 @@ template <class I> Node* NearestWith(Node* node) {
   return node;
 }
 
-/// The handlers of one node that were told of a beginning. Each of them is told the end once, whatever it, or the
-/// others, do to the node meanwhile.
+/// The handlers of one node that were notified of a beginning, such as a press. Each is notified of the end exactly
+/// once, even if handlers change the node in between.
 template <class I> class HandlerSet {
 public:
   const Ref<Node>& GetNode() const { return m_node; }
@@ -63,7 +64,7 @@ public:
       if (handler) Dispatch(*handler, callback, about...);
     }
   }
-  /// False when it wasn't told of any beginning.
+  /// Notifies only this component of the end. Returns false if it wasn't notified of a beginning.
   template <class... A> bool EndFor(Component& component, void (I::*callback)(A...), std::type_identity_t<A>... about) {
     for (size_t i = 0; i < m_handlers.size(); ++i) {
       if (m_handlers[i].Id() != component.Id()) continue;

@@ -3,24 +3,28 @@
 
 namespace Engine {
 
-/// What a component implements to take part in pointing and choosing. The topmost element under a finger is hit. The
-/// call goes to its node, or to the nearest one above that has such a handler, and there to all of them in component
-/// order. Places are pixels of the screen; Rect::FromScreen turns them into the element's own.
+/// A component takes part in pointer input and selection by implementing these interfaces. The topmost element under a
+/// pointer is hit. The call goes to its node, or to the nearest node above that has a handler of this type, and there
+/// to all handlers in the order of the components. Positions are pixels of the screen; Rect::FromScreen converts them
+/// to the element's own coordinates.
 ///
-/// An element can be hit when it shows something (Graphic::m_takesPointer) or handles any of this itself.
+/// An element can be hit if it shows something (Graphic::m_takesPointer) or implements one of the interfaces for
+/// pointers.
 
-/// Who was pressed is released exactly once, wherever the finger is by then, and before it is switched off.
+/// After WhenPressed, WhenReleased is called exactly once: wherever the pointer is by then, and before the component is
+/// disabled.
 class IPress {
 public:
   virtual ~IPress() = default;
   virtual void WhenPressed(const PointerEvent&) {}
   virtual void WhenReleased(const PointerEvent&) {}
-  /// Pressed and released on the same element. Comes after WhenReleased.
+  /// Called after WhenReleased if press and release were on the same element.
   virtual void WhenClicked(const PointerEvent&) {}
 };
 
-/// Who got the first movement gets the rest. On an element that is also the one pressed, a drag begins at once and
-/// leaves the click alone; on one around it, after a short way, which ends the press without a click.
+/// The handler that gets the begin of a drag also gets the rest of it. If the pressed element handles drags itself, a
+/// drag begins with the first movement, and the release still counts as a click. If only an element around it does,
+/// such as a scroll view around a button, the drag begins after 2 mm and ends the press without a click.
 class IDrag {
 public:
   virtual ~IDrag() = default;
@@ -29,7 +33,7 @@ public:
   virtual void WhenDragEnds(const PointerEvent&) {}
 };
 
-/// The mouse is over it, or a finger presses there.
+/// Notified when the mouse is over the element, or a finger presses it.
 class IHover {
 public:
   virtual ~IHover() = default;
@@ -37,25 +41,26 @@ public:
   virtual void WhenLeft(const PointerEvent&) {}
 };
 
-/// The wheel turned by `event.m_movement`.
+/// Notified when the mouse wheel turns, by `event.m_movement`.
 class IScroll {
 public:
   virtual ~IScroll() = default;
   virtual void WhenScrolled(const PointerEvent& event) = 0;
 };
 
-/// Can be the one selected object.
+/// Can be the selected object, of which there is only one.
 class ISelect {
 public:
   virtual ~ISelect() = default;
   virtual bool CanBeSelected() const { return true; }
   virtual void WhenSelected() {}
   virtual void WhenDeselected() {}
-  /// The player steers to a side. True when it makes something of that itself, as a slider does.
+  /// Called when the player navigates in a direction with a gamepad or keys. Returns true if the element uses this
+  /// itself, as a slider does; then the selection stays.
   virtual bool WhenSteered(Vec2) { return false; }
 };
 
-/// The player confirms, or wants to go back, while it or something in it is selected.
+/// Called when the player confirms or cancels while the element or something inside it is selected.
 class ISubmit {
 public:
   virtual ~ISubmit() = default;
@@ -63,7 +68,7 @@ public:
   virtual void WhenCancelled() {}
 };
 
-/// Makes holes in an element: a round button refuses its corners.
+/// Excludes parts of an element from hits. For example, a round button excludes its corners.
 class IRefuse {
 public:
   virtual ~IRefuse() = default;

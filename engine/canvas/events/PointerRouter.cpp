@@ -8,14 +8,16 @@
 namespace Engine {
 namespace {
 
-/// As events have no name for it: what ends because something was switched off, or taken over.
+/// Converts an event to a cancellation, for presses and drags that end because a component was disabled or another one
+/// took over.
 PointerEvent Cancelled(PointerEvent event) {
   event.m_kind = PointerEvent::Kind::Cancel;
   event.m_movement = {};
   return event;
 }
 
-/// A shaky finger may still click: it has to move 2 mm before it drags what is around a button.
+/// Returns the distance in pixels that a finger may move during a click: 2 mm, as fingers shake. Beyond it, elements
+/// around a button are dragged.
 float ShakeOf(const World& world) {
   const Device* device = world.Get<Device>();
   return (device ? device->GetScreen().m_dotsPerInch : 96) * 0.08f;
@@ -47,7 +49,7 @@ void PointerRouter::Apply(const PointerEvent& raw) {
 }
 
 void PointerRouter::Press(Finger& finger, const PointerEvent& event) {
-  Release(finger, Cancelled(event));  // nothing to do, unless somebody lost a release
+  Release(finger, Cancelled(event));  // only has an effect if a release event was lost
   const Ref<Node> node = NodeAt(event.m_position);
   finger.m_mayClick = true;
   finger.m_dragger = NearestWith<IDrag>(node.Get());

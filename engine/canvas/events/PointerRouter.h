@@ -8,26 +8,26 @@ namespace Engine {
 
 class Canvases;
 
-/// Brings what fingers and mouse do to the elements under them, by the rules in Handlers.h.
+/// Sends pointer events to the elements under the pointers, by the rules in Handlers.h.
 class PointerRouter {
 public:
   explicit PointerRouter(Canvases& canvases) : m_canvases(canvases) {}
 
   void Apply(const PointerEvent& raw);
-  /// As if the player had clicked there, whatever may be in front of it.
+  /// Simulates a click on the node, even if something else is in front of it.
   void Click(Node& node);
 
-  /// Elements may have come or gone below a mouse that rests.
+  /// Updates which element is under the resting mouse, as elements may have appeared or disappeared.
   void LookAgain();
-  /// Ends what a finger does with a component that is about to be switched off.
+  /// Ends all presses, drags and hovers of a component that is about to be disabled.
   void LetGoOf(Component& component);
 
 private:
   struct Finger {
     PointerEvent m_last;
     Vec2 m_began;
-    Ref<Node> m_dragger;      // gets the drag, if there will be one
-    bool m_mayClick = false;  // no other element has taken the drag
+    Ref<Node> m_dragger;      // the node whose handlers get the drag if one begins
+    bool m_mayClick = false;  // false once another element has taken over the drag
     HandlerSet<IPress> m_press;
     HandlerSet<IDrag> m_drag;
     HandlerSet<IHover> m_hover;
@@ -37,7 +37,7 @@ private:
   void Drag(Finger& finger, const PointerEvent& event);
   void Release(Finger& finger, const PointerEvent& event);
   void Hover(Finger& finger, const PointerEvent& event, Node* node);
-  /// None also where nothing takes input.
+  /// Returns null also if the element there takes no input.
   Node* NodeAt(Vec2 pixel) const;
 
   Canvases& m_canvases;

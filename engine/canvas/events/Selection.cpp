@@ -7,7 +7,7 @@
 namespace Engine {
 namespace {
 
-constexpr double FirstStepAfter = 0.4, NextStepAfter = 0.12;  // while the stick is held
+constexpr double FirstStepAfter = 0.4, NextStepAfter = 0.12;  // seconds while the stick is held
 
 bool CanBeSelected(Node& node) {
   bool can = false;
@@ -15,7 +15,7 @@ bool CanBeSelected(Node& node) {
   return can && Group::TakesInput(node);
 }
 
-/// One of the four sides; none while the stick is near its centre.
+/// Returns the side to which the stick is pushed, or (0, 0) near its centre.
 Vec2 SideOf(Vec2 push) {
   if (Max(Abs(push.x), Abs(push.y)) < 0.5f) return {};
   return Abs(push.x) > Abs(push.y) ? Vec2{Sign(push.x), 0} : Vec2{0, Sign(push.y)};
@@ -64,7 +64,7 @@ void Selection::Update(const Input& input, double now) {
 
 void Selection::LetGoOf(Component& component) { m_handlers.EndFor(component, &ISelect::WhenDeselected); }
 
-// Where to go --------------------------------------------------------------------------------------------------------
+// Navigation
 
 bool Selection::CanGoTo(const ShownElement& element) const {
   if (!element.m_rect || !element.m_rect->IsSelectable()) return false;
@@ -88,7 +88,8 @@ Node* Selection::First() const {
   return nullptr;
 }
 
-/// What is near and straight ahead.
+/// Returns the element with the best balance of a short distance and a small deviation from the direction. Null if
+/// there is none.
 Node* Selection::Neighbour(Vec2 direction) const {
   const Rect* from = Rect::Of(*Get());
   if (!from) return nullptr;

@@ -11,33 +11,36 @@ class Canvases;
 class Input;
 struct ShownElement;
 
-/// The one selected object, and how a pad or the arrow keys move it. What a finger can't reach, since something is in
-/// front of it, can't be selected that way either; what has only been scrolled away can.
+/// The selected object, of which there is only one, and its navigation by gamepad or arrow keys. Elements that are
+/// covered by others can't be selected by navigation. Elements that are only scrolled out of view can.
 class Selection {
 public:
   explicit Selection(Canvases& canvases) : m_canvases(canvases) {}
 
   const Ref<Node>& Get() const { return m_handlers.GetNode(); }
-  /// The node itself or the nearest above it that can be selected. None selects nothing.
+  /// Selects the node itself or the nearest one above it that can be selected. If there is none, or `node` is null,
+  /// nothing is selected.
   void Select(Node* node);
   Event<Ref<Node>> m_changed;
-  /// Whether the player steers, and so has to see what is selected. Pointing at things ends it.
+  /// Returns whether the player navigates with a gamepad or keys, so that the selected object must be visible. A press
+  /// of a pointer ends this.
   bool IsSteered() const { return m_isSteered; }
   void SetSteered(bool steered) { m_isSteered = steered; }
 
-  /// What the player's attention is on: the widget that the pointer has come to since the last step, else the selected
-  /// object.
+  /// Returns the widget that has the player's attention: the one that the pointer entered since the last navigation
+  /// step, otherwise the selected object.
   const Ref<Node>& Highlighted() const { return m_hovered ? m_hovered : Get(); }
   Ref<Node> m_hovered;
 
-  /// One step to a side.
+  /// Moves the selection one step in a direction, which is one of the four sides.
   void Steer(Vec2 direction);
-  /// What a stick says in this frame: a step when it is pushed, and more while it is held.
+  /// Handles the stick's deflection in this frame. It navigates one step when the stick is pushed, and repeats this
+  /// while it is held. `now` is in real seconds.
   void Push(Vec2 stick, double now);
   void Submit();
   void Cancel();
 
-  /// The actions of the input map that do this, if any.
+  /// Actions of the input map for navigation. None: the selection doesn't handle this action.
   struct Actions {
     static constexpr int None = std::numeric_limits<int>::min();
     int m_x = None, m_y = None, m_submit = None, m_cancel = None;
@@ -54,7 +57,7 @@ private:
   Canvases& m_canvases;
   HandlerSet<ISelect> m_handlers;
   bool m_isSteered = false;
-  Vec2 m_direction;  // of the stick, as one of the four sides
+  Vec2 m_direction;  // side to which the stick is pushed; (0, 0) near its centre
   double m_nextStep = 0;
 };
 

@@ -9,7 +9,7 @@
 namespace Engine {
 namespace {
 
-/// What a line of members needs along its way, and how the rest is shared out.
+/// The total size of the members along a row or column, and how free space is divided among them.
 struct Sharing {
   float m_wished = 0, m_shares = 0;
 
@@ -24,7 +24,7 @@ struct Sharing {
   float PartOf(const Rect& member, float room) const {
     return m_shares > 0 ? Left(room) * member.m_share / m_shares : 0;
   }
-  /// What nobody takes.
+  /// Returns the space that no member takes, so that alignment applies.
   float Free(float room) const { return m_shares > 0 ? 0 : Left(room); }
 };
 
@@ -41,7 +41,7 @@ const std::vector<Rect*>& Arrangement::Members() {
   return m_members;
 }
 
-// Row ----------------------------------------------------------------------------------------------------------------
+// Row
 
 float Row::PreferredWidth() { return Sharing(Members(), m_spacing, WidthOf).m_wished + PaddingX(); }
 
@@ -70,7 +70,7 @@ void Row::Arrange(const Area& inside) {
   }
 }
 
-// Column -------------------------------------------------------------------------------------------------------------
+// Column
 
 float Column::WidthOf(Rect& member, float inside) const { return m_stretch ? inside : member.PreferredWidth(); }
 
@@ -100,7 +100,7 @@ void Column::Arrange(const Area& inside) {
   }
 }
 
-// Grid ---------------------------------------------------------------------------------------------------------------
+// Grid
 
 int Grid::ColumnsIn(float width) const {
   if (m_columns > 0) return m_columns;

@@ -9,7 +9,7 @@ namespace Engine {
 
 class Rect;
 
-/// Something that knows how much room it would like to have.
+/// Something that has a preferred size, in units of the canvas.
 class IPreferredSize {
 public:
   virtual ~IPreferredSize() = default;
@@ -19,12 +19,12 @@ public:
 
 enum class AlignX : uint8_t { Left, Centre, Right };
 enum class AlignY : uint8_t { Top, Middle, Bottom };
-/// The part of the free space that goes before the thing, from the left and from below.
+/// Returns the fraction of the free space that goes to the left of the content, or below it.
 constexpr float PartBefore(AlignX align) { return float(align) / 2; }
 constexpr float PartBelow(AlignY align) { return float(align == AlignY::Top ? 2 : align == AlignY::Middle) / 2; }
 
-/// Arranges the elements in its own, which then needn't say where they stand. Each gets its preferred size; its
-/// offset moves it away from its place, for animations.
+/// Base class of layouts that place the child elements of their node, whose anchors are ignored. Each child gets its
+/// preferred size. Its offset moves it away from its place, for animations.
 class Arrangement : public Component, public IPreferredSize {
 public:
   Vec4 m_padding;  // left, bottom, right, top
@@ -36,10 +36,10 @@ public:
 
 protected:
   friend class LayoutPass;
-  /// Calls Rect::Give for each of its elements; `inside` is what the padding leaves.
+  /// Calls Rect::Give for each child element. `inside` is the element's area without the padding.
   virtual void Arrange(const Area& inside) = 0;
 
-  /// The elements that are to be arranged, from the first to the last.
+  /// Returns the child elements to arrange, in the order of the nodes.
   const std::vector<Rect*>& Members();
   float PaddingX() const { return m_padding.x + m_padding.z; }
   float PaddingY() const { return m_padding.y + m_padding.w; }
@@ -48,10 +48,10 @@ private:
   std::vector<Rect*> m_members;
 };
 
-/// Side by side, from the left.
+/// Places its children side by side, from left to right.
 class Row : public Arrangement {
 public:
-  bool m_stretch = false;  // makes all as high as the row
+  bool m_stretch = false;  // makes all children as high as the row
 
   float PreferredWidth() override;
   float PreferredHeight(float width) override;
@@ -61,10 +61,10 @@ private:
   void Arrange(const Area& inside) override;
 };
 
-/// One below the other, from the top.
+/// Places its children below each other, from top to bottom.
 class Column : public Arrangement {
 public:
-  bool m_stretch = true;  // makes all as wide as the column
+  bool m_stretch = true;  // makes all children as wide as the column
 
   float PreferredWidth() override;
   float PreferredHeight(float width) override;
@@ -75,7 +75,7 @@ private:
   void Arrange(const Area& inside) override;
 };
 
-/// Cells of one size in lines from the left, beginning at the top.
+/// Places its children in cells of one size, line by line from the upper left.
 class Grid : public Arrangement {
 public:
   Vec2 m_cell{100, 100};

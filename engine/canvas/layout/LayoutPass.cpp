@@ -13,7 +13,7 @@ Rect& RectOf(Node& node) {
   return *made;
 }
 
-/// A canvas on the screen stands there like anything else in the world, with a pixel for a unit.
+/// Places the node of a canvas on the screen in world space as well, with one unit per pixel.
 void PutOnScreen(Node& node, const Pose& pose) {
   const Pose present = node.WorldPose();
   if (present.m_position == pose.m_position && present.m_scale == pose.m_scale && present.m_rotation == Quat()) return;

@@ -3,16 +3,16 @@
 
 namespace Engine {
 
-/// One walk over a canvas, parents before children. It works out where everything is and notes it in the order of
-/// drawing. All of it is cheap arithmetic, so nobody has to say what has changed; what is dear, the setting of texts,
-/// is kept by those who do it.
+/// Computes the place of all elements of a canvas, parents before children, and lists them in drawing order. It runs
+/// for everything in each frame, as it is only cheap arithmetic; so changes needn't be reported. Expensive results,
+/// such as line breaks, are cached by the components that compute them.
 class LayoutPass {
 public:
   explicit LayoutPass(Canvases& canvases) : m_canvases(canvases), m_screen(canvases.ScreenSize()) {}
   void LayOut(Canvas& root, int place);
 
 private:
-  /// What an element takes over from those around it.
+  /// State that an element inherits from its parents.
   struct Frame {
     Layer* m_layer = nullptr;
     Affine m_onPlane;

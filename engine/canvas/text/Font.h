@@ -6,18 +6,18 @@
 
 namespace Engine {
 
-/// What texts are written with. The letters lie beside its file: `Fonts/Text.font`, and `Fonts/Text-Bold.font` when
-/// bold ones differ, in any format that FreeType reads. The font at `Font::File` serves all texts that don't ask for
-/// another; without letters of its own, a font has those of the system's.
+/// A font asset. Its glyphs are in font files beside it: `Fonts/Text.font`, and optionally `Fonts/Text-Bold.font` for
+/// bold text, in any format that FreeType reads. Texts that choose no font use the one at `Font::File`. A font without
+/// a file of its own uses a font of the system.
 class Font : public Asset {
 public:
   static constexpr std::string_view File = "Global/Font";
 
-  /// Read when it is first needed.
+  /// Loads the font file on the first call.
   FontFace& Face(bool isBold);
-  /// The same, or that of a fallback when only that has the character.
+  /// Returns the face of the fallback font if only that one has the character.
   FontFace& FaceFor(char32_t character, bool isBold);
-  /// What `<sprite name="…">` shows. None when there is no such name.
+  /// Returns the sprite for the tag `<sprite name="…">`. Null if not found.
   Sprite* FindSprite(std::string_view name) const;
 
   static void Describe(Schema<Font>&);
@@ -25,7 +25,8 @@ public:
 private:
   std::string ReadFile(bool isBold) const;
 
-  float m_drop = 0;  // a part of the size: for fonts of capitals, which would stand above the middle of a line
+  /// Lowers the glyphs by this fraction of the font size, for fonts of capitals, which would be too high in a line.
+  float m_drop = 0;
   Ref<Font> m_fallback;
   std::map<std::string, Ref<Sprite>> m_sprites;
   std::unique_ptr<FontFace> m_regular, m_bold;

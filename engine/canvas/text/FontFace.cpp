@@ -18,7 +18,7 @@ template <class T, auto Destroy> using Owned = std::unique_ptr<T, Deleter<Destro
 }  // namespace
 
 struct FontFace::Libraries {
-  const std::string m_file;  // both libraries read from it as long as they live
+  const std::string m_file;  // both libraries read from it, so it must outlive them
   Owned<FT_LibraryRec_, FT_Done_FreeType> m_freeType;
   Owned<FT_FaceRec_, FT_Done_Face> m_face;
   Owned<hb_font_t, hb_font_destroy> m_font;

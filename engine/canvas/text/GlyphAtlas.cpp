@@ -9,7 +9,7 @@ GlyphAtlas::GlyphAtlas() { BeginAnew(); }
 void GlyphAtlas::BeginAnew() {
   ++m_generation;
   m_spots.clear();
-  m_shelves = {{0, 4, 4}};  // with a solid block
+  m_shelves = {{0, 4, 4}};  // the first shelf contains only the solid block
   m_bottom = 4;
   Buffer pixels(size_t(Width) * size_t(m_texture.Height()));
   for (size_t row = 0; row < 3; ++row) std::fill_n(pixels.begin() + ptrdiff_t(row * Width), 3, 255);
@@ -25,7 +25,7 @@ const GlyphAtlas::Spot& GlyphAtlas::Get(FontFace& face, uint32_t glyph, float pi
 
   const FontFace::Image image = face.Draw(glyph, pixels, float(quarter) / 4);
   if (image.m_width <= 0 || image.m_height <= 0) return m_spots[key] = {};
-  // A clear frame keeps neighbours apart when the picture is stretched.
+  // A transparent margin keeps neighbouring glyphs out when the glyph is stretched.
   const Vec2 on = FindRoom(image.m_width + 2, image.m_height + 2) + Vec2::One;
   uint8_t* to = m_texture.ChangePixels().data() + size_t(on.y) * Width + size_t(on.x);
   for (int row = 0; row < image.m_height; ++row) {
@@ -34,7 +34,7 @@ const GlyphAtlas::Spot& GlyphAtlas::Get(FontFace& face, uint32_t glyph, float pi
   return m_spots[key] = {{on, on + Vec2{float(image.m_width), float(image.m_height)}}, image.m_left, image.m_top};
 }
 
-/// Glyphs of about one height stand on one shelf.
+/// Finds space on a shelf for glyphs of a similar height, or begins a new shelf.
 Vec2 GlyphAtlas::FindRoom(int width, int height) {
   for (Shelf& shelf : m_shelves) {
     if (shelf.m_height < height || shelf.m_height > height * 5 / 4 + 2 || shelf.m_used + width > Width) continue;

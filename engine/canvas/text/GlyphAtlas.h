@@ -7,24 +7,25 @@
 
 namespace Engine {
 
-/// One texture with every glyph that was drawn so far, each in the sizes in which it was needed. It grows downwards;
-/// when it is as large as it may be, it begins anew with what is needed then.
+/// A texture that contains all glyphs drawn so far, in each size that was needed. It grows downwards. When it is full
+/// at its maximum height, it is cleared and filled again with the glyphs that are needed then.
 class GlyphAtlas {
 public:
   GlyphAtlas();
 
   struct Spot {
-    Area m_on;                  // on the texture
-    int m_left = 0, m_top = 0;  // its upper left corner, in pixels from the pen
+    Area m_on;                  // in pixels of the texture
+    int m_left = 0, m_top = 0;  // position of its upper left corner relative to the pen, in pixels
   };
-  /// `quarter` counts quarters of a pixel by which the pen is further right. The reference holds until the next call.
+  /// Returns a glyph, which is rendered if necessary. `quarter` is the subpixel position of the pen, in quarters of a
+  /// pixel. The reference is valid until the next call.
   const Spot& Get(FontFace& face, uint32_t glyph, float pixels, int quarter);
 
-  /// Of `Bytes`, which tell how much of a pixel is covered.
+  /// The texture has the format `Bytes`: each byte is the coverage of a pixel.
   Texture& GetTexture() { return m_texture; }
-  /// A place where all is covered, for boxes.
+  /// A position in the texture that is fully covered, for drawing plain boxes.
   static constexpr Vec2 Solid{1.5f, 1.5f};
-  /// Counts how often it began anew: then spots from before are worth nothing.
+  /// Counts how often the atlas was cleared. Spots of an earlier generation are invalid.
   int Generation() const { return m_generation; }
 
 private:

@@ -12,7 +12,7 @@
 namespace Engine {
 namespace {
 
-constexpr float LargestDrawn = 160;  // glyphs beyond are stretched
+constexpr float LargestDrawn = 160;  // font size in pixels; larger glyphs are stretched
 constexpr float Slant = 0.2f;
 
 Vec2 UpperLeft(const Area& area) { return {area.m_min.x, area.m_max.y}; }
@@ -80,11 +80,11 @@ std::string Label::LinkAt(Vec2 pixel) {
 std::string Label::DebugText() const {
   std::string text = PlainText();
   std::replace_if(
-      text.begin(), text.end(), [](char c) { return uint8_t(c) < ' '; }, ' ');  // a dump has a line for each node
+      text.begin(), text.end(), [](char c) { return uint8_t(c) < ' '; }, ' ');  // as a dump has one line for each node
   return text.empty() ? text : '"' + text + '"';
 }
 
-// Drawing ------------------------------------------------------------------------------------------------------------
+// Drawing
 
 Colour32 Label::ColourOf(uint16_t style) const {
   const std::optional<Colour>& own = m_block.Text().m_styles[style].m_colour;
@@ -108,7 +108,7 @@ void Label::Draw(const Rect& rect, QuadList& quads) {
   DrawGlyphs(corner, quads);
 }
 
-/// On an upright canvas each glyph lies on whole pixels, so that it is as sharp as it was drawn.
+/// On an unrotated canvas, aligns each glyph with whole pixels (quarters horizontally), so that it stays sharp.
 void Label::DrawGlyphs(Vec2 corner, QuadList& quads) {
   const Affine& onScreen = quads.m_onScreen;
   const float scale = std::sqrt(Abs(onScreen.Determinant()));
@@ -126,7 +126,7 @@ void Label::DrawGlyphs(Vec2 corner, QuadList& quads) {
     const Vec2 at = corner + glyph.m_at;
     Vec2 pen = at;
     int quarter = 0;
-    float unit = glyph.m_size / drawnSize;  // of the canvas, for a pixel as drawn
+    float unit = glyph.m_size / drawnSize;  // units of the canvas for each rendered pixel
     if (isSharp && drawnSize < LargestDrawn) {
       const Vec2 pixel = onScreen.Point(at);
       const float quarters = std::floor(pixel.x * 4 + 0.5f), whole = std::floor(quarters / 4);

@@ -6,33 +6,33 @@
 
 namespace Engine {
 
-/// A text within its element. Tags in it are explained in Markup.h. Texts from other people go through Escape when they
-/// are put into one that has tags, and into a label with m_tags off otherwise.
+/// Shows a text in its element. Markup.h explains the tags. Text from other people must go through Escape when it is
+/// inserted into a text with tags. Otherwise show it in a label with m_tags off.
 class Label : public Graphic, public IPreferredSize, public IDebugText {
 public:
   void SetText(std::string_view text);
   const std::string& Text() const { return m_text; }
-  /// Without its tags.
+  /// Returns the text without its tags.
   std::string PlainText() const { return m_tags ? WithoutTags(m_text) : m_text; }
 
-  Ref<Font> m_font;  // none: the usual one
+  Ref<Font> m_font;  // null: the default font
   float m_size = 24;
-  float m_smallest = 0;  // shrinks as far as this to fit; 0: doesn't
+  float m_smallest = 0;  // shrinks the text down to this size so that it fits; 0: never shrinks
   float m_lineSpacing = 1;
   AlignX m_alignX = AlignX::Left;
   AlignY m_alignY = AlignY::Top;
   bool m_bold = false, m_italic = false, m_uppercase = false;
   bool m_tags = true;
-  bool m_wrap = true;  // false: one line, whatever breaks are in it
-  bool m_cut = true;   // ends in an ellipsis where there is no more room, rather than stand out of its element
-  int m_visible = -1;  // shows so many characters, as if somebody were typing; -1: all
+  bool m_wrap = true;  // false: a single line, in which line breaks become spaces
+  bool m_cut = true;   // ends the text with an ellipsis if it doesn't fit; false: it may extend beyond its element
+  int m_visible = -1;  // number of characters to show, for a typewriter effect; -1: all
 
   float PreferredWidth() override;
   float PreferredHeight(float width) override;
 
-  /// The id of the link at a pixel of the screen. Empty when there is none.
+  /// Returns the id of the link at a pixel of the screen. Empty if there is none.
   std::string LinkAt(Vec2 pixel);
-  /// As it stands in an element of that size.
+  /// Returns the text laid out for an element of this size, in units of the canvas.
   const TextBlock& Block(Vec2 room);
 
   void Draw(const Rect& rect, QuadList& quads) override;
@@ -40,7 +40,7 @@ public:
   static void Describe(Schema<Label>&);
 
 private:
-  /// What the glyphs were read for.
+  /// The properties with which m_block last read the text. If they change, it is read again.
   struct Reading {
     Font* m_font = nullptr;
     float m_size = 0;
@@ -58,13 +58,13 @@ private:
   Reading m_readFor;
   bool m_isRead = false;
 
-  // What the lines were set for, and how high they were for some width.
+  // Cache of the last layout, and of the last measured height for a width
   Vec2 m_room{-1, -1};
   TextLook m_look;
   float m_measuredWidth = -1, m_measuredHeight = 0;
   TextLook m_measuredLook;
 
-  // While something zooms, glyphs keep the size they were drawn in.
+  // While the scale changes, glyphs are stretched rather than rendered in each new size.
   float m_lastScale = 0, m_drawnScale = 0;
 };
 

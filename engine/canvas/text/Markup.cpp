@@ -12,7 +12,8 @@
 namespace Engine {
 namespace {
 
-/// Signs that turn the order of all that follows. Isolates end by themselves, so they stay.
+/// Characters that change the direction of all text after them. Isolates (U+2066 to U+2069) are harmless in a whole
+/// text, as their effect is limited.
 bool IsOverride(char32_t c) { return c >= 0x202A && c <= 0x202E; }
 bool IsLineBreak(char32_t c) {
   return c == '\n' || c == '\r' || c == 0x0B || c == 0x0C || c == 0x85 || c == 0x2028 || c == 0x2029;
@@ -46,7 +47,8 @@ std::optional<float> ReadNumber(std::string_view& text) {
   return number;
 }
 
-/// As a part of the label's size. Limits keep a text from covering the screen, or from vanishing.
+/// Returns the size as a factor of the label's size. It is limited, so that a text can neither cover the screen nor
+/// vanish.
 std::optional<float> ReadSize(std::string_view text, float size) {
   const bool isMore = text.starts_with('+') || text.starts_with('-');
   const std::optional<float> number = ReadNumber(text);
@@ -122,7 +124,7 @@ private:
     m_to.m_styleOf.push_back(uint16_t(m_to.m_styles.size() - 1));
   }
 
-  /// False when it isn't one: then nothing was taken.
+  /// Returns false if the text doesn't begin with a valid tag. Then nothing is consumed.
   bool ReadTag(std::string_view& text) {
     const size_t end = text.substr(0, 200).find('>');
     if (end == text.npos) return false;
@@ -181,7 +183,7 @@ private:
     return true;
   }
 
-  /// Gives back what its tag has changed, and nothing else.
+  /// Restores the property that the tag changed, and nothing else.
   bool Close(std::string_view name) {
     const auto isIt = [name](const Open& open) { return open.m_name == name; };
     const auto found = std::find_if(m_open.rbegin(), m_open.rend(), isIt);
@@ -218,7 +220,7 @@ private:
   TextStyle m_style;
   std::pmr::vector<Open> m_open{RecycledMemory()};
   char32_t m_last = 0;
-  int m_marks = 0;  // on the present letter
+  int m_marks = 0;  // combining marks on the current letter
 };
 
 }  // namespace
@@ -242,7 +244,7 @@ std::string WithoutTags(std::string_view text) {
 
 std::string Escape(std::string_view text) {
   std::string safe;
-  bool mayTurn = false;  // right-to-left letters, or signs that do so
+  bool mayTurn = false;  // whether it contains right-to-left letters or characters that change the direction
   while (!text.empty()) {
     const char32_t c = TakeCharacter(text);
     mayTurn |= c >= 0x590;

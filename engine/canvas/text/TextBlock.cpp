@@ -16,7 +16,7 @@ constexpr char32_t FirstRightToLeft = 0x590;
 bool IsSpace(char32_t c) { return c == ' ' || c == 0x3000 || (c >= 0x2000 && c <= 0x200A && c != 0x2007); }
 bool MayBreakAfter(char32_t c) { return IsSpace(c) || c == '-' || c == 0x200B || c == 0x2013 || c == 0x2014; }
 
-/// Letters that don't belong to one, such as digits and marks, go with those before them.
+/// Characters shared by several scripts, such as digits and marks, take the script of those before them.
 hb_script_t ScriptOf(char32_t c, hb_script_t before) {
   if (c < 0x80) return before == HB_SCRIPT_INVALID || (c | 32) - U'a' < 26 ? HB_SCRIPT_LATIN : before;
   const hb_script_t script = hb_unicode_script(hb_unicode_funcs_get_default(), c);
@@ -31,7 +31,7 @@ float ProportionsOf(const Sprite& sprite) {
 
 }  // namespace
 
-// From characters to glyphs ------------------------------------------------------------------------------------------
+// Converting characters to glyphs
 
 void TextBlock::Read(std::string_view text, Font& font, float size, bool isBold, bool tags, bool lineBreaks,
                      const TextStyle& base) {
@@ -82,7 +82,7 @@ void TextBlock::FindLevels(size_t begin, size_t end) {
   std::copy(levels.begin(), levels.end(), m_levels.begin());
 }
 
-/// A run has one style, one face, one direction and one script.
+/// Splits a paragraph into runs of one style, font face, direction and script.
 void TextBlock::ReadParagraph(size_t begin, size_t end) {
   FindLevels(begin, end);
   const std::u32string& all = m_text.m_characters;
@@ -142,7 +142,7 @@ void TextBlock::ReadRun(size_t begin, size_t end, uint8_t level) {
   if (isRightToLeft) std::reverse(m_clusters.begin() + ptrdiff_t(firstCluster), m_clusters.end());
 }
 
-/// Made when it is first needed, in the style in which the text begins.
+/// Returns the ellipsis, which is created on the first call, in the style of the text's beginning.
 const TextBlock::Cluster& TextBlock::Ellipsis() {
   if (m_ellipsis.m_glyphs) return m_ellipsis;
   m_ellipsis.m_firstGlyph = uint32_t(m_glyphs.size());
@@ -156,14 +156,14 @@ const TextBlock::Cluster& TextBlock::Ellipsis() {
   return m_ellipsis;
 }
 
-// From glyphs to lines -----------------------------------------------------------------------------------------------
+// Breaking glyphs into lines
 
 void TextBlock::BreakLines(float width, float lineSpacing) {
   m_lines.clear();
   m_widest = 0;
   m_hasTornWord = false;
   size_t begin = 0;
-  bool isOpen = true;  // there is a line to come, even if it is empty
+  bool isOpen = true;  // there is at least one line, even if it is empty
   while (isOpen) {
     float x = 0;
     size_t end = begin, lastChance = begin;
@@ -197,7 +197,7 @@ void TextBlock::AddLine(size_t begin, size_t end, float lineSpacing) {
   for (size_t i = begin; i < end; ++i) {
     const Cluster& cluster = m_clusters[i];
     x += cluster.m_advance;
-    if (!cluster.m_isSpace) line.m_width = x;  // spaces at the end don't count
+    if (!cluster.m_isSpace) line.m_width = x;  // so that trailing spaces don't count
     if (cluster.m_style == style) continue;
     style = cluster.m_style;
     makeRoom(FaceOf(style), m_text.m_styles[style].m_size);
@@ -246,7 +246,7 @@ void TextBlock::Set(Vec2 room, const TextLook& look) {
   }
 }
 
-/// The first line always stays.
+/// Removes lines and clusters that don't fit. The first line always stays.
 void TextBlock::CutLines(Vec2 room) {
   if (m_clusters.empty()) return;
   float height = m_lines[0].m_height;
@@ -271,7 +271,8 @@ void TextBlock::CutLine(Line& line, float width) {
   line.m_width += Ellipsis().m_advance;
 }
 
-/// Turns around what runs from right to left: the highest level first, then everything from one level lower on.
+/// Reorders right-to-left parts by the standard algorithm: reverses the parts of the highest level first, then those of
+/// each lower level and above.
 void TextBlock::PlaceLine(const Line& line, Vec2 from, float size) {
   m_order.clear();
   uint8_t highest = 0;

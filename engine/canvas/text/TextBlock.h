@@ -5,34 +5,36 @@
 
 namespace Engine {
 
-/// How a text is set.
+/// Font size and layout options of a text.
 struct TextLook {
-  float m_size = 24;        // of its letters, in units of the canvas
-  float m_smallest = 0;     // as small as it may get so that all fits; 0: keeps its size
-  float m_lineSpacing = 1;  // times the font's own
+  float m_size = 24;        // font size, in units of the canvas
+  float m_smallest = 0;     // shrinks the text down to this size so that it fits; 0: never shrinks
+  float m_lineSpacing = 1;  // factor of the font's line height
   AlignX m_alignX = AlignX::Left;
   AlignY m_alignY = AlignY::Top;
-  bool m_wrap = true;  // otherwise it is one line
-  bool m_cut = true;   // what has no room gives way to an ellipsis; otherwise it stands out
+  bool m_wrap = true;  // false: a single line
+  bool m_cut = true;   // replaces what doesn't fit by an ellipsis; false: it may extend beyond the given size
 
   bool operator==(const TextLook&) const = default;
 };
 
-/// A text, set in lines. Two steps, of which only the needed ones run: Read finds the glyphs, which depend on the text
-/// alone, and Set puts them in their places within some room. Right-to-left scripts run as they should.
+/// Lays out a text in two steps, of which only the necessary ones need to run again. Read converts the text to glyphs,
+/// which don't depend on the available size. Set breaks it into lines and positions the glyphs. Right-to-left scripts
+/// are supported.
 ///
-/// Its memory serves the next text, so a clock that ticks doesn't allocate.
+/// The memory is reused for the next text, so a ticking clock doesn't allocate.
 class TextBlock {
 public:
   void Read(std::string_view text, Font& font, float size, bool isBold, bool tags, bool lineBreaks,
             const TextStyle& base = {});
   void Set(Vec2 room, const TextLook& look);
 
-  /// Of the longest line, when nothing wraps. Both as parts of the size.
+  /// These return the width of the longest line if nothing wraps, and the height at a given width, as factors of the
+  /// font size.
   float NaturalWidth() const { return m_naturalWidth; }
   float HeightIn(float width, const TextLook& look);
 
-  // What Set has made. Places count from the upper left of the room, with y up.
+  // Results of Set. Positions are relative to the upper left corner of the given area, with y pointing up.
 
   struct PlacedGlyph {
     FontFace* m_face;
@@ -44,7 +46,7 @@ public:
   };
   const std::vector<PlacedGlyph>& Glyphs() const { return m_placed; }
 
-  /// One for each character, or for several that are one letter; line by line, from the left.
+  /// Area of a character, or of several that form one glyph. Boxes are sorted by line, and from left to right.
   struct Box {
     Area m_area;
     uint32_t m_character;
@@ -55,15 +57,16 @@ public:
   const MarkedText& Text() const { return m_text; }
 
 private:
-  /// What is never torn apart: a character with its accents, or a ligature. In reading order.
+  /// The smallest unit that a line break can't split, such as a character with its accents or a ligature. Clusters are
+  /// in reading order.
   struct Cluster {
     uint32_t m_firstGlyph = 0, m_glyphs = 0;
     uint32_t m_character = 0;
-    float m_advance = 0;  // as a part of the text's size, like all lengths until Set
+    float m_advance = 0;  // as a factor of the font size, like all lengths before Set
     uint16_t m_style = 0;
-    uint8_t m_level = 0;  // odd ones run from right to left
+    uint8_t m_level = 0;  // bidirectional level; odd ones run from right to left
     bool m_isSpace = false, m_isLineBreak = false, m_mayBreakAfter = false;
-    FontFace* m_face = nullptr;  // of its glyphs
+    FontFace* m_face = nullptr;  // null for a sprite
   };
   struct Line {
     size_t m_begin, m_end;
@@ -91,7 +94,7 @@ private:
   Font* m_font = nullptr;
   bool m_isBold = false;
   MarkedText m_text;
-  std::vector<uint8_t> m_levels;  // of each character
+  std::vector<uint8_t> m_levels;  // bidirectional level of each character of a paragraph
   std::vector<FontFace::Glyph> m_glyphs;
   std::vector<Cluster> m_clusters;
   Cluster m_ellipsis;
@@ -100,7 +103,7 @@ private:
   std::vector<Line> m_lines;
   float m_widest = 0;
   bool m_hasTornWord = false;
-  std::vector<uint32_t> m_order;  // of a line's clusters, from the left
+  std::vector<uint32_t> m_order;  // indices of a line's clusters, from left to right
   std::vector<PlacedGlyph> m_placed;
   std::vector<Box> m_boxes;
 };

@@ -64,7 +64,7 @@ void DropDown::Open() {
     };
     if (const Ref<Button> button = item->Find<Button>()) button->m_clicked.Add(Bind(this, choose));
   }
-  // Steering stays in the list.
+  // Navigation stays inside the list.
   for (size_t i = 0; i < m_items.size(); ++i) {
     const Ref<Widget> widget = m_items[i]->Find<Widget>();
     if (!widget) continue;

@@ -7,24 +7,24 @@ class Image;
 class Label;
 class Sprite;
 
-/// Shows the chosen one of several options, and all of them when it is opened. The list is a child with a Canvas of a
-/// higher order, so that it stands in front of everything around. It closes with a choice, or when something else is
-/// selected.
+/// Shows the selected one of several options, and opens a list of all. The list is a child with a Canvas of a higher
+/// order, so that it is drawn in front of everything else. It closes when an option is chosen or something outside it
+/// is selected.
 class DropDown : public Widget, public ISubmit {
 public:
   Event<int> m_changed;
   Ref<Label> m_caption;
   Ref<Node> m_list;
-  /// A button in the list with a label in it, of which there will be one for each option. It comes from a file.
+  /// A button with a label, inside the list. It is copied for each option, so it must come from a content file.
   Ref<Node> m_item;
-  /// Shows the picture of the chosen option. An item shows its own on a child of the same name.
+  /// Shows the picture of the chosen option. A copied item shows its option's picture on a child of the same name.
   Ref<Image> m_optionPicture;
 
   int Choice() const { return m_choice; }
-  /// None is -1.
+  /// Selects an option by its index; -1 selects no option.
   void Choose(int choice);
   const std::vector<std::string>& Options() const { return m_options; }
-  /// Plain texts without tags, and perhaps a picture for each.
+  /// Sets the options as plain texts without tags, and optionally a picture for each.
   void SetOptions(std::vector<std::string> options, std::vector<Ref<Sprite>> pictures = {});
 
   bool IsOpen() const { return m_isOpen; }
@@ -43,7 +43,7 @@ protected:
   void EachLateFrame() override;
 
   void ShowChoice();
-  /// Of the open list, one for each option.
+  /// Returns the items of the open list, one for each option. Empty while it is closed.
   const std::vector<Ref<Node>>& Items() const { return m_items; }
 
 private:

@@ -13,9 +13,10 @@ class Rect;
 class OnScreenInput : public Component, public IPress, public IDrag {
 public:
   OnScreenControl::Kind m_kind = OnScreenControl::Kind::Button;
-  Element m_press = Element::None, m_x = Element::None, m_y = Element::None;  // what it writes
-  float m_radius = 100;                                                       // of a stick, in units of the canvas
-  Ref<Rect> m_knob;                                                           // follows the finger on a stick
+  Element m_press = Element::None, m_x = Element::None, m_y = Element::None;  // input elements that it sets
+  /// Radius of a stick, in units of the canvas.
+  float m_radius = 100;
+  Ref<Rect> m_knob;  // follows the finger on a stick
 
   void WhenPressed(const PointerEvent& event) override;
   void WhenReleased(const PointerEvent& event) override;
@@ -27,7 +28,8 @@ protected:
   void WhenDisabled() override { m_control.reset(); }
 
 private:
-  /// A stick counts in units of the canvas, seen from the element's middle.
+  /// Returns the event's position: for a stick in units of the canvas, relative to the element's centre, otherwise in
+  /// pixels.
   Vec2 PlaceOf(const PointerEvent& event) const;
   void MoveKnob();
 

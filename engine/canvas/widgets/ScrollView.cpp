@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-// The bar ------------------------------------------------------------------------------------------------------------
+// ScrollBar
 
 void ScrollBar::SetPosition(float position) {
   position = Clamp01(position);
@@ -18,7 +18,7 @@ void ScrollBar::SetPosition(float position) {
 }
 
 void ScrollBar::SetPartInView(float part) {
-  m_partInView = Clamp(part, 0.1f, 1);  // never too small for a finger
+  m_partInView = Clamp(part, 0.1f, 1);  // at least large enough for a finger
   Show();
 }
 
@@ -38,7 +38,7 @@ float ScrollBar::At(Vec2 pixel) const {
   return InverseLerp(rect->Inside().m_min[axis], rect->Inside().m_max[axis], (*at)[axis]);
 }
 
-/// Beside the handle, its middle jumps to the finger.
+/// If the press isn't on the handle, the handle's centre jumps to the pointer.
 void ScrollBar::WhenPressed(const PointerEvent& event) {
   Widget::WhenPressed(event);
   const float begin = m_position * (1 - m_partInView);
@@ -60,14 +60,14 @@ void ScrollBar::Describe(Schema<ScrollBar>& s) {
   s.Calls<&ScrollBar::SetPosition>();
 }
 
-// The view -----------------------------------------------------------------------------------------------------------
+// ScrollView
 
 Area ScrollView::Window() const {
   const Rect* rect = Rect::Of(GetNode());
   return rect ? rect->Inside() : Area();
 }
 
-/// Seen from the view's pivot.
+/// Returns the content's rectangle relative to the view's pivot.
 Area ScrollView::Content() const {
   const Vec3 at = m_content->GetNode().LocalPose().m_position;
   return m_content->Inside().Moved({at.x, at.y});
@@ -88,11 +88,11 @@ void ScrollView::SetPosition(Vec2 position) {
   Move(view.m_min - Scale(free, position) - content.m_min);
 }
 
-/// Never beyond the ends. What is smaller than the view stands at its upper left.
+/// Moves the content, but not beyond its ends. Content smaller than the view stays at the upper left.
 void ScrollView::Move(Vec2 by) {
   if (!m_content) return;
   const Area view = Window(), content = Content();
-  if (view.IsEmpty()) return;  // nothing was laid out yet
+  if (view.IsEmpty()) return;  // before the first layout
   const auto allowed = [&](int axis, bool mayGo) {
     const float toStart = view.m_min[axis] - content.m_min[axis], toEnd = view.m_max[axis] - content.m_max[axis];
     if (!mayGo) return 0.0f;
@@ -161,7 +161,7 @@ void ScrollView::WhenDragged(const PointerEvent& event) {
 
 void ScrollView::WhenScrolled(const PointerEvent& event) {
   m_speed = {};
-  // A wheel that only turns up and down also moves what only goes sideways.
+  // A vertical mouse wheel also scrolls a view that only scrolls horizontally.
   const bool isSideways = m_horizontal && !m_vertical;
   const Vec2 turned = event.m_movement;
   Move(Vec2{isSideways ? turned.y - turned.x : -turned.x, -turned.y} * m_wheelStep);
@@ -177,7 +177,7 @@ void ScrollView::EachLateFrame() {
     Move(m_speed * seconds);
     m_speed *= std::exp(-3 * seconds);
   } else {
-    Move({});  // its content may have become smaller
+    Move({});  // the content may have become smaller
   }
   const Vec2 position = Position(), inView = Window().Size(), whole = Content().Size();
   const auto show = [&](const Ref<ScrollBar>& bar, int axis) {

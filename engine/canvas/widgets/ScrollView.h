@@ -7,17 +7,17 @@ namespace Engine {
 
 class Rect;
 
-/// Shows which part of something long is in view, and moves it.
+/// Shows which part of a longer content is visible, and scrolls it.
 class ScrollBar : public Widget, public IDrag {
 public:
   Event<float> m_changed;
   bool m_vertical = true;
-  Ref<Rect> m_handle;  // as long as the part in view
+  Ref<Rect> m_handle;  // its length shows the visible part
 
-  /// 0 is the left or the bottom, 1 the right or the top.
+  /// 0 is the left or lower end, 1 the right or upper one.
   float Position() const { return m_position; }
   void SetPosition(float position);
-  /// Of the whole, from 0 to 1.
+  /// Sets the visible fraction of the content, from 0 to 1.
   void SetPartInView(float part);
 
   void WhenPressed(const PointerEvent& event) override;
@@ -30,28 +30,29 @@ protected:
   void WhenWoken() override { Show(); }
 
 private:
-  /// Where on the bar a pixel is, from 0 to 1.
+  /// Returns the position of a pixel along the bar, from 0 to 1.
   float At(Vec2 pixel) const;
   void Show();
 
   float m_position = 1, m_partInView = 1;
-  float m_grip = 0;  // of the finger, from the handle's lower end
+  float m_grip = 0;  // where the finger holds the handle, measured from its lower or left end, as a fraction of the bar
 };
 
-/// A window on its content, which may be larger. The content is moved by its offset; whatever sizes it has is fine,
-/// from one frame to the next.
+/// Shows a part of a content that may be larger, and lets the player scroll it. The view moves the content through its
+/// offset. The content's size may change at any time.
 class ScrollView : public Clip, public IDrag, public IScroll, public IDebugText {
 public:
   Ref<Rect> m_content;
-  bool m_horizontal = false, m_vertical = true;  // the ways it can go
+  bool m_horizontal = false, m_vertical = true;  // directions in which it scrolls
   Ref<ScrollBar> m_horizontalBar, m_verticalBar;
-  float m_wheelStep = 60;  // units for a click of the wheel
+  float m_wheelStep = 60;  // in units for each notch of the mouse wheel
   Event<Vec2> m_changed;
 
-  /// (0, 0) shows the content's lower left corner, (1, 1) the upper right one.
+  /// (0, 0) shows the lower left corner of the content, (1, 1) the upper right one.
   Vec2 Position() const;
   void SetPosition(Vec2 position);
-  /// Goes as far as it must for all of it to be seen. Happens by itself when the player steers to something.
+  /// Scrolls just as far as necessary to show the whole element. Called automatically when the player navigates to an
+  /// element.
   void Show(const Rect& element);
 
   void WhenDragBegins(const PointerEvent&) override;
@@ -73,8 +74,8 @@ private:
   void WhenSelectionChanged(Ref<Node> selected);
 
   bool m_isDragged = false;
-  Vec2 m_speed;    // it glides on when a finger lets go
-  Vec2 m_dragged;  // in this frame
+  Vec2 m_speed;    // speed at which it keeps scrolling after the finger was lifted, in units per second
+  Vec2 m_dragged;  // distance in this frame
   Vec2 m_toldPosition;
 };
 

@@ -57,7 +57,7 @@ void Slider::Follow(Vec2 pixel) {
   SetValue(Lerp(m_least, m_most, InverseLerp(inside.m_min[axis], inside.m_max[axis], (*at)[axis])));
 }
 
-/// Along its way it changes; across, the player goes on to something else.
+/// Directions along the slider change its value. The others navigate to another widget.
 bool Slider::WhenSteered(Vec2 direction) {
   const float along = direction[m_vertical];
   if (along == 0 || !IsUsable()) return Widget::WhenSteered(direction);

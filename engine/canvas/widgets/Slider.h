@@ -5,17 +5,17 @@ namespace Engine {
 
 class Rect;
 
-/// Chooses a number from a range.
+/// Selects a number from a range.
 class Slider : public Widget, public IDrag {
 public:
   Event<float> m_changed;
-  bool m_whole = false;     // whole numbers only
-  bool m_vertical = false;  // from bottom to top, else from left to right
-  /// Their anchors follow the value. The range is as long as what the handle stands in.
+  bool m_whole = false;     // only whole numbers
+  bool m_vertical = false;  // from bottom to top; false: from left to right
+  /// Their anchors follow the value. The handle's parent is as long as the range.
   Ref<Rect> m_fill, m_handle;
 
   float Value() const { return m_value; }
-  /// Cut to the range.
+  /// Clamps the value to the range.
   void SetValue(float value);
   float Least() const { return m_least; }
   float Most() const { return m_most; }

@@ -11,7 +11,7 @@
 namespace Engine {
 namespace {
 
-/// Plain characters.
+/// Removes control characters, and line breaks unless `keepsLines` is set.
 std::string Cleaned(std::string_view text, bool keepsLines) {
   std::string clean;
   while (!text.empty()) {
@@ -39,10 +39,10 @@ void TextInput::SetText(std::string_view text) {
   m_place = std::min(m_place, m_written.size());
   while (m_place < m_written.size() && (m_written[m_place] & 0xC0) == 0x80) ++m_place;
   Show();
-  m_changed.Raise(std::string(m_written));  // a listener may change it
+  m_changed.Raise(std::string(m_written));  // a copy, as a listener may change the text
 }
 
-// Writing ------------------------------------------------------------------------------------------------------------
+// Editing
 
 void TextInput::Begin() {
   Input* input = GetWorld().Get<Input>();
@@ -87,7 +87,7 @@ void TextInput::WhenClicked(const PointerEvent& event) {
   const Rect* rect = m_text ? Rect::Of(m_text->GetNode()) : nullptr;
   const std::optional<Vec2> at = rect ? rect->FromScreen(event.m_position) : std::nullopt;
   if (!m_isWriting || !at) return;
-  // Before the first letter whose middle is further right.
+  // The caret goes before the first character whose centre is right of the pointer.
   size_t characters = CountCharacters(m_written);
   for (const TextBlock::Box& box : m_text->Block(rect->Size()).Boxes()) {
     if (rect->Inside().m_min.x + box.m_area.Centre().x > at->x) {
@@ -128,7 +128,7 @@ void TextInput::PressKey(const InputEvent& event) {
     case Element::KeypadEnter:
       if (m_hasLines) return Write("\n");
       End();
-      Widget::WhenSteered({0, -1});  // as in a form: on to what is named as lying below
+      Widget::WhenSteered({0, -1});  // as in a form: select the widget that m_down names
       return m_entered.Raise(std::string(m_written));
     case Element::Escape: return End();
     default: return;
@@ -166,7 +166,7 @@ size_t TextInput::After(size_t place) const {
   return place;
 }
 
-// What is seen -------------------------------------------------------------------------------------------------------
+// Display
 
 void TextInput::Show() {
   if (m_text) {
@@ -186,7 +186,7 @@ void TextInput::EachLateFrame() {
   if (m_caret && m_text) PlaceCaret();
 }
 
-/// The text moves aside so that the caret is always in view.
+/// Places the caret, and moves the text sideways so that the caret is always visible.
 void TextInput::PlaceCaret() {
   const bool isDark = int((GetWorld().GetTime().RealTotal() - m_lastChange) * 2) % 2;  // it blinks
   m_caret->GetNode().SetActive(m_isWriting && !isDark);
@@ -205,7 +205,8 @@ void TextInput::PlaceCaret() {
 }
 
 void TextInput::PlaceCaretInLines(Rect& text, uint32_t character) {
-  // Line breaks have no box: the caret stands behind the last letter before it, and a line lower for each break since.
+  // Line breaks have no box. So the caret is placed after the last character before it, and one line lower for each
+  // line break since.
   float line = m_text->m_size * 1.2f;
   Vec2 at{0, -line / 2};
   uint32_t letters = 0;

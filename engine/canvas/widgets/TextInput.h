@@ -8,23 +8,24 @@ class Label;
 class Rect;
 struct InputEvent;
 
-/// A line that the player writes. Writing begins with a click or with "confirm", and ends with Enter, Escape or when
-/// something else is selected. Meanwhile no key does anything else.
+/// A text field. Editing begins with a click or with "confirm", and ends with Enter, with Escape, or when something
+/// else is selected. While the player is editing, keys have no other effect.
 class TextInput : public Widget, public ISubmit {
 public:
   Event<const std::string&> m_changed;
   Event<const std::string&> m_entered;  // with Enter
-  bool m_masked = false;                // shows dots, also in dumps
-  bool m_hasLines = false;        // Enter begins a new line, and the text wraps; the caret hangs from the upper left
-  int m_most = 0;                 // characters; 0: any number
-  bool m_beginsByTyping = false;  // while it is selected, the first letter begins the writing
+  bool m_masked = false;                // shows dots instead of the text, also in dumps of the canvas
+  /// Allows multiple lines: Enter adds a line break, and the text wraps. Anchor the caret at the upper left.
+  bool m_hasLines = false;
+  int m_most = 0;                 // maximum number of characters; 0: unlimited
+  bool m_beginsByTyping = false;  // starts editing when the player types while it is selected
 
   Ref<Label> m_text;
-  Ref<Node> m_placeholder;  // is there while nothing is written
-  Ref<Rect> m_caret;        // beside the text, in the same element
+  Ref<Node> m_placeholder;  // visible while the text is empty
+  Ref<Rect> m_caret;        // in the same parent as the text
 
   const std::string& Text() const { return m_written; }
-  /// Line breaks (unless it has lines) and control characters are left out, as in everything that is typed or pasted.
+  /// Line breaks (unless m_hasLines is set) and control characters are removed, also from typed and pasted text.
   void SetText(std::string_view text);
 
   bool IsWriting() const { return m_isWriting; }
@@ -32,7 +33,7 @@ public:
   void End();
 
   void WhenClicked(const PointerEvent& event) override;
-  void WhenSubmitted() override { m_isWriting ? End() : Begin(); }  // only a pad can while it is writing
+  void WhenSubmitted() override { m_isWriting ? End() : Begin(); }  // while editing, only a gamepad can call this
   void WhenDeselected() override;
   bool WhenSteered(Vec2 direction) override { return m_isWriting || Widget::WhenSteered(direction); }
   std::string DebugText() const override { return m_isWriting ? "writing" : Widget::DebugText(); }
@@ -49,7 +50,7 @@ private:
   void Hear(const InputEvent& event);
   void PressKey(const InputEvent& event);
   void Write(std::string_view text);
-  /// Takes out the characters between there and the caret.
+  /// Removes the text between `place` and the caret.
   void RemoveTo(size_t place);
   size_t Before(size_t place) const;
   size_t After(size_t place) const;
@@ -58,9 +59,11 @@ private:
   void PlaceCaretInLines(Rect& text, uint32_t character);
 
   std::string m_written;
-  size_t m_place = 0;  // of the caret, in bytes
+  size_t m_place = 0;  // position of the caret, in bytes
   bool m_isWriting = false;
-  bool m_isLettingGo = false;  // the keys come back with the next frame, or Enter would do more than end this
+  /// Editing has ended, but other uses of the keyboard resume only in the next frame, so that Enter doesn't trigger
+  /// them.
+  bool m_isLettingGo = false;
   double m_lastChange = 0;
 };
 

@@ -50,7 +50,7 @@ void Widget::Describe(Schema<Widget>& s) {
   s.Optional<&Widget::m_picture, &Widget::m_up, &Widget::m_down, &Widget::m_left, &Widget::m_right>();
 }
 
-// Button -------------------------------------------------------------------------------------------------------------
+// Button
 
 void Button::Click() {
   if (IsUsable()) m_clicked.Raise();
@@ -61,7 +61,7 @@ void Button::Describe(Schema<Button>& s) {
   s.Calls<&Button::Click>();
 }
 
-// Toggle -------------------------------------------------------------------------------------------------------------
+// Toggle
 
 void Toggle::SetOn(bool on) {
   if (on == m_isOn) return;

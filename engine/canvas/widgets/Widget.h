@@ -6,25 +6,26 @@
 
 namespace Engine {
 
-/// Something that the player uses: with a finger, the mouse, a pad or keys. Its picture tells how it stands. A class
-/// that derives from a widget and overrides a callback calls the widget's own, too.
+/// Base class of controls that the player operates with a finger, the mouse, a gamepad or keys. The colour of its
+/// picture shows its state. A derived class that overrides a callback must also call the widget's own version.
 ///
-/// Parts of a widget are children with the names of the fields, unless its file says otherwise.
+/// The parts of a widget are children with the names of its fields, unless its content file sets them.
 class Widget : public Component, public IPress, public IHover, public ISelect, public IDebugText {
 public:
-  bool m_locked = false;  // seen, but of no use at present
+  bool m_locked = false;  // visible, but can't be used at present
 
-  bool m_selectable = true;  // false: only for fingers and the mouse
-  /// Multiplied with the colours of the picture beside it, or of another one.
+  bool m_selectable = true;  // false: only usable with a finger or the mouse
+  /// The graphic whose colours are multiplied with the colour of the present state. If null, the first graphic of the
+  /// same node.
   Ref<Graphic> m_picture;
   Colour m_hovered{1.15f, 1.15f, 1.15f}, m_pressed{0.8f, 0.8f, 0.8f}, m_selected{1.6f, 1.6f, 1.6f};
   Colour m_normal, m_unusable{1, 1, 1, 0.4f};
   float m_fadeSeconds = 0.08f;
 
-  /// Where steering leads from here. Without one, to what is nearest on that side.
+  /// Next widget for navigation in each direction. Null: the nearest one in that direction.
   Ref<Node> m_up, m_down, m_left, m_right;
 
-  /// Whether it can be used now. Nothing is done with one that can't.
+  /// Returns whether the player can use the widget now. If not, it ignores all input.
   bool IsUsable() const;
 
   void WhenPressed(const PointerEvent&) override { m_isPressed = true; }
@@ -50,12 +51,12 @@ private:
   Colour m_shade;
 };
 
-/// Does something when it is clicked.
+/// Raises an event when it is clicked.
 class Button : public Widget, public ISubmit {
 public:
   Event<> m_clicked;
 
-  /// As if the player had done it.
+  /// Simulates a click by the player.
   void Click();
 
   void WhenClicked(const PointerEvent&) override { Click(); }
@@ -63,11 +64,11 @@ public:
   static void Describe(Schema<Button>&);
 };
 
-/// Is on or off.
+/// Can be switched on and off.
 class Toggle : public Widget, public ISubmit {
 public:
   Event<bool> m_changed;
-  Ref<Node> m_mark;  // is there while it is on
+  Ref<Node> m_mark;  // visible while it is on
 
   bool IsOn() const { return m_isOn; }
   void SetOn(bool on);

@@ -13,8 +13,8 @@ namespace {
 
 Vec4 WithW(Vec3 v, float w) { return {v.x, v.y, v.z, w}; }
 
-/// What the sun sees of a part of a picture, from one distance to another. The part is held in a ball, and the view
-/// moves by whole pixels, so that edges of shadows don't tremble when the camera moves.
+/// The sun's view of a part of the picture, between two distances from the camera. The part is enclosed in a sphere,
+/// and the view moves in steps of whole pixels, so that edges of shadows don't flicker when the camera moves.
 struct SunSlice {
   View m_view;
   float m_pixel;  // in metres
@@ -37,7 +37,7 @@ struct SunSlice {
     radius = std::ceil(radius * 4) / 4;
     m_pixel = 2 * radius / float(pixels);
 
-    constexpr float above = 100;  // what stands between the sun and the picture
+    constexpr float above = 100;  // metres above the visible part within which objects can cast shadows
     Vec3 seen = sun.Inverse() * centre;
     seen = {std::floor(seen.x / m_pixel) * m_pixel, std::floor(seen.y / m_pixel) * m_pixel, seen.z - radius - above};
     m_view = View::From({sun * seen, sun}, Mat4::Orthographic(-radius, radius, -radius, radius, 0, 2 * radius + above),
@@ -45,13 +45,13 @@ struct SunSlice {
   }
 };
 
-/// Near slices are short, as there one sees more.
+/// Returns the distance at which a slice ends. Near slices are shorter, as details are more visible there.
 float SliceEnd(int slice, int count, float near, float reach) {
   const float part = float(slice) / float(count);
   return Lerp(near + (reach - near) * part, near * std::pow(reach / near, part), 0.6f);
 }
 
-/// Seconds that all threads have worked so far.
+/// Returns the processor time of all threads so far, in seconds.
 double Work() { return double(std::clock()) / CLOCKS_PER_SEC; }
 
 }  // namespace
@@ -88,7 +88,7 @@ GlBackEnd::Buffers& GlBackEnd::BuffersFor(Vec2 size) {
   return **found;
 }
 
-// A picture ----------------------------------------------------------------------------------------------------------
+// Drawing a picture
 
 void GlBackEnd::Draw(Camera& camera) {
   if (m_context) m_context->Use();
@@ -265,7 +265,7 @@ void GlBackEnd::DrawEffects(const Camera& camera, Buffers& buffers, const Textur
   constexpr const char* passes[] = {"Finish", "FinishBloom", "FinishBlur", "FinishBloomBlur"};
   const char* pass = passes[(hasBloom ? 1 : 0) + (hasBlur ? 2 : 0)];
   if (m_renderer.m_settings.m_smoothEdges) {
-    m_painter.SetTargets({{&buffers.m_colours}});  // nobody needs them any more
+    m_painter.SetTargets({{&buffers.m_colours}});  // the surface colours aren't needed any more
     m_painter.Cover("effects", pass, values);
     pass = "Smooth";
     values.Set("source", Ref<Texture>(&buffers.m_colours));
@@ -278,7 +278,8 @@ void GlBackEnd::DrawEffects(const Camera& camera, Buffers& buffers, const Textur
   m_drawn.push_back(to.Id());
 }
 
-/// What is bright gets smaller and smaller, and then larger again on top of what was there: so its light reaches far.
+/// Spreads the light of bright areas: scales the picture down several times, then adds the smaller versions to the
+/// larger ones.
 void GlBackEnd::Spread(Buffers& buffers, const EffectVolume& effects) {
   auto& all = buffers.m_spread;
   for (int size = 2; all.size() < 5; size *= 2) {
@@ -300,7 +301,7 @@ void GlBackEnd::Spread(Buffers& buffers, const EffectVolume& effects) {
   for (size_t i = all.size() - 1; i > 0; --i) cover("Gather", *all[i], *all[i - 1], Blend::Glow, 0, 1);
 }
 
-// Around the pictures ------------------------------------------------------------------------------------------------
+// Finishing a frame
 
 void GlBackEnd::Finish() {
   if (m_context) m_context->Use();
@@ -322,7 +323,8 @@ void GlBackEnd::Finish() {
   std::erase_if(m_buffers, [&](auto& b) { return b->m_usedIn + FramesUnused < m_frameNumber; });
 }
 
-/// A canvas goes where its camera draws, and without one on the screen. All of the screen's plane fills a texture.
+/// Draws the canvases whose camera draws on this texture. Canvases without a camera are drawn on the screen. A canvas
+/// in screen space is scaled from the screen's size to that of the texture.
 void GlBackEnd::DrawCanvases(const Texture& to) {
   Canvases* canvases = m_renderer.m_world.Get<Canvases>();
   if (!canvases) return;

@@ -12,11 +12,11 @@ namespace Engine {
 
 class Device;
 
-/// Draws with OpenGL 4.5, deferred: first colours, normals and depth of all that is solid, then the light that falls on
-/// them, then what is clear, then effects. `Draw` reads as the list of these steps.
+/// Draws with OpenGL 4.5 by deferred shading: first colours, normals and depth of all opaque surfaces, then their
+/// lighting, then transparent objects, then effects. Draw shows the sequence of these steps.
 class GlBackEnd : public IBackEnd {
 public:
-  /// Without a device it draws into memory.
+  /// If `window` is null, draws in memory.
   GlBackEnd(Renderer& renderer, Device* window);
   ~GlBackEnd() override;
 
@@ -30,19 +30,19 @@ public:
   std::span<const Renderer::Timing> Timings() const override { return m_timings; }
 
 private:
-  /// What all shaders know: the block `Frame` in engine/render/shaders/common.glsl.
+  /// Values for all shaders. Must match the uniform block `Frame` in engine/render/shaders/common.glsl.
   struct FrameBlock {
     Mat4 m_worldToClip, m_clipToWorld, m_previousWorldToClip;
     Vec4 m_eye, m_pictureSize, m_sunDirection, m_sunLight, m_skyAbove, m_skyHorizon, m_skyBelow;
     Mat4 m_worldToShadow[4];
     Vec4 m_shadow, m_shadowPixels;
   };
-  /// The textures in which a picture comes into being. Cameras with pictures of one size share them.
+  /// The textures into which a picture is rendered. Cameras with the same picture size share them.
   struct Buffers {
     Buffers(int width, int height);
     Texture m_colours, m_normals, m_depth, m_depthCopy, m_light;
-    std::vector<std::unique_ptr<Texture>> m_spread;  // each half as large as the one before
-    uint64_t m_usedIn = 0;
+    std::vector<std::unique_ptr<Texture>> m_spread;  // for bloom; each has half the size of the previous one
+    uint64_t m_usedIn = 0;                           // number of the last frame that used them
   };
 
   // The steps of a picture
@@ -55,9 +55,9 @@ private:
   void DrawCanvases(const Texture& to);
   void Spread(Buffers& buffers, const EffectVolume& effects);
 
-  /// m_values, with nothing but the buffers as the engine's shaders call them.
+  /// Clears m_values and sets the picture's buffers, by the names that the engine's shaders use.
   ShaderValues& BeginValues(Buffers& buffers);
-  /// Gives the matrix that leads from the world into the map.
+  /// Renders a shadow map. Returns the matrix that converts world positions to positions in the map.
   Mat4 DrawShadow(const View& view, Texture& map, int slice);
   void SetFrame(const View& view, Vec2 pixels);
   void RunAll(const CommandList& commands, const GlTargets& picture);
@@ -75,11 +75,11 @@ private:
   FrameBlock m_frame{};
   std::vector<std::unique_ptr<Buffers>> m_buffers;
   Texture m_screen{1, 1}, m_sunShadow{1, 1, 1, Texture::Format::Shadow}, m_lampShadow{1, 1, 1, Texture::Format::Shadow};
-  std::vector<uint64_t> m_drawn;  // what cameras have drawn on in this frame
+  std::vector<uint64_t> m_drawn;  // ids of the textures on which cameras have drawn in this frame
   DrawQueue m_queue, m_shadowQueue;
-  LayerMask m_layers;                     // that the camera at hand sees
-  ShaderValues m_values, m_spreadValues;  // of the step at hand
-  const Sky m_usualSky{};                 // for a world that has none
+  LayerMask m_layers;                     // layers that the current camera sees
+  ShaderValues m_values, m_spreadValues;  // for the current step
+  const Sky m_usualSky{};                 // for a world without a sky
   const EffectVolume m_noEffects{};
   uint64_t m_frameNumber = 0;
 

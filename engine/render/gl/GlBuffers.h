@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-/// The GPU's side of storage buffers. Each gets there when it is first needed, and leaves when it is gone.
+/// Storage buffers on the GPU. Each is created when it is first used, and deleted after its GpuBuffer was destroyed.
 class GlBuffers {
 public:
   GLuint Get(const GpuBuffer& buffer);

@@ -7,7 +7,7 @@
 namespace Engine {
 namespace {
 
-/// Where shaders expect each list: the locations of engine/render/shaders/common.glsl.
+/// Locations of the vertex attributes. Must match engine/render/shaders/common.glsl.
 enum Location : GLuint {
   Points,
   Normals,
@@ -44,7 +44,7 @@ GlMeshes::GlMeshes()
   glVertexArrayVertexBuffer(m_quads, 0, m_corners, 0, sizeof(DrawQueue::Corner));
   glVertexArrayElementBuffer(m_quads, m_quadIndices);
 
-  // What a shape doesn't say: white, upright, where it is.
+  // Default values for attributes that a mesh doesn't have: white, a normal that points up, no transformation.
   glVertexAttrib4f(Colours, 1, 1, 1, 1);
   glVertexAttrib4f(Normals, 0, 1, 0, 0);
   for (GLuint column = 0; column < 4; ++column) {
@@ -82,7 +82,7 @@ void GlMeshes::Make(Entry& entry, const Mesh& mesh) {
   const MeshData& data = mesh.Data();
   const GLuint array = entry.m_array;
 
-  // All lists stand one after the other in one buffer.
+  // The buffer contains all attribute lists, one after the other.
   const auto sizeOf = [](const auto&... lists) { return (std::span(lists).size_bytes() + ...); };
   const auto& [second, third, fourth] = data.m_morePlaces;
   const size_t size =
@@ -104,7 +104,7 @@ void GlMeshes::Make(Entry& entry, const Mesh& mesh) {
   for (GLuint i = 0; i < data.m_morePlaces.size(); ++i) add(MorePlaces + i, data.m_morePlaces[i], 2);
   add(Colours, data.m_colours, 4);
   add(Weights, data.m_weights, 4, offsetof(BoneWeights, m_weights));
-  if (!data.m_weights.empty()) {  // the bones stand in the same list
+  if (!data.m_weights.empty()) {  // the bone indices are part of the same records
     glEnableVertexArrayAttrib(array, Bones);
     glVertexArrayAttribIFormat(array, Bones, 4, GL_UNSIGNED_INT, offsetof(BoneWeights, m_bones));
     glVertexArrayAttribBinding(array, Bones, Weights);

@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-/// The GPU's side of meshes, and what a queue brings along for one picture: places, bones, rectangles.
+/// Meshes on the GPU, and the data of a queue for the current picture: matrices, bones and rectangles.
 class GlMeshes {
 public:
   GlMeshes();
@@ -15,10 +15,10 @@ public:
   void Upload(std::span<const Mat4> places, std::span<const Mat4> bones = {},
               std::span<const DrawQueue::Corner> corners = {});
 
-  /// With the program in use. Places count from the last upload.
+  /// Draws instances with the current program. `firstPlace` is an index in the places of the last upload.
   void Draw(const Mesh& mesh, int part, uint32_t firstPlace, uint32_t count);
   void DrawQuads(uint32_t firstCorner, uint32_t count);
-  /// For shaders that make their own points.
+  /// Draws vertices without data, for shaders that compute their own positions.
   void DrawPoints(GLenum shape, int count);
   void Tidy(uint64_t frame);
 
@@ -33,7 +33,7 @@ private:
   void Make(Entry& entry, const Mesh& mesh);
 
   GlObject m_places, m_bones, m_corners, m_quadIndices, m_quads, m_nothing;
-  size_t m_quadCount = 0;  // for which there are indices
+  size_t m_quadCount = 0;  // number of rectangles for which m_quadIndices has indices
   std::unordered_map<uint64_t, Entry> m_entries;
   uint64_t m_frame = 0;
 };

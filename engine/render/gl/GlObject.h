@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-/// A thing on the GPU that ends with its owner. All of them are counted, so that a test sees when one stays behind.
+/// Owns an OpenGL object and deletes it. All of them are counted, so that tests can detect leaks.
 class GlObject {
 public:
   enum class Kind : unsigned char { None, Texture, Buffer, VertexArray, Framebuffer, Program };

@@ -15,13 +15,14 @@ void Switch(GLenum what, bool isOn) { isOn ? glEnable(what) : glDisable(what); }
 
 void SetBlend(Blend blend) {
   Switch(GL_BLEND, blend != Blend::Solid);
-  // The alpha of surfaces tells how much they glow: paint leaves it. That of light tells what covers the background.
+  // In the colour buffer, the alpha is the strength of a surface's own glow, which decals keep. In the light buffer, it
+  // is how much the background is covered.
   if (blend == Blend::Paint) glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE);
   if (blend == Blend::Glass) glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   if (blend == Blend::Glow) glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE, GL_ZERO, GL_ONE);
 }
 
-/// The pass with which cameras draw a material.
+/// Returns the pass with which cameras draw a material. -1 if there is none.
 int PassFor(const Shader& shader, Blend blend) {
   const int pass = shader.FindPass(NameOf(blend));
   const bool isClear = blend == Blend::Glass || blend == Blend::Glow;
@@ -117,7 +118,7 @@ void GlPainter::DrawDepth(const DrawQueue& queue) {
   m_meshes.Upload(queue.Places(), queue.Bones(), queue.Corners());
   for (const DrawQueue::Batch& batch : queue.Batches(DrawQueue::Stage::Solid)) {
     if (!batch.m_mesh || !Use(shader, 0, {.m_isTwoSided = true}, {}, batch.m_firstBone)) continue;
-    // Surfaces that lean away from the light would else lie in their own shadow.
+    // Moves the depth slightly away from the light. Otherwise sloping surfaces would cast shadows on themselves.
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(2, 2);
     m_meshes.Draw(*batch.m_mesh, batch.m_part, batch.m_first, batch.m_count);
@@ -141,7 +142,7 @@ void GlPainter::Draw(const Layer& layer, const Mat4& toClip) {
     const Texture* texture = batch.m_texture.Get();
     const Vec2 size = texture ? Vec2{float(texture->Width()), float(texture->Height())} : Vec2::One;
     for (uint32_t i = batch.m_begin; i < batch.m_end; ++i) {
-      // A canvas goes round the corners, and counts the texture's pixels from its upper left one.
+      // The corners of canvas quads go around the quad, and their texture coordinates are pixels from the upper left.
       for (const size_t corner : {0, 1, 3, 2}) {
         const auto& [at, on, tint] = layer.m_quads[i][corner];
         m_corners.push_back({{at.x, at.y, 0}, {on.x / size.x, 1 - on.y / size.y}, std::bit_cast<uint32_t>(tint)});
@@ -165,7 +166,7 @@ void GlPainter::Draw(const Layer& layer, const Mat4& toClip) {
   }
 }
 
-/// Software drivers notice a new size of the window only when its viewport is set.
+/// Setting the viewport matters: software drivers notice a new window size only then.
 void GlPainter::ShowIn(int width, int height) {
   const Texture& from = *m_targets.m_colours[0];
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
@@ -176,7 +177,7 @@ void GlPainter::ShowIn(int width, int height) {
   glViewport(0, 0, from.Width(), from.Height());
 }
 
-// Commands -----------------------------------------------------------------------------------------------------------
+// Commands
 
 void GlPainter::Run(const Commands& commands, const GlTargets& picture) {
   using Kind = Commands::Command::Kind;

@@ -11,40 +11,40 @@ namespace Engine {
 class Renderer;
 struct Layer;
 
-/// Where drawing goes.
+/// The textures to draw on.
 struct GlTargets {
   std::array<const Texture*, 4> m_colours{};
   const Texture* m_depth = nullptr;
-  int m_slice = 0;  // of a stack of depths
+  int m_slice = 0;  // layer of m_depth
 };
 
-/// Sets up the GPU for whatever is to be drawn next, on the targets that were set.
+/// Sets the OpenGL state and draws objects on the current targets.
 class GlPainter {
 public:
   explicit GlPainter(Renderer& renderer);
 
   void SetTargets(const GlTargets& targets);
-  /// The greatest depth, too, where there is one.
+  /// Fills the colour targets with this colour, and the depth target with the greatest depth.
   void Fill(Colour colour);
-  /// With each material's own shader.
+  /// Draws a stage of the queue, each material with its own shader.
   void Draw(const DrawQueue& queue, DrawQueue::Stage stage);
-  /// All that is solid, for its depth alone.
+  /// Draws only the depth of the opaque meshes, for shadow maps.
   void DrawDepth(const DrawQueue& queue);
-  /// Covers the targets with a pass of one of the engine's own shaders.
+  /// Draws a full-screen pass of one of the engine's own shaders.
   void Cover(const char* shader, const char* pass, const ShaderValues& values, Blend blend = Blend::Solid);
-  /// So many points that the pass makes by itself.
+  /// Draws `count` vertices, whose positions the shader computes.
   void DrawPoints(const char* shader, const char* pass, const ShaderValues& values, Blend blend, int count);
-  /// `toClip` leads from the plane of the canvas to what the GPU shows.
+  /// Draws a layer of the canvases. `toClip` converts from the plane of the canvas to clip space.
   void Draw(const Layer& layer, const Mat4& toClip);
-  /// `picture` is what stands for no target at all.
+  /// Runs commands. `picture` is used where they set no targets.
   void Run(const Commands& commands, const GlTargets& picture);
 
-  /// Copies the first target to the window.
+  /// Copies the first colour target to the window, scaled to this size.
   void ShowIn(int width, int height);
 
   GlTextures m_textures;
   GlBuffers m_storage;
-  ShaderValues m_values;  // for all shaders, after the renderer's own
+  ShaderValues m_values;  // for all shaders; the renderer's globals take precedence
   void Tidy(uint64_t frame);
 
 private:
@@ -52,11 +52,11 @@ private:
     Blend m_blend = Blend::Solid;
     bool m_isTwoSided = false, m_isMirrored = false;
   };
-  /// False when it can't be used.
+  /// Prepares drawing with a pass. Returns false if the pass doesn't exist or has errors.
   bool Use(const Shader& shader, int pass, const Look& look, std::initializer_list<const ShaderValues*> values,
            int firstBone = -1);
   void SetTargets(const Commands::Command& command, const GlTargets& picture);
-  /// With its material, after the given values.
+  /// Prepares drawing with the command's material. `values` take precedence over the material's.
   bool Use(const Commands::Command& command, const ShaderValues* values, int firstBone = -1);
   void Draw(const Commands::Command& command, std::span<const Mat4> places);
   void DrawModel(const Commands::Command& command);

@@ -12,7 +12,7 @@
 namespace Engine {
 namespace {
 
-/// What a compiler or linker has to say, if anything went wrong.
+/// Returns the log of the compiler or linker. Empty if it succeeded.
 template <class GetNumber, class GetText> std::string ErrorOf(GLuint of, GLenum step, GetNumber number, GetText text) {
   GLint isFine = 0, length = 0;
   number(of, step, &isFine);
@@ -35,7 +35,7 @@ bool IsTexture(GLenum type) {
 }
 bool IsImage(GLenum type) { return type == GL_IMAGE_2D || type == GL_IMAGE_3D; }
 
-/// Numbers as a shader takes them, the first ones if it wants fewer.
+/// Converts a value to the floats that a uniform expects. A uniform with fewer components uses the first ones.
 std::array<float, 16> ToFloats(const ShaderValue& value) {
   std::array<float, 16> floats{};
   std::visit(
@@ -73,7 +73,7 @@ GlProgram::GlProgram(const Shader& shader, const Shader::Pass& pass, bool isKern
     glCompileShader(compiled);
     errors += ErrorOf(compiled, GL_COMPILE_STATUS, glGetShaderiv, glGetShaderInfoLog);
     glAttachShader(program, compiled);
-    glDeleteShader(compiled);  // once the program goes
+    glDeleteShader(compiled);  // the driver keeps it until the program is deleted
   };
   if (isKernel) {
     add(GL_COMPUTE_SHADER, "KERNEL", pass.m_fragment, "");
@@ -104,7 +104,7 @@ void GlProgram::FindUniforms() {
     Uniform uniform{"", -1, 0, 0, 0};
     glGetActiveUniform(m_object, i, sizeof(text), nullptr, &uniform.m_count, &uniform.m_type, text);
     uniform.m_location = glGetUniformLocation(m_object, text);
-    if (uniform.m_location < 0) continue;  // in a block
+    if (uniform.m_location < 0) continue;  // part of a uniform block
     std::string_view name = text;
     uniform.m_name = name.substr(0, name.find('['));
     if (name == "firstBone") {

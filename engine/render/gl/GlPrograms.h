@@ -12,15 +12,15 @@ namespace Engine {
 class GlBuffers;
 class GlTextures;
 
-/// A shader's pass or kernel, ready for the GPU.
+/// A compiled pass or kernel of a shader.
 class GlProgram {
 public:
-  /// One that can't be compiled is logged and stays empty.
+  /// If the source can't be compiled, logs the errors and stays empty.
   GlProgram(const Shader& shader, const Shader::Pass& pass, bool isKernel);
   explicit operator bool() const { return m_object != 0; }
 
-  /// From now on everything is drawn with it. Each of its values comes from the first source that has it, else it is
-  /// what the shader says.
+  /// Makes it the current program and sets its values. Each value comes from the first source that contains it. If
+  /// there is none, the shader's default is used.
   void Use(std::span<const ShaderValues* const> sources, GlTextures& textures, GlBuffers& buffers);
   void SetFirstBone(int bone);
 
@@ -30,7 +30,7 @@ private:
     GLint m_location;
     GLenum m_type;
     GLint m_count;
-    GLuint m_unit;  // of a texture or image
+    GLuint m_unit;  // texture or image unit
     std::array<float, 16> m_default{};
   };
   void FindUniforms();
@@ -39,11 +39,11 @@ private:
 
   GlObject m_object;
   std::vector<Uniform> m_uniforms;
-  std::vector<NameId> m_storageBlocks;  // bound from 1 on: 0 is for the bones
+  std::vector<NameId> m_storageBlocks;  // bound from index 1 on; 0 is for the bones
   GLint m_firstBone = -1;
 };
 
-/// Compiled when first used.
+/// All programs. Each is compiled when it is first used.
 class GlPrograms {
 public:
   GlProgram& Get(const Shader& shader, int pass, bool isKernel = false);

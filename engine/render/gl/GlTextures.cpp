@@ -8,7 +8,7 @@
 namespace Engine {
 namespace {
 
-/// How the GPU keeps a format, and how its pixels look in memory.
+/// How the GPU stores a format, and the layout of its pixels in main memory.
 struct FormatInfo {
   GLenum m_kept, m_order, m_type;
   int m_bytes;
@@ -25,7 +25,7 @@ constexpr FormatInfo Formats[] = {
     {GL_COMPRESSED_RGBA_BPTC_UNORM, 0, 0, 1},                          // Bc7
 };
 
-/// The GPU counts rows from below.
+/// Reverses the rows, as OpenGL expects them from bottom to top.
 void Flip(Buffer& pixels, size_t row) {
   const size_t rows = pixels.size() / row;
   for (size_t y = 0; y < rows / 2; ++y) {
@@ -34,7 +34,8 @@ void Flip(Buffer& pixels, size_t row) {
   }
 }
 
-/// Keeps floors sharp that are seen at a small angle. Where a processor draws, it would take too long.
+/// Returns whether to use anisotropic filtering, which keeps floors sharp at flat angles. It is too slow with a
+/// software driver.
 bool HasSteepViews() {
   const std::string_view renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
   return !renderer.starts_with("llvmpipe") && epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic");
@@ -78,7 +79,8 @@ GlObject GlTextures::Make(const Shape& shape) {
     glTextureStorage2D(name, levels, kept, width, height);
   } else {
     glTextureStorage3D(name, 1, kept, width, height, depth);
-    if (!isShadow) glClearTexImage(name, 0, GL_RGBA, GL_FLOAT, nullptr);  // kernels may read it before they write
+    // Compute shaders may read it before they write.
+    if (!isShadow) glClearTexImage(name, 0, GL_RGBA, GL_FLOAT, nullptr);
   }
 
   const GLint edge = wrap == Texture::Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;

@@ -6,11 +6,11 @@
 
 namespace Engine {
 
-/// The GPU's side of textures. Each gets there when it is first needed, and leaves when it is gone or wasn't used for a
-/// while.
+/// Textures on the GPU. Each is created when it is first used. It is deleted when its Texture is destroyed, or when it
+/// wasn't used for a while and can be created again.
 class GlTextures {
 public:
-  /// What can't be changed once it is there.
+  /// Properties that can't change after creation. If they differ, a new texture is created.
   struct Shape {
     int m_width = 0, m_height = 0, m_depth = 0;
     Texture::Format m_format{};
@@ -21,16 +21,17 @@ public:
   struct Entry {
     GlObject m_object;
     Shape m_shape;
-    GLenum m_format = 0;  // as the GPU keeps it
+    GLenum m_format = 0;  // internal format in OpenGL
     Ref<const Texture> m_texture;
     uint32_t m_version = 0;
-    uint64_t m_usedIn = 0;  // a frame
+    uint64_t m_usedIn = 0;  // number of the last frame that used it
   };
-  /// None gives a white one.
+  /// Returns a white texture if `texture` is null or empty.
   const Entry& Get(const Texture* texture);
-  /// The texture itself, or what it stands for. None when there is nothing to see or to draw on.
+  /// Returns the texture itself, or the one that replaces it. Null if it has no size.
   const Texture* Meant(const Texture* texture) const;
-  /// Whoever means the first gets the second, until the frame is over. For the buffers of the picture at hand.
+  /// Uses `by` wherever `texture` is requested, until the end of the frame. This is how the renderer's PictureBuffers
+  /// refer to the current picture's textures.
   void Replace(const Texture& texture, const Texture* by) { m_replaced[texture.Id()] = by; }
   std::optional<Picture> Read(const Texture& texture, int level);
   void Tidy(uint64_t frame);
@@ -46,7 +47,7 @@ private:
   uint64_t m_frame = 0;
 };
 
-/// So many frames a texture or mesh stays on the GPU without being drawn.
+/// Number of frames after which an unused texture or mesh is deleted from the GPU.
 inline constexpr uint64_t FramesUnused = 300;
 
 }  // namespace Engine

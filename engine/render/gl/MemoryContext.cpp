@@ -9,7 +9,7 @@
 namespace Engine {
 namespace {
 
-/// Even where there is a GPU.
+/// Finds the software driver, even if there is a GPU. Null if not found.
 EGLDeviceEXT FindSoftwareDevice() {
   std::array<EGLDeviceEXT, 16> devices;
   EGLint count = 0;

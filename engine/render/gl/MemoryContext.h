@@ -3,13 +3,13 @@
 
 namespace Engine {
 
-/// OpenGL without a window or a screen, drawn by the processor: the same pictures on every machine.
+/// An OpenGL context without a window. It uses a software driver, so the pictures are the same on every machine.
 class MemoryContext {
 public:
-  /// Throws when the machine has no such driver.
+  /// Throws an exception if the machine has no such driver.
   MemoryContext();
   ~MemoryContext();
-  /// Another program part may have used a context of its own since.
+  /// Makes the context current, as other code may have used another one since.
   void Use();
 
 private:

@@ -38,7 +38,7 @@ void WriteSprite(Output& out, const std::string& name, const Picture& picture) {
   out.Write("Sprites/" + name + ".json", Format(R"({{ "type": "Sprite", "texture": "Textures/{0}" }})", name));
 }
 
-// Signs --------------------------------------------------------------------------------------------------------------
+// Signs
 
 char32_t CharacterOf(const std::string& sign, const std::string& styleSheet) {
   const size_t rule = styleSheet.find(".mdi-" + sign + ":before");
@@ -67,7 +67,7 @@ void WriteSigns(Output& out) {
     WriteSprite(out, "Icons/" + sign, DrawSign(font, CharacterOf(sign, styleSheet)));
 }
 
-// Drawings -----------------------------------------------------------------------------------------------------------
+// Drawings
 
 Picture Render(const std::string& svg, int width, int height) {
   const std::string file = std::filesystem::temp_directory_path() / Format("drawing-{0}.png", ::getpid());

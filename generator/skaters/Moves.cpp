@@ -63,7 +63,7 @@ float Wave(float rounds) { return Sin(2 * Pi * rounds); }
 
 constexpr Vec2 Directions[] = {{0, 1}, {0, -1}, {-1, 0}, {1, 0}};
 
-// Skating ------------------------------------------------------------------------------------------------------------
+// Skating
 
 constexpr float StrideSeconds = 1.2f;  // with both legs
 
@@ -119,7 +119,7 @@ Move Skating(const Stance& ready) {
   return move;
 }
 
-// What all skaters do ------------------------------------------------------------------------------------------------
+// What all skaters do
 
 Move Sprint(const Stance& ready) {
   constexpr float seconds = 0.8f;
@@ -206,7 +206,7 @@ MoveSet Basics(const Stance& ready) {
            Respawn(ready)}};
 }
 
-// Blows --------------------------------------------------------------------------------------------------------------
+// Blows
 
 /// The blade is held back until the strike begins, passes before the skater in its middle, and rests a moment after it.
 struct Swing {

@@ -61,7 +61,7 @@ std::string AnimatorOf(const std::string& folder) {
                 folder);
 }
 
-// The wardrobe -------------------------------------------------------------------------------------------------------
+// The wardrobe
 
 /// With a skeleton and an animator of its own, so that it can be shown beside any other.
 void WritePiece(Output& out, const std::string& name, const Surface& surface, const Materials& materials) {
@@ -96,7 +96,7 @@ void WriteGarment(Output& out, const Garment& garment) {
             Format("{{ \"type\": \"Part\", \"Parts\": \"{0}\", {1} }}\n", garment.m_kind, Joined(templates)));
 }
 
-// The characters -----------------------------------------------------------------------------------------------------
+// The characters
 
 struct Character {
   std::string m_name;
@@ -226,7 +226,7 @@ void WriteCharacters(Output& out) {
   WriteCharacter(out, plain, View::ThirdPerson, "Skater", {});
 }
 
-// Weapons ------------------------------------------------------------------------------------------------------------
+// Weapons
 
 std::string BowStringNodes(Output& out) {
   out.WriteMesh("Weapons/BowString", BowString());

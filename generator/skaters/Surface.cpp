@@ -72,7 +72,7 @@ Weights Weights::On(Bone bone, float toParent) {
   return weights;
 }
 
-// Building -----------------------------------------------------------------------------------------------------------
+// Building
 
 uint32_t Surface::Add(const Vertex& vertex) {
   m_vertices.push_back(vertex);
@@ -134,7 +134,7 @@ std::vector<Vec3> Surface::Normals() const {
   return normals;
 }
 
-// Changing -----------------------------------------------------------------------------------------------------------
+// Changing
 
 Surface Surface::Subdivided() const {
   Surface fine = *this;
@@ -209,7 +209,7 @@ Surface Surface::Inflated(const std::function<float(const Spot&)>& thickness) co
   return outer;
 }
 
-// Meshes -------------------------------------------------------------------------------------------------------------
+// Meshes
 
 std::vector<Stuff> Surface::Stuffs() const {
   std::set<Stuff> stuffs;

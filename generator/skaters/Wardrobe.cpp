@@ -62,7 +62,7 @@ void Band(Mannequin& body, Limb limb, float from, float to, Paint paint, float t
              Even(thickness));
 }
 
-// Tops ---------------------------------------------------------------------------------------------------------------
+// Tops
 
 bool IsShirt(const Spot& at, float sleeve) {
   return Within(at, Limb::Trunk, Along::Belt, Along::Collar) || Within(at, Limb::Arm, 0, sleeve);
@@ -126,7 +126,7 @@ void Armour(Mannequin& body) {
   Band(body, Limb::Trunk, Along::Collar, Along::Neck, Ink, 0.016f);
 }
 
-// Bottoms ------------------------------------------------------------------------------------------------------------
+// Bottoms
 
 /// With a stripe down the outer side.
 void Legwear(Mannequin& body, float length, Paint stripe, const std::function<float(const Spot&)>& thickness) {
@@ -155,7 +155,7 @@ void Shorts(Mannequin& body) {
 
 void Leggings(Mannequin& body) { Legwear(body, Along::Ankle, White, Even(0.005f)); }
 
-// Pads ---------------------------------------------------------------------------------------------------------------
+// Pads
 
 void KneePads(Mannequin& body) {
   const float size = Lerp(1, body.GetBuild().m_legs, 0.8f);
@@ -184,7 +184,7 @@ void ShoulderPads(Mannequin& body) {
   }
 }
 
-// Hands --------------------------------------------------------------------------------------------------------------
+// Hands
 
 void Glove(Mannequin& body, Paint paint, bool isFingerless) {
   Band(body, Limb::Arm, Along::Wrist - 0.5f, Along::Wrist + 3, paint, 0.003f);
@@ -216,7 +216,7 @@ void Gauntlets(Mannequin& body) {
   }
 }
 
-// Skates -------------------------------------------------------------------------------------------------------------
+// Skates
 
 void Wheel(const Pen& foot, float x, float z, float radius, float halfWidth, Paint paint) {
   const Pen wheel = foot.At({x, radius - AnkleHeight, z}, {0, 0, 90});
@@ -269,7 +269,7 @@ void QuadSkates(Mannequin& body) {
   }
 }
 
-// Heads --------------------------------------------------------------------------------------------------------------
+// Heads
 
 /// Around the middle of the skull.
 Pen Skull(Mannequin& body) { return body.GetPen().On(Head).At({0, 0.125f, -0.004f}); }
@@ -355,7 +355,7 @@ void GogglesAndMask(Mannequin& body) {
   }
 }
 
-// On the back --------------------------------------------------------------------------------------------------------
+// On the back
 
 Pen Back(Mannequin& body) { return body.GetPen().On(Spine2).At({0, -0.04f, -0.115f * body.GetBuild().m_chest}); }
 

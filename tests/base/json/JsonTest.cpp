@@ -115,7 +115,7 @@ TEST(ClientJsonTest, IsLaidOutOnLines) {
 })");
 }
 
-// Data classes -------------------------------------------------------------------------------------------------------
+// Data classes
 
 enum class Rarity : uint8_t { Common = 1, Rare, Epic };
 

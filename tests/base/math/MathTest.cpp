@@ -80,7 +80,7 @@ TEST(ClientMathTest, PointsAreProjected) {
   EXPECT_EQ(VectorUtility::FindClosestPointOnRay({-3, 5, 0}, {{1, 1, 0}, {4, 0, 0}}), (Vec3{-3, 1, 0}));
 }
 
-// Statistics ---------------------------------------------------------------------------------------------------------
+// Statistics
 
 struct Figures {
   float m_min, m_max, m_average, m_deviation;

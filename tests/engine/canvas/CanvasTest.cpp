@@ -44,7 +44,7 @@ struct CanvasTest : testing::Test {
   }
 };
 
-// Places and sizes ---------------------------------------------------------------------------------------------------
+// Places and sizes
 
 TEST_F(CanvasTest, ElementsHangOnTheirParents) {
   Rect* parent = Put(m_top, "Parent", {100, 100}, {400, 200});
@@ -137,7 +137,7 @@ TEST_F(CanvasTest, RowsColumnsAndGridsArrangeTheirElements) {
   EXPECT_EQ(LayOut(around, a, b, c), "0 0 200 50, 0 30 90 50, 100 30 190 50, 0 0 90 20");
 }
 
-// Fingers ------------------------------------------------------------------------------------------------------------
+// Fingers
 
 /// Writes down what it is told: + pressed, - released, ! clicked, [ d ] dragged, ( ) entered and left, * chosen.
 class Spy : public Component, public IPress, public IHover, public ISelect {

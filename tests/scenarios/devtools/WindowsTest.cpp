@@ -51,7 +51,7 @@ TEST(ConsoleWindowTest, CompletesRunsAndRecallsWhatIsTyped) {
   EXPECT_FALSE(client.Shows("hunter2"));
 }
 
-// The log console ----------------------------------------------------------------------------------------------------
+// The log console
 
 struct LogConsoleTest : testing::Test {
   LogConsoleTest() {
@@ -118,7 +118,7 @@ TEST_F(LogConsoleTest, LinesAreCopiedAndDumpedAndThoseOfOtherThreadsWaitForItsFr
   EXPECT_THAT(Quillon::Json::SerializeJsonObject(state["Scenes"]), HasSubstr("\"Main\""));
 }
 
-// The debug panel ----------------------------------------------------------------------------------------------------
+// The debug panel
 
 std::vector<std::string> NamesIn(std::string_view path) {
   std::vector<std::string> names;
@@ -155,7 +155,7 @@ TEST(DebugPanelTest, ShowsValuesAndEngineErrorsByCategoryAndObeysItsButtons) {
   EXPECT_THAT(NamesIn("Fields"), ElementsAre("FPS"));
 }
 
-// Exceptions ---------------------------------------------------------------------------------------------------------
+// Exceptions
 
 TEST(ExceptionDialogTest, ShowsOneExceptionAtATimeUntilItIsIgnoredOrEndsTheProgram) {
   NOT_IN_RETAIL();

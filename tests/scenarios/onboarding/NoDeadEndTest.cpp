@@ -174,7 +174,7 @@ TEST_F(NoDeadEndTest, ALeftMatch) {
   EXPECT_EQ(m_player.m_errors, "");
 }
 
-// The menu flow, and the screens around it ----------------------------------------------------------------------------
+// The menu flow, and the screens around it
 
 using MenuFlowTest = NoDeadEndTest;
 

@@ -33,7 +33,7 @@ public:
     Spawn(role, *tables.m_GlobalConfigs->m_AbilityStatePoolSettings);
   }
 
-  // Making data ------------------------------------------------------------------------------------------------------
+  // Making data
 
   /// It is listed in the table, with the next id.
   template <class T> T& MakeAbility() {
@@ -59,7 +59,7 @@ public:
   /// A duration that has passed after so many ticks, however their sum is rounded.
   static float Ticks(int count) { return count ? (float(count) - 0.5f) / 60 : 0; }
 
-  // Playing ----------------------------------------------------------------------------------------------------------
+  // Playing
 
   void Push(Zanter::AbilityRequestType type, const Zanter::BaseAbilityData& data) {
     m_requests.push_back({m_time.m_tick, type, &data});

@@ -39,7 +39,7 @@ void ShowRightHandItem(const PawnProto* pawn, bool show) {
 
 }  // namespace
 
-// Simple -------------------------------------------------------------------------------------------------------------
+// Simple
 
 void SimpleProjectile::OnActivated(const SimpleProjectileMessageData& state) {
   Node* visual = RequestVisual(state.m_PoolID);
@@ -56,7 +56,7 @@ void SimpleProjectile::OnUpdated(const SimpleProjectileMessageData& state) {
   Visual()->SetPosition(state.m_Position);
 }
 
-// Area zone ----------------------------------------------------------------------------------------------------------
+// Area zone
 
 void AoEZoneProjectile::OnActivated(const AoEZoneProjectileMessageData& state) {
   Node* visual = RequestVisual(state.m_PoolID);
@@ -105,7 +105,7 @@ void AoEZoneProjectile::OnDeactivated() {
   Release();
 }
 
-// Boomerang ----------------------------------------------------------------------------------------------------------
+// Boomerang
 
 void BoomerangProjectile::OnActivated(const BoomerangProjectileMessageData& state) {
   Node* visual = RequestVisual(state.m_PoolID);
@@ -153,7 +153,7 @@ void BoomerangProjectile::OnDeactivated() {
   Release();
 }
 
-// Placeable object ---------------------------------------------------------------------------------------------------
+// Placeable object
 
 void PlaceableObjectProjectile::OnActivated(const PlaceableObjectProjectileMessageData& state) {
   Node* visual = RequestVisual(state.m_PoolID);
@@ -185,7 +185,7 @@ void PlaceableObjectProjectile::SetSolid(bool isSolid) const {
   if (const Ref<Collider> collider = Visual() ? Visual()->Find<Collider>() : nullptr) collider->SetEnabled(isSolid);
 }
 
-// Cosmetic -----------------------------------------------------------------------------------------------------------
+// Cosmetic
 
 void CosmeticProjectile::OnActivated(const CosmeticProjectileMessageData& state) {
   Node* visual = RequestVisual(state.m_PoolID);

@@ -12,7 +12,7 @@
 
 namespace Zanter {
 
-// Settings -----------------------------------------------------------------------------------------------------------
+// Settings
 
 const EventVFXPreset* TelegraphDefinition::GetPreset(TelegraphPhase phase) const {
   switch (phase) {
@@ -67,7 +67,7 @@ void TelegraphSettings::Describe(Schema<TelegraphSettings>& schema) {
   schema.Fields<&T::m_TelegraphDefinitions, &T::m_PositiveColor, &T::m_NegativeColor, &T::m_NeutralColor>();
 }
 
-// Component ----------------------------------------------------------------------------------------------------------
+// Component
 
 void TelegraphComponent::Initialize(const BaseProjectileData* data, uint8_t ownerTeam) {
   StopPhase();

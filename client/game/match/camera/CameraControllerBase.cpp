@@ -67,7 +67,7 @@ void CameraControllerBase::UpdateSmoothing(float deltaTime) {
   if (!m_isActivating) m_cameraSystem.CameraActivationCompletedEvent.Raise();
 }
 
-// Turning ------------------------------------------------------------------------------------------------------------
+// Turning
 
 void CameraControllerBase::UpdateTargetRotation(float deltaTime) {
   IsFreeCamEnabled() ? UpdateTargetRotationInFreeCam(deltaTime) : UpdateTargetRotationInFollowAligned();
@@ -154,7 +154,7 @@ Vec2 CameraControllerBase::ComputeNewCamSpeedFromAdhesion(Vec2 speed) const {
   return isMoving ? pulled * m_AdhesionOnMovement : pulled;
 }
 
-// The camera ---------------------------------------------------------------------------------------------------------
+// The camera
 
 Vec3 CameraControllerBase::PlaceBehindTarget(Quat view) const {
   return m_cameraSystem.m_CamTarget.m_position - view * Vec3::Forward * GetDistance() + m_cameraSystem.Shake();

@@ -60,7 +60,7 @@ void CameraHandler::SetRotationOverride(Quat rotation) {
   if (isRotation) m_RotationOverride = rotation.Normalized();
 }
 
-// The camera and the body --------------------------------------------------------------------------------------------
+// The camera and the body
 
 void CameraHandler::UpdateType(const PawnContext& context) {
   if (context.m_CameraModeType != m_CurrentCameraModeType) {
@@ -95,7 +95,7 @@ POV CameraHandler::ComputeDesiredPOV(const PawnContext& context) {
   return context.m_CameraModeType == Modes::FirstPerson ? POV::FirstPerson : POV::ThirdPerson;
 }
 
-// The target ---------------------------------------------------------------------------------------------------------
+// The target
 
 /// An ability that follows its target keeps the first one. Otherwise the view keeps to whom the player is locked on.
 void CameraHandler::SetTarget(const PawnContext& context) {

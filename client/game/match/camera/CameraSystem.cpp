@@ -139,7 +139,7 @@ void CameraSystem::OnLateUpdate(float) {
   }
 }
 
-// The entrance, and races against time -------------------------------------------------------------------------------
+// The entrance, and races against time
 
 void CameraSystem::OnEntranceStartEvent() { WatchEntrance(m_arenaEntranceCameraParams, -1); }
 

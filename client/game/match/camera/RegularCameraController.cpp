@@ -108,7 +108,7 @@ void RegularCameraController::UpdateCameraFov(float deltaTime) {
   ZoomManually(params.m_manualZoomSpeed * deltaTime, params.m_manualZoomFovRange);
 }
 
-// By itself ----------------------------------------------------------------------------------------------------------
+// By itself
 
 void AutoCameraController::UpdateTargetPosition() {
   m_cameraSystem.m_CamTarget.m_position =

@@ -58,7 +58,7 @@ int32_t PlayerStatsTracker::GetAwardPointsIfAvailable(const std::optional<Progre
   return reward && std::ranges::count(m_LastWonRewards, &*reward) ? reward->m_Points : 0;
 }
 
-// The end of a match -------------------------------------------------------------------------------------------------
+// The end of a match
 
 void PlayerStatsTracker::OnTeamListWinsGame(const std::vector<uint8_t>& winners) {
   const GameManager* match = GetWorld().Get<GameManager>();
@@ -137,7 +137,7 @@ int64_t PlayerStatsTracker::GetIncrementedTrophyPoints(int64_t currentPoints, co
   return m_calculator.IncrementTrophyPoints(currentPoints, m_LastWonRewards);
 }
 
-// Trophy points ------------------------------------------------------------------------------------------------------
+// Trophy points
 
 void PlayerStatsTracker::AddTrophyPoints(int64_t delta) {
   UpdateProgression([&](int64_t points) {

@@ -58,7 +58,7 @@ void PlayerBHV::Initialize(Node& owner, std::shared_ptr<const SpawnInfoMessageDa
   m_playerRotation = m_playerSpawnInfo->m_rotation.Normalized();
 }
 
-// Each frame ---------------------------------------------------------------------------------------------------------
+// Each frame
 
 void PlayerBHV::OnUpdateInternal(float deltaTime) {
   if (!m_playerModel) return;
@@ -118,7 +118,7 @@ void PlayerBHV::UpdateFootDetails() {
   }
 }
 
-// Snapshots ----------------------------------------------------------------------------------------------------------
+// Snapshots
 
 Vec3 PlayerBHV::ModelPosition(const PlayerStateMessageData& state) const {
   return state.m_Position - state.m_GroundNormal * m_configs->m_PlayerPhysicRadius;
@@ -152,7 +152,7 @@ void PlayerBHV::OnInterpolateReplicaState(const PlayerStateMessageData& last, co
   m_playerBB.m_rigidBodyPosition = Lerp(last.m_Position, next.m_Position, ratio);
 }
 
-// Other players, and the ball ----------------------------------------------------------------------------------------
+// Other players, and the ball
 
 void PlayerBHV::PlayerImpactedByAnotherPlayer(const PlayerBHV& other) {
   const Vec3 toOther = other.m_playerModel->Position() - m_playerModel->Position();

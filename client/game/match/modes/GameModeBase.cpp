@@ -75,7 +75,7 @@ void GameModeBase::OnEffectList(const GameModeEffectListNotification& notificati
   recorder->AddGlobalRecordEvent("GameMode", "EffectList", &properties);
 }
 
-// Rules --------------------------------------------------------------------------------------------------------------
+// Rules
 
 void GameModeBase::SetNewGameModeOptions(const Ref<GameModeOptions>& options) {
   if (!options) return Logs::LogError(Logs::Cat::UI, "trying to apply new empty GameMode options");
@@ -115,7 +115,7 @@ float GameModeBase::GetRemainingTime() const {
   return IsInGame() ? options.m_GameDuration - m_Timer : options.m_GameDuration;
 }
 
-// Scores -------------------------------------------------------------------------------------------------------------
+// Scores
 
 const std::vector<uint8_t>& GameModeBase::UpdateWinningTeamList() {
   int64_t best = std::numeric_limits<int64_t>::min();
@@ -147,7 +147,7 @@ const std::vector<GameModeBase::TeamScore>& GameModeBase::GetTopScoringTeamList(
   return m_HudTopTeamList;
 }
 
-// The server ---------------------------------------------------------------------------------------------------------
+// The server
 
 void GameModeBase::ApplyState() {
   StateToken().ApplyState();

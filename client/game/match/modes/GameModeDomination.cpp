@@ -67,7 +67,7 @@ template <class Token, class Blueprint> std::string GameModeDominationBase<Token
   return Format("{0} for {1:0} s, {2}", m_GameModeState, m_Timer, m_StateToken.m_Scoreboard.ToText());
 }
 
-// Phases -------------------------------------------------------------------------------------------------------------
+// Phases
 
 template <class Token, class Blueprint> void GameModeDominationBase<Token, Blueprint>::OnApplyState() {
   Results().m_ListOfScores = this->CompressScoreboard();
@@ -122,7 +122,7 @@ bool GameModeDominationBase<Token, Blueprint>::HandleMatchEndedMessageInternal(B
   return true;
 }
 
-// Zones --------------------------------------------------------------------------------------------------------------
+// Zones
 
 template <class Token, class Blueprint>
 void GameModeDominationBase<Token, Blueprint>::OnZoneCaptured(ControlZone* captured, uint8_t previousOwner,

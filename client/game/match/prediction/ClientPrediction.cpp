@@ -67,7 +67,7 @@ bool ClientPrediction::IsPredictionAllowed(const ProtoNetworkComponent& own, con
   return false;
 }
 
-// The server's word --------------------------------------------------------------------------------------------------
+// The server's word
 
 bool ClientPrediction::CheckPrediction(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame) {
   const int32_t missed = frame.m_serverTick - frame.m_previousServerTick;
@@ -149,7 +149,7 @@ void ClientPrediction::PerformFullServerStateRollback(bool isForced, ProtoNetwor
   }
 }
 
-// The future ---------------------------------------------------------------------------------------------------------
+// The future
 
 /// What the server has already decided is past. The clocks come from there when the player gets the pawn.
 void ClientPrediction::PredictNewWorldState(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame) const {

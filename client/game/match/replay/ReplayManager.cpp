@@ -46,7 +46,7 @@ void ReplayManager::MoveOn(float frameTime) {
   m_frameProgression = 0;
 }
 
-// From the start to the end ------------------------------------------------------------------------------------------
+// From the start to the end
 
 void ReplayManager::StartReplay(Zanter::ReplayType type, float secondsBackInTime, PlayerBHV* starPlayer) {
   m_replayType = type;
@@ -86,7 +86,7 @@ void ReplayManager::OnTimeAttackPlayerNewLap(float lapTime) {
   }
 }
 
-// Time ---------------------------------------------------------------------------------------------------------------
+// Time
 
 void ReplayManager::SetSpeed(float speed) {
   m_time->SetScale(speed);

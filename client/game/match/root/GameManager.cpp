@@ -55,7 +55,7 @@ Routine BakeNavigationAside(std::reference_wrapper<const CollisionWorld> walls, 
 
 }  // namespace
 
-// From the beginning to the end --------------------------------------------------------------------------------------
+// From the beginning to the end
 
 void GameManager::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, true, 1000, 1000);
@@ -226,7 +226,7 @@ static Routine KeepReplay(Files files, Buffer replay) {
 
 void GameManager::OnMatchEnded() { GetWorld().Run(KeepReplay(*GetWorld().Get<Files>(), WriteReplayFile(Config()))); }
 
-// Pawns --------------------------------------------------------------------------------------------------------------
+// Pawns
 
 void GameManager::SpawnPlayersAndBots() {
   const GameModeOptions& options = m_gameMode->CurrentGameModeOptions();
@@ -341,7 +341,7 @@ void GameManager::GiveControlToPlayer(const GivePlayerControlMessageData& contro
   EventsContainer::Network::FireControlGivenToPlayer(LocalPawnProto());
 }
 
-// Requests of developers ---------------------------------------------------------------------------------------------
+// Requests of developers
 
 void GameManager::SpawnNpcFromClient(uint8_t team, uint8_t behaviorType, std::string name) {
   SpawnInfoMessageData npc;
@@ -370,7 +370,7 @@ void GameManager::SetScore(uint8_t teamAScore, uint8_t teamBScore) {
   (void)Connection().SendC2SZanterMessage(ZanterMessageGroupIds::C2S_SET_MATCH_SCORE, score, true);
 }
 
-// What pawns see of the match ----------------------------------------------------------------------------------------
+// What pawns see of the match
 
 double GameManager::EngineTime() const { return GetWorld().GetTime().Total(); }
 std::vector<PawnProto*> GameManager::Pawns() const {
@@ -390,7 +390,7 @@ std::optional<Bounds> GameManager::PlayableSpace() const {
   return arena ? arena->PlayableSpace() : std::nullopt;
 }
 
-// The command tick ---------------------------------------------------------------------------------------------------
+// The command tick
 
 void GameManager::OnUpdate(float deltatime) {
   const double realTime = GetWorld().GetTime().RealTotal();
@@ -416,7 +416,7 @@ void GameManager::TickUnpredictedPawns(const GameTime& predictedTime) {
   if (m_ProjectileManager) m_ProjectileManager->OnCommandTick(predictedTime);
 }
 
-// Snapshots ----------------------------------------------------------------------------------------------------------
+// Snapshots
 
 void GameManager::ReceiveServerGameState(Bytes snapshot) {
   m_tickLoop->ReceiveServerGameState(snapshot, GetWorld().GetTime().RealTotal());

@@ -39,7 +39,7 @@ void AnnouncerManager::OnDestroying() {
   Release(m_InterruptingEvent);
 }
 
-// What is announced --------------------------------------------------------------------------------------------------
+// What is announced
 
 Ref<GameModeBase> AnnouncerManager::GameMode() const {
   const Ref<GameManager> match = GetNode().Find<GameManager>();
@@ -120,7 +120,7 @@ void AnnouncerManager::AnnounceHoarding(const GameModeDominationNewCaptureInfo& 
         capture.m_PreviousOwner == m_LocalTeamId ? ifOurs : NoSound, capture.m_NewOwner);
 }
 
-// The queue ----------------------------------------------------------------------------------------------------------
+// The queue
 
 void AnnouncerManager::Queue(const AnnouncerEvent& event, std::string_view key, int32_t teamId) {
   Queue(event, key, event.m_EventSoundProperty, teamId);
@@ -177,7 +177,7 @@ void AnnouncerManager::PlayNext() {
   }
 }
 
-// Playing ------------------------------------------------------------------------------------------------------------
+// Playing
 
 void AnnouncerManager::Play(Entry entry) {
   m_EventPlaying = std::move(entry);

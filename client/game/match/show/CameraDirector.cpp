@@ -52,7 +52,7 @@ void CameraDirector::OnDestroying() {
   if (Instance == this) Instance = nullptr;
 }
 
-// Main cameras -------------------------------------------------------------------------------------------------------
+// Main cameras
 
 void CameraDirector::DoInitialize() {
   for (const CameraTypePair& pair : m_MainCameraList) {
@@ -91,7 +91,7 @@ Ref<Camera> CameraDirector::GetCameraByType(MainCameraType type) const {
   return found == m_MainCameraList.end() ? nullptr : found->m_Value;
 }
 
-// The replay rig -----------------------------------------------------------------------------------------------------
+// The replay rig
 
 void CameraDirector::OnUpdate(float deltatime) {
   if (!ReplayManager::IsMatchReplay(m_replayType)) return;

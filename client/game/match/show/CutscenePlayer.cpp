@@ -29,7 +29,7 @@ double CutscenePlayer::GetDuration(Cutscenes cutscene) const {
   return 0;
 }
 
-// Starting -----------------------------------------------------------------------------------------------------------
+// Starting
 
 Ref<Cutscene> CutscenePlayer::PlayCutscene(Cutscenes cutscene, bool abortCurrent) {
   const Ref<Cutscene> prefab = m_CutsceneMap->Find(cutscene);
@@ -69,7 +69,7 @@ void CutscenePlayer::ResetCutscenes() {
   if (m_currentCutscene) m_currentCutscene->CameraRoot().m_cameraCutscene->m_target = nullptr;
 }
 
-// While it plays -----------------------------------------------------------------------------------------------------
+// While it plays
 
 /// The panel slides out during the cutscene's last moment.
 void CutscenePlayer::OnUpdate(float deltatime) {
@@ -99,7 +99,7 @@ void CutscenePlayer::PlayTransition(const Ref<Node>& transitionPrefab) {
   }
 }
 
-// Ending -------------------------------------------------------------------------------------------------------------
+// Ending
 
 /// A timeline also stops when the scene goes: nothing is started then.
 void CutscenePlayer::OnCutsceneFinished() {

@@ -41,7 +41,7 @@ bool CanBeLoaded(const std::string& arenaName, const World& world) {
 
 }  // namespace
 
-// Before the match ---------------------------------------------------------------------------------------------------
+// Before the match
 
 Transition Stopped::Update() { return m_requestedStart ? Owner()->States().m_connecting.TransitionTo() : Continue; }
 
@@ -85,7 +85,7 @@ Transition WaitServerArena::Update() {
   return Owner()->States().m_error.TransitionTo(NetworkFlow_MapNotAvailable);
 }
 
-// Loading ------------------------------------------------------------------------------------------------------------
+// Loading
 
 void LoadingArena::Enter() {
   m_isArenaMissing = false;
@@ -139,7 +139,7 @@ void LoadingArena::Exit() {
   for (const auto& pawn : ConfigOf(Owner()).m_playerSpawnInfos) pawn->m_OnPresetsAndPartsLoaded.RemoveAllOf(this);
 }
 
-// The match ----------------------------------------------------------------------------------------------------------
+// The match
 
 void Arena::Enter() {
   m_ready = m_reachedEndOfMatch = false;
@@ -160,7 +160,7 @@ void EndOfMatch::Enter() {
   LoaderOf(Owner()).AddAdditiveSceneOperationRequest(Unloading, ConfigOf(Owner()).m_arenaSceneName, false);
 }
 
-// The way out --------------------------------------------------------------------------------------------------------
+// The way out
 
 void Stopping::Enter(ZanterResult result) {
   m_arenaUnloadRequested = false;

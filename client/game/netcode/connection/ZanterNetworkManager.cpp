@@ -166,7 +166,7 @@ std::unique_ptr<BaseCryptographySystem> ZanterNetworkManager::CreateCryptography
 
 std::string ZanterNetworkManager::GetConnectionType() const { return m_world.Get<Device>()->Phone().m_network; }
 
-// Commands -----------------------------------------------------------------------------------------------------------
+// Commands
 
 void ZanterNetworkManager::Start(bool) {
   if (IsStopped()) m_states.m_stopped.RequestStart(true);
@@ -199,7 +199,7 @@ ZanterResult ZanterNetworkManager::SendC2SZanterMessage(ZanterMessageGroupIds id
   return cryptography.GetLastZanterResult();
 }
 
-// The connection -----------------------------------------------------------------------------------------------------
+// The connection
 
 void ZanterNetworkManager::Connect() {
   DebugState::ServerIpAddress = m_serverIpAddress;
@@ -339,7 +339,7 @@ void ZanterNetworkManager::SetConnections(const ServerConnectionsUpdatedMessageD
   m_SessionId = message.m_sessionId;
 }
 
-// Pings --------------------------------------------------------------------------------------------------------------
+// Pings
 
 void ZanterNetworkManager::SetSimulatedPacketLoss(float share) {
   m_simulatedPacketLoss = std::clamp(share, 0.0f, 1.0f);

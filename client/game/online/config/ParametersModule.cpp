@@ -41,7 +41,7 @@ void ParametersModule::Cleanup() {
   m_GroupUpdatedHandlers.clear();
 }
 
-// Groups -------------------------------------------------------------------------------------------------------------
+// Groups
 
 const JsonValue& ParametersModule::GetGroup(std::string_view groupName) const {
   static const JsonValue none;
@@ -82,7 +82,7 @@ void ParametersModule::UpdateGroups(const ParametersRequest_Fetch& fetch) {
   for (const auto& [name, group] : fetch.ParameterGroups()) UpdateGroup(name, group.m_Parameters);
 }
 
-// Addresses ----------------------------------------------------------------------------------------------------------
+// Addresses
 
 std::string ParametersModule::GetFleetUrl(OnlineUtils::FleetUrlType urlType, OnlineEndpoint endpoint,
                                           std::string_view fleetVersion, std::string_view profileId,

@@ -64,7 +64,7 @@ template <class T> T& OnlineManager::AddModule(bool local, std::vector<OnlineMod
   return added;
 }
 
-// Runs ---------------------------------------------------------------------------------------------------------------
+// Runs
 
 void OnlineManager::Update() {
   for (const auto& module : m_Modules) {
@@ -138,7 +138,7 @@ std::vector<OnlineModule*> OnlineManager::StopOrder() const {
   return order;
 }
 
-// State --------------------------------------------------------------------------------------------------------------
+// State
 
 bool OnlineManager::IsStable() const {
   return std::ranges::all_of(m_Modules, [](const auto& module) { return module->IsStable(); });
@@ -158,7 +158,7 @@ std::optional<ZanterResult::Code> OnlineManager::GetAuthenticationResult(bool fo
   return forceError && !isError ? Code::Module_Generic_NotAuthenticated : result;
 }
 
-// Modules ------------------------------------------------------------------------------------------------------------
+// Modules
 
 template <class T> static T* IfRunning(T* module) { return module->IsRunning() ? module : nullptr; }
 
@@ -185,7 +185,7 @@ OnlineModule* OnlineManager::Find(ModuleType moduleType) const {
   return found == m_Modules.end() ? nullptr : found->get();
 }
 
-// Following them -----------------------------------------------------------------------------------------------------
+// Following them
 
 bool OnlineManager::ConnectToModuleRunningChanged(ModuleType moduleType, const RunningChangedHandler& handler,
                                                   bool triggerNowIfRunning, bool triggerNowIfNotRunning) {

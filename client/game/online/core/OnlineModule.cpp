@@ -44,7 +44,7 @@ void OnlineModule::Prepare(bool local, std::vector<Dependency> dependencies) {
   m_StateMachine.Init(m_Idle.TransitionTo(false));
 }
 
-// Requests and questions ---------------------------------------------------------------------------------------------
+// Requests and questions
 
 void OnlineModule::RequestChange(ModuleRequest request) {
   using enum ModuleRequest;
@@ -144,7 +144,7 @@ void OnlineModule::SetDeadline(float seconds) {
 bool OnlineModule::IsTooLate() const { return Surroundings().m_world.GetTime().Total() > m_WaitExpirationTime; }
 float OnlineModule::DeltaTime() const { return Surroundings().m_world.GetTime().Delta(); }
 
-// States -------------------------------------------------------------------------------------------------------------
+// States
 
 void OnlineModule::EnterIdle(bool cleanup) {
   Log("EnterIdle{0}", cleanup ? " [Cleanup]" : "");

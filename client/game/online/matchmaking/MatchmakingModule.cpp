@@ -159,7 +159,7 @@ MatchmakingModule::~MatchmakingModule() = default;
 
 double MatchmakingModule::Now() const { return Surroundings().m_world.GetClock().Now(); }
 
-// Starting and ending ------------------------------------------------------------------------------------------------
+// Starting and ending
 
 void MatchmakingModule::EventMatchmakingCompleted(const MatchmakingCompletedHandler& handler, bool connect) {
   connect ? m_MatchmakingCompleted.Add(handler) : void(m_MatchmakingCompleted.Remove(handler));
@@ -224,7 +224,7 @@ void MatchmakingModule::DropSearch() {
   m_LocalServerConnectionTime.reset();
 }
 
-// Searching ----------------------------------------------------------------------------------------------------------
+// Searching
 
 bool MatchmakingModule::UpdateRunning(float deltaTime) {
   if (!m_isSearching) return true;
@@ -292,7 +292,7 @@ void MatchmakingModule::OnNotificationReceived(NotificationCustomType, const std
   }
 }
 
-// The module ---------------------------------------------------------------------------------------------------------
+// The module
 
 void MatchmakingModule::ExitRunning() {
   CancelMatchmaking();

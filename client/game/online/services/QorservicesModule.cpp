@@ -38,7 +38,7 @@ QorservicesModule::AutomaticCredentials QorservicesModule::GetAutomaticCredentia
 
 bool QorservicesModule::CanInit() const { return OnlineModule::CanInit() && !Surroundings().m_launchOptions.m_Offline; }
 
-// Signing in ---------------------------------------------------------------------------------------------------------
+// Signing in
 
 void QorservicesModule::EnterInit() {
   m_InitializationStep = InitializationStep::SdkConfiguration;
@@ -155,7 +155,7 @@ void QorservicesModule::ExitInit() {
   m_PopulationsRetrieval.reset();
 }
 
-// Signed in ----------------------------------------------------------------------------------------------------------
+// Signed in
 
 bool QorservicesModule::UpdateRunning(float) {
   while (const auto notification = m_QsFacade->PopStandard()) {
@@ -188,7 +188,7 @@ void QorservicesModule::UnregisterFromNotificationReceived(NotificationCustomTyp
   m_NotificationReceivedHandlers[type].Remove(handler);
 }
 
-// Signing out --------------------------------------------------------------------------------------------------------
+// Signing out
 
 Transition QorservicesModule::UpdateTeardown(float) { return SignOut() ? Teardowned() : Continue; }
 

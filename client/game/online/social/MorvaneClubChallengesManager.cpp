@@ -60,7 +60,7 @@ Routine MorvaneClubChallengesManager::CompleteAction(std::string actionId) {
   if (IsValidResponse("CompleteActionAsync", result)) ChallengeCompleted.Raise(GetChallenge(actionId));
 }
 
-// The welcome --------------------------------------------------------------------------------------------------------
+// The welcome
 
 void MorvaneClubChallengesManager::WelcomeCheck() {
   if (!std::exchange(m_hasCheckedWelcome, true)) Start(WelcomeCheckAsync());

@@ -38,7 +38,7 @@ void TwitchCrowdWaveOperation::ProgressOperation() {
   TwitchHub::FireTwitchCrowdWaveProcessed(m_Configuration);
 }
 
-// Clap ---------------------------------------------------------------------------------------------------------------
+// Clap
 
 void TwitchClapOperation::Start(const TwitchCommand& command) {
   TwitchOperationBase::Start(command);
@@ -53,7 +53,7 @@ Routine TwitchClapOperation::ClapRoutine() {
   Complete(true);
 }
 
-// Chant --------------------------------------------------------------------------------------------------------------
+// Chant
 
 void TwitchCrowdChantOperation::Start(const TwitchCommand& command) {
   TwitchOperationBase::Start(command);

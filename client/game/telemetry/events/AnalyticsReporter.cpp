@@ -39,7 +39,7 @@ void AnalyticsReporter::Send(AnalyticsCore::AnalyticsEvent& event) {
   if (!std::ranges::count(dropped, event.m_ID)) AnalyticsCore::AnalyticsReporter::Send(event);
 }
 
-// The session --------------------------------------------------------------------------------------------------------
+// The session
 
 AnalyticsReporter::Payload AnalyticsReporter::GetGameStartEventPayload(const ReportedValues& values) {
   if (!values.IsClientWhole()) return {};
@@ -124,7 +124,7 @@ void AnalyticsReporter::SendContentDownload(ContentDownloadCategory downloadCate
                           {"playerConnection", m_values.ConnectionType()}}));
 }
 
-// The menus ----------------------------------------------------------------------------------------------------------
+// The menus
 
 void AnalyticsReporter::SendConsentPopupDisplay(ConsentPopupLocation location) {
   if (location != ConsentPopupLocation::Launch && location != ConsentPopupLocation::Settings) return;
@@ -181,7 +181,7 @@ void AnalyticsReporter::SendStopMatchmaking(std::string_view idempotencyId,
                             {"notification", data && data->m_ViaNotification ? 1 : 0}}));
 }
 
-// The console --------------------------------------------------------------------------------------------------------
+// The console
 
 namespace {
 

@@ -261,7 +261,7 @@ void AnalyticsReporter::AddTrackerToPayload(Payload& payload, const std::string&
   for (const auto& [name, count] : tracker.Brackets()) payload.Add(prefix + name, count);
 }
 
-// Heartbeats ---------------------------------------------------------------------------------------------------------
+// Heartbeats
 
 void AnalyticsReporter::SendHeartbeatTech() {
   if (!m_values.IsClientWhole()) return;

@@ -17,7 +17,7 @@ void CameraFacingBillboard::OnUpdate(float) {
   if (const Ref<Camera> camera = Utils::MainZanterCamera()) GetNode().SetRotation(camera->GetNode().Rotation());
 }
 
-// Spectators ---------------------------------------------------------------------------------------------------------
+// Spectators
 
 void SpectatorSpawner::OnStart() {
   m_myAnimator = GetNode().Find<Animator>();
@@ -36,7 +36,7 @@ void SpectatorSpawner::Describe(Schema<SpectatorSpawner>& schema) {
   schema.Calls<&SpectatorSpawner::setToEmptyBench>();
 }
 
-// The plane ----------------------------------------------------------------------------------------------------------
+// The plane
 
 void AdplaneTextController::UpdatePlayerName(const std::string& name) {
   m_AdPlanePlayerNameText->m_tags = false;
@@ -49,7 +49,7 @@ void AdplaneTextController::Describe(Schema<AdplaneTextController>& schema) {
   schema.Calls<&AdplaneTextController::UpdatePlayerName>();
 }
 
-// The showroom -------------------------------------------------------------------------------------------------------
+// The showroom
 
 void FXShowroomSpawnerVFX::OnStart() {
   After(1, Bind(this, [this] {

@@ -21,7 +21,7 @@ std::unique_ptr<Playable> VFXPresetTrack::CreateTrackMixer(const TimelineContext
 
 void VFXPresetTrack::Describe(Schema<VFXPresetTrack>& schema) { schema.Fields<&VFXPresetTrack::m_VFXPresetMixer>(); }
 
-// The mixer ----------------------------------------------------------------------------------------------------------
+// The mixer
 
 void VFXPresetMixer::Describe(Schema<VFXPresetMixer>& schema) {
   schema.Fields<&VFXPresetMixer::m_characterReference>();

@@ -32,7 +32,7 @@ void FeedbackRequestHandler::OnDestroying() {
   m_PlayingFeedBacks.clear();
 }
 
-// Requests -----------------------------------------------------------------------------------------------------------
+// Requests
 
 void FeedbackRequestHandler::OnFeedbackRequested(FeedbackTableIdentifier identifier, const BaseAbility& ability) {
   AddRequest(FeedbackRequest::Source::Ability, FeedbackRequestType::All, identifier, &ability);
@@ -90,7 +90,7 @@ void FeedbackRequestHandler::LoadProtoState(const ProtoStateMessageData& state, 
   }
 }
 
-// Playing ------------------------------------------------------------------------------------------------------------
+// Playing
 
 void FeedbackRequestHandler::OnUpdate(float, PawnContext&) {
   m_ActiveFeedbackIDs.reset();

@@ -60,7 +60,7 @@ void GlowSource::Describe(Schema<GlowSource>& schema) {
   schema.Optional<&T::m_Material>();
 }
 
-// Outlines -----------------------------------------------------------------------------------------------------------
+// Outlines
 
 void GlowObject::WhenEnabled() {
   GlowObjectContainer::Instance().RegisterObject(*this);
@@ -112,7 +112,7 @@ void GlowObject::Describe(Schema<GlowObject>& schema) {
   schema.Optional<&T::m_AttackObject>();
 }
 
-// After-images -------------------------------------------------------------------------------------------------------
+// After-images
 
 void GlowMotionObject::WhenEnabled() {
   GlowObjectContainer::Instance().RegisterMotionObject(*this);
@@ -149,7 +149,7 @@ void GlowMotionObject::Describe(Schema<GlowMotionObject>& schema) {
   schema.Fields<&T::m_Color, &T::m_Instensity, &T::m_FPS, &T::m_OuterScale>();
 }
 
-// The picture --------------------------------------------------------------------------------------------------------
+// The picture
 
 GlowObjectContainer& GlowObjectContainer::Instance() {
   static GlowObjectContainer container;

@@ -283,7 +283,7 @@ Vec3 VolumetricRenderer::CalculateVoxelWorldPos(Vec3 cell, float nearOverFarClip
   return cameraPos + ray * Lerp(nearOverFarClip, 1, std::pow(cell.z, m_nearDensityFactor));
 }
 
-// The passes ---------------------------------------------------------------------------------------------------------
+// The passes
 
 void VolumetricRenderer::SetVolumeShaderData(Commands& commands) const {
   const auto& [x, y, z] = GenerateThreadGroupCount;
@@ -404,7 +404,7 @@ void VolumetricRenderer::SetDithering(Material& material, Vec2 pixels) {
   material.Set("_BlueNoiseParams1", Vec4{m_blueNoiseStrength, 0, 0, 0});
 }
 
-// Samples ------------------------------------------------------------------------------------------------------------
+// Samples
 
 float VolumetricRenderer::GenerateHaltonSample(int index, int base) {
   float sample = 0;

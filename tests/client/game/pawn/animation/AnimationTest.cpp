@@ -61,7 +61,7 @@ protected:
   std::vector<PlayableAction>* m_actions = nullptr;
 };
 
-// Requests -----------------------------------------------------------------------------------------------------------
+// Requests
 
 TEST_F(AnimationTest, OnlyAOneShotPlaysOnWhenNobodyAsksForItAnyMore) {
   Spawn();
@@ -127,7 +127,7 @@ TEST_F(AnimationTest, AnArchersArrowPointsWhereHeLooksAndDrawsTheString) {
   EXPECT_GT(Distance(Bone("Nock").Position(), Bone("LeftWeapon").Position()), 0.45f);
 }
 
-// Hands --------------------------------------------------------------------------------------------------------------
+// Hands
 
 TEST_F(AnimationTest, TheSecondHandStaysOnTheLongSwordBetweenTwoClips) {
   Spawn(WeaponClass::LongSword);
@@ -183,7 +183,7 @@ TEST(SwipePadGeometryTest, ALineMeetsACircleTwiceOnceOrNever) {
   EXPECT_EQ(meet(6).m_Count, 0);
 }
 
-// Events and commands ------------------------------------------------------------------------------------------------
+// Events and commands
 
 TEST_F(AnimationTest, OfBlendedClipsOnlyTheHeaviestShowsItsEffect) {
   struct Player final : IAnimationEventVFXPlayer {

@@ -12,8 +12,8 @@ using namespace Engine;
 class UIAnimationProvider : public Component {
 public:
   bool m_reversePlayback = false;
-  bool m_inactiveAtStart = false,
-       m_inactiveAtEnd = false;  // whether the node is deactivated before the start and after the end
+  // Deactivate the node before the start, and after the end.
+  bool m_inactiveAtStart = false, m_inactiveAtEnd = false;
   Event<> m_onAnimationStart, m_onAnimationEnd;
 
   /// Time in seconds, which may be before the start or after the end.
@@ -73,12 +73,12 @@ private:
   float m_autoPlayTime = 0;
 };
 
-/// Places providers on one time line, and runs that to its end or back, on the game's time.
+/// Plays several animations on one timeline, forwards to its end or backwards to its start. Uses game time.
 class UIAnimationSequencer : public Component {
 public:
   struct AnimationProvider {
     Ref<UIAnimationProvider> m_uIAnimationProvider;
-    float m_startTime = 0;  // seconds on the time line
+    float m_startTime = 0;  // seconds after the start of the timeline
     static void Describe(Schema<AnimationProvider>&);
   };
   bool m_playOnEnable = false;

@@ -14,7 +14,8 @@ class StateMachineManager {
 public:
   using ExitBehviour = StateConfiguration::ExitBehviour;
 
-  /// That of the LoomarkController's world, made on first use. It begins with the State of the active scene.
+  /// Returns the manager of the LoomarkController's world, and creates it on first use. The stack begins with the State
+  /// of the active scene.
   static StateMachineManager& instance();
   explicit StateMachineManager(World& world);
 
@@ -23,7 +24,7 @@ public:
   void PushState(StateConfiguration& configuration);
   /// Pushes these states one after another. Without `showTransitions`, only the last one is shown.
   void JumpToState(std::span<const Ref<StateConfiguration>> path, bool showTransitions);
-  /// Each further request goes one further down, also before the transitions are over.
+  /// Each further call goes back one more state, even while transitions are still running.
   void BackToPreviousStateOnStack();
   /// Unloads the states above this one. If this state isn't on the stack, hides all states.
   void PopUntilState(const Ref<StateConfiguration>& configuration);

@@ -57,8 +57,8 @@ private:
 
   Content& m_content;
   Preferences& m_preferences;
-  std::map<std::string, Ref<LocalisationLanguageBatch>, std::less<>>
-      m_batchesDictionary;  // loaded batches of the current language, by name
+  // The loaded batches of the current language by name.
+  std::map<std::string, Ref<LocalisationLanguageBatch>, std::less<>> m_batchesDictionary;
   std::string m_currentLanguage;
   Ref<LocalisationLanguageInfo> m_languageInfo;
   std::vector<std::string> m_LoadedBatches;  // names of all batches loaded so far, in any language

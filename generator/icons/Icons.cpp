@@ -1,11 +1,11 @@
 // The pictures that screens use. Each is a sprite of its own:
 //
-// Sprites/Icons/NAME   the signs in signs.txt, from the icon font, and the symbols of icons.svg. White, to be tinted
-// Sprites/Emblems/NAME large versions of those symbols of icons.svg that represent unlocks
+//   Sprites/Icons/NAME   the signs in signs.txt, from the icon font, and the symbols of icons.svg. White, to be tinted
+//   Sprites/Emblems/NAME large versions of those symbols of icons.svg that represent unlocks
 //   Sprites/Flags/NAME   the symbols of flags.svg, named like languages
-// Sprites/Pad/NAME     the symbols of pad.svg, named like the elements of a gamepad
-// Sprites/Art/NAME     the symbols of art.svg, in their own colours
-// Videos/intro         one of the pictures in art.svg, fading in and out
+//   Sprites/Pad/NAME     the symbols of pad.svg, named like the elements of a gamepad
+//   Sprites/Art/NAME     the symbols of art.svg, in their own colours
+//   Videos/intro         one of the pictures in art.svg, fading in and out
 #include "engine/canvas/text/FontFace.h"
 #include "engine/data/Picture.h"
 #include "engine/text/Format.h"

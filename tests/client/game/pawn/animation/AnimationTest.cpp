@@ -21,7 +21,7 @@ using testing::HasSubstr;
 
 namespace {
 
-/// One of the game's characters. His default animation phase stands in for the requests of abilities.
+/// One of the game's characters. The tests request actions through its default animation phase, in place of abilities.
 class AnimationTest : public testing::Test {
 protected:
   using Mode = PlayableAction::POVPlayMode;
@@ -33,7 +33,7 @@ protected:
     m_match.m_tables = PawnUtils(m_content, m_content.Load<GlobalConfigsAsset>("Global/GlobalConfigs"));
     const PawnDescriptor& descriptor = *m_match.m_tables.ResolveWeaponClass(character);
     m_actions = &descriptor.m_PawnSettings->m_DefaultaAnimationPhaseData.m_PlayableActions;
-    m_actions->reserve(8);  // controllers point into it
+    m_actions->reserve(8);  // the controllers keep pointers to the elements
     m_skater = m_match.m_world.Instantiate(descriptor.m_PawnTemplate)->Add<ProtoNetworkComponent>();
     m_skater->InitializePawn(m_match, {}, descriptor, std::make_unique<NaiveReplicaMovementSystemHandler>());
   }
@@ -95,7 +95,7 @@ TEST_F(AnimationTest, ASecondHitBeginsItsClipAnew) {
 TEST_F(AnimationTest, OfTwoActionsWithOnePriorityTheLaterPlays) {
   Spawn();
   Request("Attack");
-  Request("Attack", 1.5f);  // rounded to even
+  Request("Attack", 1.5f);  // halves are rounded to even, so this is Attack2
   const LogCapture log;
   Run(0.1f);
   EXPECT_TRUE(Plays("Attack2"));

@@ -206,9 +206,9 @@ TEST_F(PlaythroughTest, AFirstEveningIsRememberedAndLeavesNoComplaint) {
   const int64_t points = TrophyPoints();
   const float music = MusicVolume();
   ASSERT_NO_FATAL_FAILURE(Quits());
-  EXPECT_THAT(Events(), testing::IsSupersetOf({testing::Pair("game.start", 1),
-                                               // Including the tutorial.
-                                               testing::Pair("context.stop.playermatch", 3)}));
+  // The tutorial is one of the three matches.
+  EXPECT_THAT(Events(),
+              testing::IsSupersetOf({testing::Pair("game.start", 1), testing::Pair("context.stop.playermatch", 3)}));
 
   StartsTheGame();
   ASSERT_TRUE(m_he->Sees(MainMenu));  // without the terms and the tutorial

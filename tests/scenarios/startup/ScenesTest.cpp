@@ -133,9 +133,8 @@ TEST_F(ScenesTest, APreloadInVainLeavesNothingBehind) {
   client.RunUntil([] { return !Main::Instance->Loader()->IsProcessingRequest(); }, 60);
   EXPECT_FALSE(preload.IsPreloading());
   EXPECT_FALSE(client.GetWorld().FindScene("Map_Yard"));
-  EXPECT_THAT(m_events.m_all,
-              // Otherwise, the match would wait forever.
-              testing::Contains(testing::StartsWith("Loading Map_Fortress")));
+  // Without this event, the match would wait forever.
+  EXPECT_THAT(m_events.m_all, testing::Contains(testing::StartsWith("Loading Map_Fortress")));
 }
 
 }  // namespace

@@ -22,7 +22,7 @@
 namespace Zanter {
 namespace {
 
-/// The usual rules if there are no options.
+/// Returns a copy of the options, or the default rules if `options` is null.
 template <class T> std::unique_ptr<T> CopyOf(const Ref<T>& options) {
   auto copy = std::make_unique<T>();
   if (options) static_cast<typename T::Rules&>(*copy) = *options;
@@ -147,7 +147,7 @@ const std::vector<GameModeBase::TeamScore>& GameModeBase::GetTopScoringTeamList(
   return m_HudTopTeamList;
 }
 
-// The server
+// Messages from the server
 
 void GameModeBase::ApplyState() {
   StateToken().ApplyState();
@@ -171,7 +171,7 @@ void GameModeBase::KeepResults(const MatchEndMessageData& message) {
 }
 
 void GameModeBase::KeepScoreboard(GameManager& match) {
-  if (match.GetCachedPlayers().empty()) match.CachePlayerData();  // the match was broken off
+  if (match.GetCachedPlayers().empty()) match.CachePlayerData();  // needed if the match was interrupted
   GetWorld().Get<DataManager>()->m_LastEndMatchScoreboard = {.m_Scoreboard = Scoreboard(),
                                                              .m_Players = match.GetCachedPlayers(),
                                                              .m_GameModeName = TypeNameLocalizationKey(),

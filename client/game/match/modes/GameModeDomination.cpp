@@ -135,7 +135,7 @@ void GameModeDominationBase<Token, Blueprint>::OnZoneCaptured(ControlZone* captu
     const bool benefitsNewOwner = owner == newOwner && MapIngredientUtils::IsZoneBenefitActive(*zone);
     if (benefitsNewOwner) ++info.m_NewOwnerZoneCount;
     if (!benefitsNewOwner) info.m_IsZoneDomination = false;
-    // A zone that was cleared still knows its last owner, but belongs to nobody.
+    // A zone that was cleared still stores its last owner, but belongs to no team.
     const bool isOwned = !zone->ZonePreviouslyFree() && zone->CurrentZoneState() != ZoneStates::Free;
     if (isOwned && owner == previousOwner) info.m_PreviousOwnerLostLastZone = false;
   }

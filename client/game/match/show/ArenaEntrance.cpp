@@ -41,7 +41,7 @@ void ArenaEntrance::Describe(Schema<ArenaEntrance>& schema) {
 }
 
 void ArenaEntrance::Initialize() {
-  StopListening();  // an arena that is initialized again still has one entrance
+  StopListening();  // prevents double subscriptions if the arena is initialized again
   Listen<&ArenaEntrance::OnMatchStarted>(MatchEvents::MatchStarted);
   Listen<&ArenaEntrance::OnEntranceStart>(MatchEvents::EntranceStart);
 }
@@ -104,7 +104,7 @@ void ArenaEntranceTunnel::Describe(Schema<ArenaEntranceTunnel>& schema) {
 void ArenaEntranceTunnel::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, true);
   Listen<&ArenaEntranceTunnel::OnEntranceEnd>(MatchEvents::EntranceEnd);
-  // Who drops in, or stalls for a second, never sees that phase.
+  // Players who join late, or whose game freezes for a second, never see the end of the entrance.
   Listen<&ArenaEntranceTunnel::OnEntranceEnd>(MatchEvents::MatchStarted);
 }
 

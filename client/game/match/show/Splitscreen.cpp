@@ -129,7 +129,7 @@ void SplitscreenDisplayer::OpenSplitscreen(SplitType type) {
   if (type == SplitType::OpenFromRight) OpenFromRight();
 }
 
-/// Both panels: one that was opened over the other would leave that one standing.
+/// Closes both panels, because one may have been opened on top of the other.
 void SplitscreenDisplayer::CloseSplitscreen() {
   if (!std::exchange(m_isOpened, false)) return;
   if (SplitscreenManager::Instance) SplitscreenManager::Instance->NotifyCloseSplitscreen();

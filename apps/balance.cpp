@@ -1,5 +1,6 @@
-// Lets nine equal bots play seeded matches, and tells how the characters and the teams' starts fare. It fails when a
-// character has less than half or more than twice the mean of kills, or a start wins more than half of the matches.
+// Lets nine equally good bots play matches with fixed seeds, and prints how the characters and the teams' bases
+// perform. Fails if a character has less than half or more than twice the average number of kills, or if one base wins
+// more than half of the matches.
 #include "apps/common/Usage.h"
 #include "shared/pawn/data/PawnUtils.h"
 #include "tests/server/ContestFixture.h"
@@ -12,8 +13,8 @@ using namespace Zanter;
 namespace {
 
 struct Tally {
-  std::map<WeaponClass, std::vector<int>> m_kills;  // of each bot in each match
-  std::map<int, int> m_wins;                        // by team
+  std::map<WeaponClass, std::vector<int>> m_kills;  // kills of each bot in each match
+  std::map<int, int> m_wins;                        // matches won by each team
 
   void Play(uint64_t seed) {
     ContestFixture match(seed);

@@ -1,8 +1,8 @@
-// Plays matches against easy bots as a beginner does, with the whole client and a round trip of 60 ms: they hold
-// forward, lock on to whom they see, and tap the attack twice a second and a power every two seconds. Prints how
-// their locks end, how many presses start nothing, and how they fare in the fight.
+// Plays matches against easy bots like a beginner, with the whole client and a round trip time of 60 ms. The player
+// holds the stick forward, locks on to rivals in view, taps the attack button twice a second and a power button every
+// two seconds. Prints how the locks end, how many presses start nothing, and the results of the fights.
 //
-//     beginner [CHARACTER [MATCHES [FIRST_SEED]]]      SwordAndShield, Archer, LongSword or Alchemist
+//     beginner [CHARACTER [MATCHES [FIRST_SEED]]]      CHARACTER is SwordAndShield, Archer, LongSword or Alchemist
 #include "apps/common/UnattendedGame.h"
 #include "client/game/flow/client/ClientFlow.h"
 #include "client/game/match/camera/CameraSystem.h"
@@ -25,19 +25,20 @@ using namespace Zanter;
 namespace {
 
 constexpr double PressTime = 0.1, PressInterval = 0.5;  // seconds
-constexpr double AnswerTime = 0.6;                      // in which a press has to start something, on the server
-constexpr float LockReach = 9;                          // metres at which the player locks on
-constexpr float PassedAt = 0.5f, ApartAt = 1.5f;        // metres between two who pass, and who may pass again
+constexpr double AnswerTime = 0.6;  // seconds; a press counts as lost if the server starts no ability in this time
+constexpr float LockReach = 9;      // distance at which the player locks on, in metres
+// Metres; two skaters pass each other below PassedAt, and can pass again above ApartAt.
+constexpr float PassedAt = 0.5f, ApartAt = 1.5f;
 
 struct Button {
   ButtonType m_type;
   Element m_key;
   int m_presses = 0, m_lost = 0;
-  double m_since = 0;           // the time of the last press
-  bool m_isUnanswered = false;  // until an ability has started
+  double m_since = 0;           // time of the last press
+  bool m_isUnanswered = false;  // true until an ability starts
 };
 
-/// Sums over all matches.
+/// Sums of all matches.
 struct Tally {
   std::vector<double> m_locks, m_lives;  // seconds
   int m_locksPassed = 0, m_locksInVain = 0, m_passes = 0, m_turns = 0, m_strikes = 0, m_hits = 0;
@@ -58,7 +59,7 @@ double MedianOf(std::vector<double> values) {
 
 Vec2 Flat(Vec3 way) { return {way.x, way.z}; }
 
-/// The beginner's eyes and hands, which hold a gamepad. It only knows what its own client knows.
+/// Simulates a beginner with a gamepad. Uses only information that their own client has.
 class Player : public IInputSource {
 public:
   Player(Tally& tally, const GameManager& match) : m_tally(tally), m_match(match) {}
@@ -107,7 +108,7 @@ private:
     return nearest;
   }
 
-  /// On the way around walls.
+  /// Returns the direction to the next corner of the path to the rival, which leads around walls.
   Vec2 NextCorner(const PawnProto& own, const PawnProto& rival) {
     const Vec3 from = own.GetNode().Position();
     const NavigationMesh* mesh = own.World().Navigation();
@@ -119,7 +120,7 @@ private:
     return Flat(rival.GetNode().Position() - from);
   }
 
-  /// One hand taps the attack, the other one the next power that is ready, every two seconds.
+  /// Taps the attack button and, every two seconds, a power button that is ready.
   void Press(const PawnProto& own, bool wants) {
     for (const Button& button : m_tally.m_buttons) {
       if (m_now >= button.m_since + PressTime) Set(button.m_key, 0);
@@ -174,7 +175,7 @@ private:
   bool m_hasPad = false;
 };
 
-/// Watches one match on the client, and on the server what comes of the player's blows.
+/// Collects the statistics of a match. The client reports the player's locks, the server the hits.
 class Watch {
 public:
   Watch(Tally& tally, GameManager& match, Server::GameServer& server)
@@ -267,7 +268,7 @@ private:
   void WatchView() {
     const Vec2 view = Flat(CameraSystem::InGame()->GameplayCam().m_rotation * Vec3::Forward).Normalized();
     m_views.push_back(view);
-    if (m_views.size() <= 12) return;  // frames: 0.2 s
+    if (m_views.size() <= 12) return;  // 12 frames are 0.2 s
     const bool hasTurned = Dot(m_views.front(), view) < 0;
     m_views.pop_front();
     if (!hasTurned) return;

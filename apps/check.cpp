@@ -1,6 +1,6 @@
-// Checks the content files, and ends with 1 when something is wrong with them.
+// Checks the content files, and exits with code 1 if any of them has errors.
 //
-//     build/dev/check                        the game's own
+//     build/dev/check                        checks the game's own content
 //     build/dev/check --content FOLDER
 #include "apps/common/Usage.h"
 #include "client/root/ClientTypes.h"

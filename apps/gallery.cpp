@@ -1,11 +1,12 @@
-// Shows everything that screens are made of, a page for each file in content/Gallery.
+// Shows all components that screens consist of, with one page for each file in content/Gallery.
 //
-//     build/dev/gallery                        in a window: mouse, fingers, arrow keys and pads work it
-//     build/dev/gallery --picture page.png     saves a picture and a dump of each page: page-Buttons.png, …
-//     build/dev/gallery --frames 90 --input script.txt --picture end.png     plays a script, and saves what it leads to
+//     build/dev/gallery                        opens a window, which accepts mouse, touch, arrow keys and gamepads
+//     build/dev/gallery --picture page.png     saves a picture and a text dump of each page: page-Buttons.png, …
+//     build/dev/gallery --frames 90 --input script.txt --picture end.png     plays an input script and saves the last
+//     frame
 //
-// To add a page, write a file. What needs code of its own does its work in a component. A page with a child
-// "Cameras" is a scene of its own, which they show on the whole screen.
+// To add a page, add a file. A page that needs code has a component for it. If a page has a child "Cameras", it is a
+// scene of its own, which these cameras show on the whole screen.
 #include "apps/common/Usage.h"
 #include "client/root/ClientTypes.h"
 #include "client/ui/binding/tables/GalleryDataManager.h"
@@ -37,12 +38,12 @@ public:
   const std::vector<std::string>& Pages() const { return m_pages; }
 
   void Show(const std::string& page) {
-    DestroyNow(m_shown);  // it may have an update loop, of which there is only one
+    DestroyNow(m_shown);  // destroyed at once, because there can only be one update loop and the old page may have it
     std::unique_ptr<Node> tree = m_app.GetContent().Build(page);
     const bool isStage = bool(tree->Child("Cameras"));
     m_place->Child("../background")->SetActive(!isStage);
     m_shown = m_app.GetWorld().Adopt(std::move(tree), {.m_parent = isStage ? nullptr : m_place});
-    // As if they had been there for a while.
+    // Starts effects in the middle, as if they had been playing for a while.
     for (const Ref<Particles>& effect : m_shown->FindAll<Particles>()) effect->Simulate(3);
   }
 
@@ -60,7 +61,8 @@ private:
     Show(m_pages.front());
   }
 
-  /// A game has actions for this (Selection::m_actions). Here any pad and the arrow keys do it.
+  /// Moves the selection with any gamepad and the arrow keys. A game would use its actions for this
+  /// (Selection::m_actions).
   void Steer() {
     const Input& input = m_app.GetInput();
     const auto axis = [&](Element stick, Element less, Element more, Element key, Element otherKey) {
@@ -93,7 +95,7 @@ int SavePages(App& app, Gallery& gallery) {
   const std::filesystem::path name = app.Options().m_picture;
   for (const std::string& page : gallery.Pages()) {
     gallery.Show(page);
-    const double underWay = app.GetClock().Now() + 0.5;  // for what fades and moves
+    const double underWay = app.GetClock().Now() + 0.5;  // lets animations finish
     for (int i = 0; i < 3 || app.GetClock().Now() < underWay; ++i) app.Frame();
     std::filesystem::path file = name;
     file.replace_filename(name.stem().string() + "-" + page.substr(page.rfind('/') + 1) + ".png");

@@ -25,8 +25,8 @@ using Zanter::Logs;
 
 namespace {
 
-/// Without a window, the log is what there is to see. (What the engine logs, and DEBUGONLY with it, goes to the error
-/// stream anyway.)
+/// Prints the log to the standard output, for clients without a window. Lines of the engine and of DEBUGONLY are
+/// skipped, because they are printed to the error stream anyway.
 void Print(Logs::Cat category, Logs::Level, const std::string& line, bool) {
   if (category != Logs::Cat::ENGINE && category != Logs::Cat::DEBUGONLY) std::cout << line + "\n" << std::flush;
 }
@@ -43,7 +43,8 @@ Launch options of the game:
 )" << Zanter::LaunchCommandLineParams::ListOptions();
 }
 
-/// A client that is to go straight into a match would search again and again without a server program.
+/// Quits if the client should start a match at once but the server program is missing. It would search for a match
+/// forever otherwise.
 void QuitIfStranded(Engine::App& app, const QorServices::GameServerProgram& program) {
   if (program.IsMissing() && Zanter::Boot::Instance->LaunchCommandLineParams().m_ClientAutoStartMatch) { app.Quit(1); }
 }
@@ -57,16 +58,17 @@ std::shared_ptr<QorServices::IGameServerLauncher> MakeLauncher(Engine::App& app)
   return program;
 }
 
-/// Two clients on one data folder would overwrite each other's saves. One that has just been closed gets time to end.
+/// Two clients with the same data folder would overwrite each other's saves, so the second one refuses to start. It
+/// waits this long first, in case the other one is just closing.
 constexpr Engine::FolderLock::Seconds EndOfLastRun(5);
 
-/// Without letters, the menu is a row of bare buttons.
+/// Refuses to start without fonts, because the menu would be unusable.
 void RequireFonts(Engine::App& app) {
   const Engine::Ref<Engine::Font> font = app.GetContent().Load<Engine::Font>("Fonts/Text");
   if (!font || !font->Face(false).Has('A')) app.GiveUp("its fonts are missing. Copy the game's whole folder again");
 }
 
-/// A developer may ask for one screen alone.
+/// Developers can open a single screen with the option `-screen`.
 std::string FirstScene(const Engine::AppOptions& options) {
   return !Zanter::Utils::IsInRetail && std::ranges::count(options.m_arguments, "-screen") ? "UITestbed" : "Boot";
 }
@@ -91,11 +93,11 @@ int main(int count, char** arguments) try {
     if (!options.m_headless) Engine::ShowErrorBox(options.m_title, text);
     return 1;
   }
-  // A slow machine holds nobody up when the server is its own, so it isn't thrown out of the match.
+  // The local server only serves this player, so it must not remove them from the match when the machine is slow.
   Zanter::ConfigurationSource::SetProgramValue(Limits::KickPlayers.Name(), false);
   Engine::App app(options);
-  Engine::PrintLogMessages(!app.GetDevice().HasWindow());  // a player's terminal shows only what has gone wrong
-  if constexpr (!Zanter::Utils::IsInRetail) {  // who changes content files hears at once what is wrong with them
+  Engine::PrintLogMessages(!app.GetDevice().HasWindow());  // the terminal of a player only shows errors
+  if constexpr (!Zanter::Utils::IsInRetail) {              // developers see mistakes in content files at once
     const Zanter::ContentCheck check(options.m_content, options.m_made);
     for (const std::string& fault : check.Faults()) std::cerr << fault << "\n";
   }

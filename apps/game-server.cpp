@@ -1,4 +1,4 @@
-// The game server for matches on one machine. ServerOptions::Help tells how it is started.
+// The game server for matches on one machine. Its options are described in ServerOptions::Help.
 #include "base/logging/Logs.h"
 #include "engine/app/AppOptions.h"
 #include "engine/app/EndSignals.h"
@@ -26,15 +26,16 @@ using namespace Zanter::Server;
 
 namespace {
 
-constexpr double MostWaiting = 120;  // seconds until an ordered server believes that nobody will come
-constexpr double Goodbyes = 0.2;     // seconds for the transport to send them
+constexpr double MostWaiting = 120;  // seconds that a server waits for players of a match that was ordered
+constexpr double Goodbyes = 0.2;     // seconds that the transport gets to send its last messages
 
 int Fail(const std::string& error) {
   std::fprintf(stderr, "%s\n", error.c_str());
   return 1;
 }
 
-/// Plays each whole line that has been typed, without waiting for more. `typed` keeps the beginning of the next.
+/// Executes each complete line that was typed, without waiting for more input. `typed` keeps an incomplete line for the
+/// next call.
 void PlayFaults(GameServer& server, std::string& typed) {
   pollfd input{STDIN_FILENO, POLLIN, 0};
   char piece[256];
@@ -52,7 +53,7 @@ void PlayFaults(GameServer& server, std::string& typed) {
   }
 }
 
-/// Until the match is over, or the program is to end. False when an ordered match has failed or has waited in vain.
+/// Runs until the match is over or the program must end. Returns false if an ordered match failed or no players came.
 bool PlayMatch(GameServer& server, Clock& clock, const ServerOptions& options, std::string& typed) {
   const double begin = clock.Now();
   for (; !server.IsOver() && !IsAskedToEnd(); clock.Sleep(1.0 / GameServer::TicksPerSecond)) {
@@ -75,7 +76,8 @@ int main(int count, char** arguments) {
   if (options.m_wantsVersion || options.m_wantsHelp) return 0;
   if (options.m_readsOrder) {
     const std::string order(std::istreambuf_iterator<char>(std::cin), {});
-    const std::string errors = ReadJson(order, options.m_order);  // what it leaves out keeps the usual value
+    // Fields that are missing in the order keep their defaults.
+    const std::string errors = ReadJson(order, options.m_order);
     if (!errors.empty()) return Fail("The order can't be read: " + errors.substr(0, errors.find('\n')));
   }
   Logs::OnLogMessage.Add(

@@ -1,4 +1,4 @@
-// Opens a window and prints what the player does there, in the form that `--input` plays.
+// Opens a window and prints the input that it receives, in the format of the scripts that `--input` plays.
 #include "engine/device/Device.h"
 #include "engine/world/Clock.h"
 

@@ -1,5 +1,5 @@
-// The messaging transport in one screen: a server and a client in one process, over a network of memory. With a
-// UdpNetwork in its place the same code talks to another machine.
+// The shortest example of the messaging transport: a server and a client in one process, connected by a network in
+// memory. With a UdpNetwork instead, the same code talks to another machine.
 #include "engine/net/MemoryNetwork.h"
 
 #include <cstdio>
@@ -28,7 +28,7 @@ int main() {
   client->Connect({Address::ThisMachine, 7777});
 
   uint8_t sent = 0;
-  for (int tick = 0; tick < 120; ++tick) {  // two seconds, in no time
+  for (int tick = 0; tick < 120; ++tick) {  // two seconds of game time, which pass immediately
     if (client->IsConnected() && tick % 10 == 0) client->Send(ServerPeer, 10001, Buffer{++sent}, Delivery::Reliable);
     if (tick == 100) client->Disconnect(ServerPeer);
     server.Deliver();

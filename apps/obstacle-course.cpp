@@ -1,5 +1,5 @@
-// Sends a character controller over a course and draws it from the side: a first look at colliders, questions and
-// moves.
+// Moves a character controller over a course and prints it as a picture of letters, seen from the side. An introduction
+// to colliders, physics queries and movement.
 //
 //     build/dev/obstacle-course
 #include "engine/app/TestApp.h"
@@ -32,7 +32,7 @@ int main() {
   TestApp app(setup);
   app.Load("Course");
 
-  // A cell is a quarter of a metre wide and half a metre high.
+  // Each letter is a quarter of a metre wide and half a metre high.
   constexpr int columns = 84, rows = 9;
   std::string picture[rows];
   const Physics& physics = Physics::Of(app.GetWorld());
@@ -47,7 +47,7 @@ int main() {
     }
   }
 
-  // Eight seconds at 3 m/s, pressed to the ground with 6 m/s.
+  // Eight seconds at 3 m/s, while a downward speed of 6 m/s keeps the character on the ground.
   for (int tick = 0; tick < 480; ++tick) {
     walker->Move(Vec3{3, -6, 0} / 60);
     const Vec3 soles = walker->GetNode().Position();

@@ -1,7 +1,7 @@
-// Plays the game from the menus to the podium, and takes the pictures that the README shows. The game server runs in
-// here as well, and time goes as fast as both can think.
+// Plays the game from the menus to the podium, and takes the pictures for the README. The game server runs in the same
+// process, and the game runs as fast as possible.
 //
-//     build/dev/pictures FOLDER [FILM]      FILM is a folder for the frames of a few seconds of the fight
+//     build/dev/pictures FOLDER [FILM]      saves the frames of a few seconds of the fight to the folder FILM
 #include "apps/common/UnattendedGame.h"
 #include "apps/common/Usage.h"
 #include "base/utils/LayerInfo.h"
@@ -27,10 +27,10 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr int FramesPerMove = 4;  // of the player; the film has a picture of each, so 15 a second
-constexpr int FilmLength = 75;    // pictures
+constexpr int FramesPerMove = 4;  // frames per move of the player; the film has one picture per move, 15 per second
+constexpr int FilmLength = 75;    // number of pictures
 
-/// A player with an empty data folder, a pad and a camera.
+/// A game with an empty data folder, a simulated gamepad and a camera.
 class Visitor : public SteppedGame {
 public:
   Visitor(fs::path folder, std::vector<std::string> arguments)
@@ -38,7 +38,7 @@ public:
     Renderer::Of(GetWorld()).m_drawsOnDemand = true;
   }
 
-  /// The lines of an input script.
+  /// Plays these lines of an input script.
   void Does(const std::string& lines) {
     InputScript script(lines + "\n+0 quit");
     std::optional<std::string> failure;
@@ -65,7 +65,8 @@ private:
 
 Vec3 ChestOf(const PawnProto& skater) { return skater.GetNode().Position() + Vec3::Up * 1.2f; }
 
-/// Skaters near and in full view make a good picture; most of all the player's foes.
+/// Rates how good a picture of the current moment would be. Skaters that are close and fully visible count most,
+/// especially rivals of the player.
 float Interest(const GameManager& match) {
   const View view = CameraSystem::InGame()->GetNode().Find<Camera>()->GetView();
   const Vec3 eye = view.m_toCamera.Inverse().Point({});
@@ -94,7 +95,7 @@ Vec3 WayToNearestFoe(const GameManager& match) {
   return nearest;
 }
 
-/// He turns to the foe, skates up to him and strikes.
+/// Returns the script for turning towards a rival, skating to them and attacking.
 std::string MoveAgainst(Vec3 way, int move) {
   const Vec3 view = ProjectOnPlane(CameraSystem::InGame()->GetNode().Forward(), Vec3::Up);
   const float turn = Clamp(SignedAngle(view, way, Vec3::Up) / 30, -1, 1);
@@ -102,7 +103,7 @@ std::string MoveAgainst(Vec3 way, int move) {
   return Format("0 PadRightX {0}\n0 PadLeftY {1}\n0 PadRightTrigger {2}", turn, int(skates), int(strikes));
 }
 
-/// To the end of the match. The picture is of the best moment, the film of the first encounter.
+/// Plays until the end of the match. Takes a picture of the best moment and a film of the first fight.
 void Fight(Visitor& he, const fs::path& film) {
   const auto isFight = [&] { return he.Match() && GameModeBase::Running() && GameModeBase::Running()->IsInGame(); };
   if (!he.RunUntil(isFight, 120)) throw std::runtime_error("no fight begins");
@@ -152,7 +153,7 @@ void PlayAMatch(const fs::path& folder, const fs::path& film) {
 int main(int count, char** arguments) try {
   if (const auto code = PrintUsage(count, arguments, "pictures [FOLDER [FILM]]")) return *code;
   const fs::path folder = count > 1 ? arguments[1] : "docs/pictures", film = count > 2 ? arguments[2] : "";
-  PrintLogMessages(false);  // the terminal shows only what has gone wrong
+  PrintLogMessages(false);  // the terminal only shows errors
   fs::create_directories(folder);
   if (!film.empty()) fs::create_directories(film);
   VisitTheTutorial(folder);

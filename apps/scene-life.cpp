@@ -1,7 +1,7 @@
-// Loads a scene file and prints its life: who wakes, starts and ends, and when. A first look at how the engine works.
+// Loads a scene file and prints when its components are woken, started and destroyed. An introduction to the engine.
 //
-//     build/dev/scene-life                 the scene in this file
-//     build/dev/scene-life Menu            one of the game's
+//     build/dev/scene-life                 loads the scene in this source file
+//     build/dev/scene-life Menu            loads a scene of the game
 #include "engine/app/TestApp.h"
 #include "engine/type/Schema.h"
 #include "engine/type/Types.h"
@@ -11,7 +11,7 @@
 
 using namespace Engine;
 
-// A component is a class with a few callbacks. What its fields hold comes from the scene file below.
+// A component is a class with some callbacks. The scene file below sets the values of its fields.
 class Door : public Component {
 public:
   Event<> m_opened;
@@ -23,7 +23,7 @@ public:
 
   static void Describe(Schema<Door>& schema) {
     schema.Fields<&Door::m_delay, &Door::m_opened>();
-    schema.Calls<&Door::Ring>();  // what files may call
+    schema.Calls<&Door::Ring>();  // functions that scene files can call
   }
 
 private:
@@ -38,7 +38,7 @@ private:
   void WhenDisabled() override { Tell("is switched off"); }
   void WhenDestroyed() override { Tell("ends"); }
 
-  // Whatever takes more than one frame is a routine.
+  // Functions that take more than one frame are routines.
   Routine OpenLater() {
     co_await Seconds(m_delay);
     Open();
@@ -67,7 +67,7 @@ int main(int count, char** arguments) {
     std::ofstream(setup.m_content / "Scenes/House.json") << House;
   }
 
-  TestApp app(setup);  // no window, and time that only passes in its frames
+  TestApp app(setup);  // has no window, and its clock only advances by frames
   if (!app.Load(scene)) {
     std::printf("there is no scene %s\n", scene.c_str());
     return 1;

@@ -1,11 +1,11 @@
-// Starts the client, and shows one screen or one page of widgets in front of it.
+// Starts the client, and opens one screen or one page of widgets in it.
 //
 //     build/dev/screen Loading                                          in a window
-//     build/dev/screen --headless --picture x.png Options               saves a picture, once it has opened
+//     build/dev/screen --headless --picture x.png Options               saves a picture when the screen has opened
 //     build/dev/screen --headless --picture x.png Templates/Kit/Pages/Widgets BrazilianPortuguese 1920x1080
 //
-// Words come in any order: a ScreenType or the path of a template, a language, a size. Popups get sample texts. With
-// --input, the script says when to quit; its first line waits for the screen.
+// The arguments can be in any order: a ScreenType or the path of a template, a language, a size. Popups are filled with
+// sample texts. With --input, the input script must quit the program. It starts when the screen is open.
 #include "apps/common/Usage.h"
 #include "base/results/ZanterResult.h"
 #include "client/game/startup/boot/Boot.h"
@@ -32,9 +32,9 @@ struct Request {
   std::optional<ScreenType> m_screen;
   std::string m_page;
   std::optional<LanguageID> m_language;
-  ScreenSize m_size;  // 0 x 0: the usual one
+  ScreenSize m_size;  // 0 x 0 is the default size
 
-  /// False when the word asks for nothing that there is.
+  /// Returns false if the word isn't a known screen, template, language or size.
   bool Read(const std::string& word, const Content& content) {
     const auto screen = FromName<ScreenType>(word);
     if (screen && content.Has("Templates/Screens/" + word)) {
@@ -77,7 +77,7 @@ void OpenWithSamples(ScreenManager& screens, ScreenType type) {
   }
 }
 
-/// A page fills the margins of an empty menu screen.
+/// Opens a page inside of an empty menu screen, which adds the margins.
 void OpenPage(App& app, const std::string& path) {
   const Ref<Node> screen = app.GetWorld().Adopt(app.GetContent().Build("Templates/Kit/Stage"));
   app.GetWorld().Adopt(app.GetContent().Build(path), {.m_parent = screen->Child("page")});
@@ -86,7 +86,7 @@ void OpenPage(App& app, const std::string& path) {
 Routine Show(std::reference_wrapper<App> shown, Request request) {
   App& app = shown;
   while (!ScreenManager::Get() || Boot::Instance->LoadingCover()) co_await NextFrame();
-  co_await RealSeconds(1);  // for what the client opens by itself
+  co_await RealSeconds(1);  // gives the client time to open its own screens first
   ScreenManager::Get()->DestroyAllScreens(false, false);
   LocalizationDB::RegisterStringBinder(std::make_shared<LocalizationDBBinder>(true));
   if (request.m_language) LocalizationDB::SetActiveLanguage(*request.m_language);
@@ -101,7 +101,7 @@ void PrintProblem(Logs::Cat category, Logs::Level level, const std::string& line
   if (category == Logs::Cat::UI || level == Logs::Level::ERROR) std::cerr << line << "\n";
 }
 
-/// Empty when the words ask for something that can be shown.
+/// Returns an error message, or an empty text if the arguments are valid.
 std::string ReadRequest(const AppOptions& options, Request& request) {
   Content content(options.m_content);
   content.AddFolder(options.m_made);
@@ -122,10 +122,11 @@ int main(int count, char** arguments) {
     return 2;
   }
   if (options.m_headless && options.m_step == 0) options.m_step = 1.0 / 60;
-  options.m_data = std::filesystem::temp_directory_path() / Format("screen-{0}", ::getpid());  // never the player's own
+  // Never use the player's own data folder.
+  options.m_data = std::filesystem::temp_directory_path() / Format("screen-{0}", ::getpid());
   options.m_arguments.clear();
   AddClientTypes(g_types);
-  PrintLogMessages(false);  // the terminal shows only what has gone wrong
+  PrintLogMessages(false);  // the terminal only shows errors
   Logs::OnLogMessage.Add(PrintProblem);
   const int code = [&] {
     App app(options);

@@ -1,4 +1,4 @@
-// Draws a place to skate in and saves the picture: a first look at scenes, their materials and lights.
+// Draws a place for skating and saves the picture. An introduction to scenes, materials and lights.
 //
 //     build/dev/skate-spot spot.png
 #include "engine/animation/Animator.h"
@@ -54,7 +54,7 @@ const char* const Spot = R"({
 })";
 
 int main(int count, char** arguments) {
-  TestApp::Setup setup{.m_draws = true};  // into memory: no window, no graphics card
+  TestApp::Setup setup{.m_draws = true};  // draws into memory, without a window or a graphics card
   setup.m_content = std::filesystem::temp_directory_path() / "skate-spot";
   std::filesystem::create_directories(setup.m_content / "Scenes");
   std::ofstream(setup.m_content / "Scenes/Spot.json") << Spot;
@@ -63,7 +63,7 @@ int main(int count, char** arguments) {
   app.GetContent().AddFolder(AppOptions::Parse({}).m_content);  // for the game's materials
   const Ref<Scene> spot = app.Load("Spot");
 
-  // In the middle of their movements, and in the colours of two teams.
+  // Shows the skaters in the middle of their movements, in the colours of two teams.
   for (const Ref<Animator>& skater : spot->Root().FindAll<Animator>()) {
     skater->Step(0.26f);
     const bool isBlue = skater->GetNode().Path().starts_with("Blue");

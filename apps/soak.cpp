@@ -1,5 +1,5 @@
-// Plays match after match over bad lines, with a player who presses keys at random. Every match must end with the
-// server's scores, no error may be logged, and nothing may pile up.
+// Plays one match after the other over bad connections, with a player who presses random keys. Every match must end
+// with the same scores on client and server, no error may be logged, and memory use must not grow.
 #include "apps/common/RandomPlayer.h"
 #include "apps/common/UnattendedGame.h"
 #include "apps/common/Usage.h"
@@ -22,7 +22,7 @@ namespace {
 
 struct BadLine {
   const char* m_name;
-  LinkConditions m_conditions;  // of each way
+  LinkConditions m_conditions;  // applied in each direction
 };
 constexpr BadLine Lines[] = {
     {"80 ms, 5 % lost", {.m_latency = 0.08, .m_loss = 0.05}},
@@ -30,9 +30,9 @@ constexpr BadLine Lines[] = {
     {"1 s, 25 % lost, 25 % doubled", {.m_latency = 1, .m_loss = 0.25, .m_doubled = 0.25}},
 };
 
-constexpr double LongestMatch = 600;            // seconds, with its start and end
-constexpr int WarmUpMatches = 3;                // until each character has been loaded and each pool has grown
-constexpr ptrdiff_t AllowedGrowth = 256 << 10;  // bytes for each match after those: the allocator's caches, too
+constexpr double LongestMatch = 600;  // seconds, including the start and the end of the match
+constexpr int WarmUpMatches = 3;      // matches until all characters are loaded and all pools have their full size
+constexpr ptrdiff_t AllowedGrowth = 256 << 10;  // bytes per match after the warm-up, including the allocator's caches
 
 ptrdiff_t BytesInUse() { return ptrdiff_t(mallinfo2().uordblks + mallinfo2().hblkhd); }
 
@@ -47,7 +47,7 @@ public:
   }
   ~Soak() { Logs::OnLogMessage.Remove(Bind<&Soak::OnLogMessage>(this)); }
 
-  /// False when something was wrong.
+  /// Returns false if an error was found.
   bool Run(double minutes) {
     ptrdiff_t bytes = 0;
     int matches = 0;
@@ -72,7 +72,7 @@ private:
   double Now() { return m_game.GetClock().Now(); }
   static ClientFlow& Flow() { return Main::Instance->ClientFlow(); }
 
-  /// Ends between two matches, with neither an arena nor a server.
+  /// Plays until the arena and the server of the match are gone.
   void PlayMatch() {
     if (!m_game.RunUntil([&] { return m_game.Match(); }, 120)) return Fault("no match begins");
     InputScript player(RandomPlayer(m_random, int(LongestMatch)));
@@ -107,7 +107,8 @@ private:
 
   UnattendedGame m_game;
   Random m_random;
-  /// A round trip of two seconds is more than the client may predict or replay at once, which it logs each time.
+  /// True if the round trip takes two seconds. The client can't predict that many ticks at once, and logs an error each
+  /// time, which this test ignores.
   const bool m_outrunsPrediction;
   std::atomic<int> m_faults = 0;
 };

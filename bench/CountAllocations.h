@@ -3,7 +3,8 @@
 #include <cstdlib>
 #include <new>
 
-/// What `new` was asked for so far. A bench is one source file; including this there replaces the program's `new`.
+/// Number of memory allocations by `new` so far. Including this file replaces the program's `new`, so only one source
+/// file of a benchmark may include it.
 static int64_t s_allocations = 0;
 
 [[gnu::noinline]] void* operator new(size_t size) {

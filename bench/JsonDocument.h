@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// 100 kB of JSON, for our parser and for the peers.
+/// A JSON text of 100 kB for our parser and for the other libraries.
 inline const std::string& Document() {
   static const std::string text = [] {
     nlohmann::json all = nlohmann::json::array();

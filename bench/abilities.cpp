@@ -1,6 +1,6 @@
-// What a rollback costs in a fight: the sword's skater goes back to the server's state in the second blow of his combo,
-// and plays 120 ticks again. They run his launch table too, so the combo goes on and its starts and stops are measured.
-// Nothing here may allocate.
+// The cost of a rollback during a fight. The skater with the sword returns to the server's state in the second strike
+// of a combo, and plays 120 ticks again. This includes the launch table, so the combo continues, and the cost of
+// starting and ending its abilities is measured. The measured code must not allocate memory.
 #include "bench/CountAllocations.h"
 #include "tests/common/ServerContent.h"
 #include "tests/shared/abilities/AbilityFixture.h"
@@ -23,7 +23,7 @@ void Abilities_Resimulate120TicksInMidCombo(benchmark::State& state) {
   }
   ProtoStateLocalMessageData record = server.Record(), predicted;
   const int32_t serverTick = record.m_LastCommandTickUsedByServer;
-  record.m_LastCommandTickUsedByServer += 1000;  // so the client forgets that it has played this combo to its end
+  record.m_LastCommandTickUsedByServer += 1000;  // makes the client forget that it has already finished this combo
   PawnPredictionContext rollback;
   rollback.ReportRollback();
 
@@ -34,7 +34,8 @@ void Abilities_Resimulate120TicksInMidCombo(benchmark::State& state) {
     client.m_pawn->LoadProtoState(record, serverTick, rollback);
     client.m_time.m_tick = serverTick + 1;
     for (int tick = 0; tick < 120; ++tick) {
-      client.m_pawn->m_ControlInput.SetButtonPressed(ButtonType::Attack, tick < 80);  // the last blow ends in time
+      // Released early enough for the last strike to end.
+      client.m_pawn->m_ControlInput.SetButtonPressed(ButtonType::Attack, tick < 80);
       client.Tick();
       client.m_pawn->FillPredictedProtoState(predicted);
     }

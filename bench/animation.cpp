@@ -1,4 +1,4 @@
-// Nine skaters of 60 bones, each in the middle of a cross-fade, with an action of the upper body over it.
+// Nine skaters with 60 bones each, in the middle of a cross-fade, while layer 1 plays an action of the upper body.
 #include "bench/CountAllocations.h"
 #include "engine/animation/AnimationClip.h"
 #include "engine/animation/AnimationGraph.h"
@@ -17,7 +17,7 @@ constexpr int Bones = 60, Skaters = 9;
 
 std::string NameOf(int bone) { return "Bone" + std::to_string(bone); }
 
-/// Turns so many bones, with a key for each frame of a second.
+/// Adds rotations for all bones from `firstBone` on, with one key per frame for one second.
 void Fill(AnimationClip& clip, int firstBone) {
   clip.m_length = 1;
   for (int i = firstBone; i < Bones; ++i) {
@@ -48,7 +48,7 @@ void Animation_NineSkaters(benchmark::State& state) {
   for (int i = 0; i < Skaters; ++i) {
     const Ref<Node> skater = world.Create("Skater");
     std::vector<Node*> bones{skater.Get()};
-    // A spine with limbs: each bone hangs on one that is a few places before it.
+    // Builds a spine with limbs: the parent of each bone is a few places before it.
     for (int bone = 0; bone < Bones; ++bone) bones.push_back(bones[size_t(bone * 3 / 4)]->AddChild(NameOf(bone)));
     Animator* animator = skater->Add<Animator>();
     animator->SetGraph(&graph);

@@ -1,4 +1,4 @@
-// One model view with 100 binders over 20 members, five binders each: labels, bars and switches.
+// One model view with 100 binders for 20 members, five binders per member: labels, bars and switches.
 #include "bench/CountAllocations.h"
 #include "client/game/ui_toolkit/binders/GraphicBinders.h"
 #include "client/game/ui_toolkit/binders/TextBinders.h"
@@ -68,7 +68,8 @@ struct BoundScreen {
     return *node.Add<StringToTextBinder>();
   }
 
-  /// The binding's share of a frame in which the members are announced in turn.
+  /// Runs the part of a frame that concerns bindings. `announcements` is the number of changes that are reported, for
+  /// one member after the other.
   void Frame(int announcements) {
     if (announcements > 0) m_data->Change();
     const SuperType type = SuperType::Create<IBenchDataManager>();
@@ -86,7 +87,7 @@ void Run(benchmark::State& state, int announcements) {
   state.counters["allocations"] = double(s_allocations - before) / double(state.iterations());
 }
 
-/// Each member ten times, so each binder is configured ten times.
+/// Reports each member ten times, so that each binder is updated ten times.
 void Binding_200AnnouncementsOver100Binders(benchmark::State& state) { Run(state, 200); }
 void Binding_EveryMemberOnce(benchmark::State& state) { Run(state, 20); }
 void Binding_NothingChanged(benchmark::State& state) { Run(state, 0); }

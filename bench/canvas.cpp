@@ -1,4 +1,4 @@
-// A HUD of 200 elements: every tenth is a text that changes in each frame, as clocks and scores do.
+// A HUD with 200 elements. Every tenth is a text that changes in each frame, like clocks and scores.
 #include "bench/CountAllocations.h"
 #include "engine/canvas/core/Canvases.h"
 #include "engine/canvas/drawing/Image.h"
@@ -20,7 +20,7 @@ struct Hud {
   std::vector<Label*> m_changing;
   int m_frame = 0;
 
-  /// Ten panels of 20 elements: a frame, a row with nine pictures and nine texts, and a clock.
+  /// Creates ten panels with 20 elements each: a frame, a row with nine images and nine texts, and a clock.
   Hud() {
     const Ref<Node> canvas = m_world.Create("Canvas");
     canvas->Add<Canvas>();
@@ -43,7 +43,7 @@ struct Hud {
         }
       }
     }
-    for (int i = 0; i < 200; ++i) Frame(true);  // all digits are in the atlas then
+    for (int i = 0; i < 200; ++i) Frame(true);  // afterwards, the texture contains all digits
   }
 
   void Frame(bool changes) {

@@ -1,5 +1,5 @@
-// The message of bench/peers/message.h in our own wire format, beside bench/peers/pack.cpp; and the largest snapshot of
-// a match of nine, whole and in parts. Nothing here may allocate.
+// The message of bench/peers/message.h in our own wire format, to be compared with bench/peers/pack.cpp, and the
+// largest snapshot of a match with nine players, as a whole and in parts. The measured code must not allocate memory.
 #include "bench/CountAllocations.h"
 #include "bench/peers/message.h"
 #include "shared/netcode/messages/match/GameStateMessageData.h"
@@ -35,7 +35,7 @@ struct HundredFields : Zanter::Message<HundredFields> {
     Plain(packet, m.blob);
   }
 
-  /// Hands over all elements of an array at once.
+  /// Passes all elements of an array to one call.
   template <class T, size_t N, class F> static void All(T (&array)[N], F f) {
     [&]<size_t... I>(std::index_sequence<I...>) { f(array[I]...); }
     (std::make_index_sequence<N>());
@@ -106,7 +106,7 @@ void HundredFields_Read(benchmark::State& state) {
 }
 BENCHMARK(HundredFields_Read);
 
-/// Both ends of a match of nine in which everything is in use.
+/// Client and server of a match with nine players in which every part of a snapshot is used.
 class Match final : ISnapshotReceiver {
 public:
   Match() {
@@ -139,7 +139,7 @@ public:
     for (uint32_t id = 1; id <= 9; ++id) m_state.m_RespawnMessageData.m_RespawnInfo.push_back({id, 1.5f});
   }
 
-  // The parts, for both directions.
+  // These functions read or write one part of the snapshot, depending on the type of packet.
   template <class Packet> void Whole(Packet& packet) {
     if constexpr (Packet::IsWriter) {
       m_state.Write(packet, 1234, {m_pawns, m_token, m_objects, m_notifications});

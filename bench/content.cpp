@@ -1,4 +1,4 @@
-// Building trees from a template: 100 nodes with as many components, whose fields hold numbers, texts and references.
+// Instantiates a template of 100 nodes. Each has a component with numbers, texts and references.
 #include "engine/content/Content.h"
 #include "engine/type/Types.h"
 #include "engine/world/Clock.h"

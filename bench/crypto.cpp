@@ -1,4 +1,4 @@
-// Sealing and opening a packet of 1024 bytes: the cipher alone, and the whole of what a connection does.
+// Encrypts and decrypts a packet of 1024 bytes, with the cipher alone and with everything that a connection does.
 #include "shared/netcode/crypto/AesGcmBlockCypher.h"
 
 #include <benchmark/benchmark.h>

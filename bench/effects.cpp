@@ -1,4 +1,4 @@
-// A frame in which 50 pooled effects play, of the kinds that a fight shows. Each that ends is replaced at once.
+// A frame in which 50 pooled effects play, of the kinds that a fight uses. Effects that end are replaced at once.
 #include "base/core/ZanterBehaviourManagerWrapper.h"
 #include "bench/CountAllocations.h"
 #include "client/game/vfx/effects/GameFXPooler.h"
@@ -36,7 +36,7 @@ void Effects_Frame(benchmark::State& state) {
       pooler.TriggerZanterFX(kinds[next++ % kinds.size()], owner.Get(), nullptr, nullptr);
     }
     app.Frame();
-    for (const Ref<Particles>& particles : all) {  // where each particle is, as a camera would ask
+    for (const Ref<Particles>& particles : all) {  // asks for the particles' positions, as a camera does
       if (particles->IsActive()) benchmark::DoNotOptimize(particles->CountShown());
     }
   };

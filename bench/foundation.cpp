@@ -1,4 +1,5 @@
-// The client's hot paths beside the standard ones: the update loop, the event hub, the object pool.
+// The client's most frequent operations compared with those of the standard library: the update loop, the event hub and
+// the object pool.
 #include "base/core/ZanterBehaviourManager.h"
 #include "base/events/HubEvent.h"
 #include "base/pools/IndexedObjectPool.h"
@@ -14,7 +15,7 @@ using namespace Zanter;
 
 namespace {
 
-// One pass over 10,000 behaviours.
+// One update of 10,000 behaviours.
 struct Ticker : ZanterBehaviour {
   long m_ticks = 0;
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, 1000); }
@@ -36,7 +37,7 @@ void UpdateLoop_10000(benchmark::State& state) {
 }
 BENCHMARK(UpdateLoop_10000);
 
-// One event to 8 listeners, each of which adds to a counter.
+// One event with 8 listeners, each of which adds to a counter.
 struct Goal {
   int team, player;
   float speed;
@@ -75,7 +76,7 @@ void HubEvent_SubscribeUnsubscribe(benchmark::State& state) {
 }
 BENCHMARK(HubEvent_SubscribeUnsubscribe);
 
-// A 256-byte object, set back to its beginning each time as `new` would.
+// An object of 256 bytes, which the pool resets to its initial state each time, as `new` would.
 struct Effect {
   int m_id = 1;
   float m_at[3] = {};
@@ -100,7 +101,7 @@ void ObjectPool_GetReturn(benchmark::State& state) {
 }
 BENCHMARK(ObjectPool_GetReturn)->Arg(1)->Arg(64);
 
-// The same by id, as abilities and projectiles do, with a look at the object in between.
+// Gets and returns objects by id, as abilities and projectiles do, and looks the object up in between.
 void IndexedObjectPool_CreateGetReturn(benchmark::State& state) {
   IndexedObjectPool<Effect> pool(
       100, [](int) { return std::make_unique<Effect>(); }, [](Effect& effect) { effect.m_id = 1; });

@@ -1,5 +1,5 @@
-// The longest frames that a player meets, in processor time of the main thread and without drawing: in the menus, and
-// in a whole match with each class. Every play has a new process, so what that loads or makes at its first use counts.
+// The longest frames in the menus and in a whole match with each class. The unit is processor time of the main thread,
+// without drawing. Each run uses a new process, so the time for loading and creating things on first use is included.
 #include "apps/common/RandomPlayer.h"
 #include "client/game/match/ending/PlayerStatsTracker.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
@@ -14,9 +14,9 @@
 
 namespace {
 
-using Times = std::vector<double>;  // of frames, in seconds
+using Times = std::vector<double>;  // times of frames, in seconds
 
-/// Times the client's frames for as long as it lives, from the end of one to the end of the next.
+/// Measures the client's frames during its lifetime, from the end of one frame to the end of the next.
 class FrameTimer {
 public:
   FrameTimer(LocalMatch& match, Times& to) : m_match(match), m_times(to) {
@@ -33,7 +33,8 @@ private:
   Event<>& FrameEnd() { return m_match.m_client.GetWorld().At(FramePhase::End); }
   void Take() {
     m_times.push_back(Now() - m_begin);
-    m_match.m_server->Step();  // off the clock; its step after the frame then finds nothing to do
+    // The server's step isn't measured; its regular step after the frame then has nothing to do.
+    m_match.m_server->Step();
     m_begin = Now();
   }
 
@@ -42,12 +43,12 @@ private:
   double m_begin = Now();
 };
 
-/// From the main menu; no times when the player gets stuck.
+/// Starts in the main menu. Returns no times if the player gets stuck.
 template <class F> Times Play(F play) {
   Player player(Player::Hand::Mouse, {.m_arguments = {"-skiponboarding"}});
   if (!player.Sees(ScreenType::MainMenu, 20)) return {};
   PlayerStatsTracker& tracker = Main::Instance->PlayerStatsTracker();
-  tracker.AddTrophyPoints(100'000);  // every class
+  tracker.AddTrophyPoints(100'000);  // unlocks every class
   for (const UnlockData* unlock; tracker.UnlockTracker().TryGetNextUnlockData(unlock);) {}
   player.m_match.Run(2);
   Times times;
@@ -55,7 +56,8 @@ template <class F> Times Play(F play) {
   return play(player, times) ? times : Times();
 }
 
-/// In a copy of this process, which has never had a client: page faults count, and all that a process does only once.
+/// Runs the test in a copy of this process, in which no client has run before. So page faults and one-time
+/// initialization are included.
 template <class F> Times PlayInNewProcess(F play) {
   const std::unique_ptr<FILE, int (*)(FILE*)> file(std::tmpfile(), std::fclose);
   const pid_t child = file ? fork() : -1;
@@ -71,8 +73,9 @@ template <class F> Times PlayInNewProcess(F play) {
   return times;
 }
 
-/// The time is the longest frame of one play, as it was. A busy machine adds milliseconds to a frame here and there, so
-/// the same is played twice more: "best" is the longest of each frame's best times, in milliseconds.
+/// Reports the longest frame of the first run as the time. On a busy machine, some frames are milliseconds longer, so
+/// the same match is played two more times. The counter "best" takes the shortest time of each frame, and is the
+/// longest of these, in milliseconds.
 template <class F> void MeasureLongestFrame(benchmark::State& state, F play) {
   const Times first = PlayInNewProcess(play);
   if (first.empty()) return state.SkipWithError("the player got stuck");
@@ -98,7 +101,8 @@ void LongestFrame_Menus(benchmark::State& state) {
   });
 }
 
-/// From Ready into a short match, and from its end over the podium to the main menu: here scenes are loaded.
+/// From pressing Ready until the start of a short match, and from its end over the podium to the main menu. Scenes are
+/// loaded at both times.
 void LongestFrame_AroundAMatch(benchmark::State& state) {
   MeasureLongestFrame(state, [](Player& player, Times& times) {
     using enum ScreenType;
@@ -110,7 +114,7 @@ void LongestFrame_AroundAMatch(benchmark::State& state) {
   });
 }
 
-/// From when the player has his skater until the server ends the match.
+/// From the moment the player gets their skater until the server ends the match.
 void LongestFrame_Match(benchmark::State& state, const char* card) {
   MeasureLongestFrame(state, [card](Player& player, Times& times) {
     LocalMatch& match = player.m_match;

@@ -1,6 +1,6 @@
-// The client's frame in a nine-skater fight, with its HUD (argument 1) and without (0): what differs is the cost of the
-// HUD, with events, binding and layout. Both play the same match. "quiet" counts the allocations of frames in which no
-// text of the HUD has changed.
+// A client's frame during a fight of nine skaters, with the HUD (argument 1) and without it (argument 0). Both runs
+// play the same match, so the difference is the cost of the HUD with events, binding and layout. "quiet" counts the
+// allocations in frames in which no text of the HUD changed.
 #include "bench/CountAllocations.h"
 #include "engine/canvas/text/Label.h"
 #include "shared/ui_toolkit/data/ScreenType.h"

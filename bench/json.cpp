@@ -1,4 +1,4 @@
-// A 100 kB text of match records: parsed, read into described classes, and written.
+// Parses, reads into described classes, and writes a JSON text of 100 kB with match records.
 #include "engine/type/Json.h"
 #include "engine/type/JsonWriter.h"
 
@@ -26,7 +26,7 @@ struct Player {
   }
 };
 
-/// The same text as that of the peers in bench/peers: keys in the order of the alphabet.
+/// The same text as in bench/peers, with alphabetically sorted keys.
 const std::string& Text() {
   static const std::string text = [] {
     std::string all;

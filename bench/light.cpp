@@ -1,5 +1,5 @@
-// What the rendering effects add to a picture of 1280 × 720, and what baking skaters takes. "work" is in milliseconds
-// of all cores together: what a software driver costs, however busy the machine is.
+// The additional cost of the rendering effects in a picture of 1280 × 720, and the cost of baking skaters. "work" is
+// the processor time of all cores in milliseconds, which doesn't depend on how busy the machine is.
 #include "client/game/customization/baking/SkaterBaker.h"
 #include "client/game/vfx/rendering/Decals.h"
 #include "client/game/vfx/volumetrics/VolumetricRenderer.h"
@@ -15,13 +15,14 @@ using namespace Zanter;
 
 namespace {
 
-/// The median, as the driver now and then compiles a shader.
+/// Returns the median, because the driver sometimes compiles a shader.
 double WorkOfFrames(EffectStage& stage, int count) {
-  stage.GetRenderer().m_settings.m_timing = true;  // waits for the driver
+  stage.GetRenderer().m_settings.m_timing = true;  // makes each frame wait for the driver
   Node& camera = stage.m_camera->GetNode();
   std::vector<double> work;
   for (int frame = 0; frame < count; ++frame) {
-    camera.SetPosition(camera.Position() + Vec3::Right * (frame % 2 ? -0.05f : 0.05f));  // in a match it never rests
+    // Moves all the time, as in a match.
+    camera.SetPosition(camera.Position() + Vec3::Right * (frame % 2 ? -0.05f : 0.05f));
     const std::clock_t begin = std::clock();
     stage.m_app.Frame();
     work.push_back(1000.0 * double(std::clock() - begin) / CLOCKS_PER_SEC);
@@ -64,7 +65,7 @@ void Light_200Decals(benchmark::State& state) {
 }
 BENCHMARK(Light_200Decals)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-/// As for a podium: a body and the six parts that a new player wears, each with its skeleton.
+/// Bakes nine skaters as for a podium. Each has a body and the six parts that new players wear, with a skeleton each.
 void Baking_NineSkaters(benchmark::State& state) {
   EffectStage stage;
   const Ref<Node> body = stage.Load<Node>("Templates/Skaters/Body/AverageMale");
@@ -84,7 +85,7 @@ void Baking_NineSkaters(benchmark::State& state) {
     }
     state.PauseTiming();
     stage.GetRenderer().m_drawsOnDemand = true;
-    stage.m_app.RunFrames(2);  // frees their memory
+    stage.m_app.RunFrames(2);  // frees the memory of the skaters
     state.ResumeTiming();
   }
 }

@@ -1,4 +1,4 @@
-// One log line with three arguments, as the peer logs it: filtered out by its level, and written.
+// One log line with three arguments, filtered out by its level and written. bench/peers/log.cpp measures the same.
 #include "base/logging/Logs.h"
 
 #include <benchmark/benchmark.h>
@@ -14,7 +14,7 @@ void LogLine() {
   Logs::LogInfo(Logs::Cat::NETWORK, "player {0} joined at tick {1} with ping {2:F1}", 42, ++s_tick, 31.5);
 }
 
-/// The logs as a match has them.
+/// The logs with the settings of a match.
 class Running {
 public:
   explicit Running(Logs::Level level) {
@@ -31,7 +31,7 @@ void Logs_FilteredOut(benchmark::State& state) {
 }
 BENCHMARK(Logs_FilteredOut);
 
-/// What the calling thread pays for a line in the file, with bursts that are written in between.
+/// The cost of a line for the calling thread. The lines come in bursts, and are written to the file between these.
 void Logs_Caller(benchmark::State& state) {
   const Running logs(Logs::Level::INFO);
   constexpr int burst = 1000;
@@ -44,7 +44,7 @@ void Logs_Caller(benchmark::State& state) {
 }
 BENCHMARK(Logs_Caller);
 
-/// Without a pause: on one core, this is all that a line costs on both threads.
+/// Logs without pauses. On one core, this is the total cost of a line on both threads.
 void Logs_Written(benchmark::State& state) {
   const Running logs(Logs::Level::INFO);
   for (auto _ : state) LogLine();

@@ -1,6 +1,6 @@
-// A nine-skater fight, on both ends: a client's frame, with a snapshot to apply and the player's own pawn predicted,
-// but nothing drawn; and a server's tick with nine bots. Nothing here may allocate, but for the few moments in which a
-// zone is captured or somebody dies.
+// A fight of nine skaters on both sides: a frame of a client, which applies a snapshot and predicts the player's own
+// pawn but draws nothing, and a tick of a server with nine bots. The measured code must not allocate memory, except in
+// the few moments when a zone is captured or a skater dies.
 #include "bench/CountAllocations.h"
 #include "client/game/match/root/GameManager.h"
 #include "client/game/vfx/options/GraphicsOptionsManager.h"
@@ -33,10 +33,12 @@ void Match_Frame(benchmark::State& state) {
   }
   state.counters["allocations"] = benchmark::Counter(double(allocations), benchmark::Counter::kAvgIterations);
 }
-BENCHMARK(Match_Frame)->Unit(benchmark::kMicrosecond)->Iterations(90 * 60);  // a match has its winner soon after that
+// The match is decided soon after these frames.
+BENCHMARK(Match_Frame)->Unit(benchmark::kMicrosecond)->Iterations(90 * 60);
 
-/// All nine in the middle of the yard, as the player sees them at 1280 × 720 and quality Low, with effects and HUD.
-/// "work" is in milliseconds of all cores together: what a software driver costs, however busy the machine is.
+/// Draws all nine skaters in the middle of the yard, from the player's camera at 1280 × 720 and quality Low, with
+/// effects and HUD. "work" is the processor time of all cores in milliseconds, which doesn't depend on how busy the
+/// machine is.
 void Match_DrawnFightAtLow(benchmark::State& state) {
   LocalMatch match({.m_draws = true});
   match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Difficulty = BotDifficulty::Hard, .m_GameDuration = 1e6});
@@ -57,8 +59,8 @@ void Match_DrawnFightAtLow(benchmark::State& state) {
   }
   match.Run(1);
   renderer.m_drawsOnDemand = false;
-  renderer.m_settings.m_timing = true;  // waits for the driver
-  match.Run(0.3);                       // which compiles its shaders first
+  renderer.m_settings.m_timing = true;  // makes each frame wait for the driver
+  match.Run(0.3);                       // lets the driver compile its shaders first
 
   const std::clock_t begin = std::clock();
   for (auto _ : state) match.Frame();

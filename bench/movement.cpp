@@ -1,5 +1,5 @@
-// Moving a capsule through the arena that bench/peers/sweep.cpp walks, too. Argument: 0 = boxes in line with the axes,
-// 1 = turned.
+// Moves a capsule through the arena of bench/peers/sweep.cpp. The argument is 0 for axis-aligned boxes and 1 for
+// rotated ones.
 #include "bench/CountAllocations.h"
 #include "bench/peers/arena.h"
 #include "engine/physics/CharacterController.h"
@@ -21,7 +21,7 @@ void Build(CollisionWorld& world, bool turned) {
   }
 }
 
-/// One tick of a skater: sideways, over steps, and down onto the floor.
+/// One tick of a skater, which moves sideways, over steps and down to the floor.
 void Engine_SkaterTick(benchmark::State& state) {
   CollisionWorld world;
   Build(world, state.range(0) != 0);
@@ -43,7 +43,7 @@ void Engine_SkaterTick(benchmark::State& state) {
 }
 BENCHMARK(Engine_SkaterTick)->Arg(0)->Arg(1);
 
-/// The same through its component: the node moves, and its own collider with it.
+/// The same movement through the component, which also moves the node and its own collider.
 void Engine_CharacterControllerTick(benchmark::State& state) {
   SteppedClock clock;
   World world(clock);
@@ -58,7 +58,7 @@ void Engine_CharacterControllerTick(benchmark::State& state) {
 }
 BENCHMARK(Engine_CharacterControllerTick)->Arg(0)->Arg(1);
 
-/// One sweep, stopped at the first hit; who is blocked goes on elsewhere.
+/// One sweep until the first hit. After a hit, the capsule continues in another place.
 void Engine_Sweep(benchmark::State& state) {
   CollisionWorld world;
   Build(world, state.range(0) != 0);

@@ -1,5 +1,5 @@
-// A frame of 10,000 particles: they are born, move, vanish, and become rectangles for one camera. Argument: 1 when each
-// of them turns.
+// A frame with 10,000 particles, which are created, moved, removed and turned into rectangles for one camera. The
+// argument is 1 if each particle rotates.
 #include "engine/particles/Particles.h"
 #include "bench/CountAllocations.h"
 #include "engine/app/TestApp.h"
@@ -11,7 +11,7 @@ using namespace Engine;
 
 namespace {
 
-/// Lets the bench stand in for a renderer.
+/// Makes Draw public, because the benchmark takes the place of the renderer.
 struct Seen : Particles {
   using Particles::Draw;
 };

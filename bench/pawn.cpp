@@ -1,5 +1,5 @@
-// What a rollback costs: 120 ticks of one skater, replayed in the arena of bench/movement.cpp. Argument: 0 = boxes in
-// line with the axes, 1 = turned. Nothing here may allocate.
+// The cost of a rollback: 120 ticks of one skater are played again in the arena of bench/movement.cpp. The argument is
+// 0 for axis-aligned boxes and 1 for rotated ones. The measured code must not allocate memory.
 #include "bench/CountAllocations.h"
 #include "bench/peers/arena.h"
 #include "engine/object/Node.h"
@@ -30,7 +30,7 @@ void Pawn_Resimulate120Ticks(benchmark::State& state) {
   double metres = 0;
   const int64_t allocations = s_allocations;
   for (auto _ : state) {
-    // From another place and another way each time
+    // Each rollback starts in another place and in another direction.
     server.m_CommonStateData.m_Position = {float(++replays * 37 % 76) - 38, 0, float(replays * 61 % 76) - 38};
     pawn->LoadProtoState(server, match.m_time.m_tick, prediction);
     for (int tick = 0; tick < 120; ++tick) {

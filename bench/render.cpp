@@ -1,7 +1,7 @@
-// A frame of an arena of 500 boxes at 1280 × 720, drawn by the processor. Argument: the quality, from 0 (low) to 3.
+// Draws a frame of an arena with 500 boxes at 1280 × 720 in software. The argument is the quality, from 0 (low) to 3.
 //
-// The counters tell the milliseconds that all cores together work for each step of the picture, as the machine may be
-// busy with other things. On free cores the frame takes that long, divided by their number.
+// The counters are the processor time of all cores in milliseconds, for each step of the drawing, because the machine
+// may be busy with other tasks. With idle cores, the frame takes this time divided by their number.
 #include "bench/CountAllocations.h"
 #include "bench/peers/arena.h"
 #include "engine/app/TestApp.h"
@@ -31,7 +31,7 @@ void Render_Arena(benchmark::State& state) {
         put({box.x, box.y, box.z}, {0, box.yaw * DegreesPerRadian, 0}, Vec3{box.hx, box.hy, box.hz} * 2)->Add<Model>();
     model->SetMesh(mesh);
     model->SetMaterial(material);
-    model->m_castsShadow = box.hx < 40;  // what lies below everything shades nothing
+    model->m_castsShadow = box.hx < 40;  // the floor casts no shadow
   }
   put({0, 4, -10}, {15, 0, 0})->Add<Camera>();
   Light* sun = put({}, {50, 30, 0})->Add<Light>();

@@ -1,6 +1,6 @@
-// A frame of the sound layer with 250 emitters that move among walls, 190 of which play (there are cookies for 200).
-// Without a device, and with one whose mixing isn't measured, as that has a thread of its own. Nothing here may
-// allocate.
+// A frame of the sound layer with 250 emitters that move between walls. 190 of them play, because there are sound
+// cookies for 200. Runs without an audio device, and with one. The mixing isn't measured, because it has its own
+// thread. The measured code must not allocate memory.
 #include "base/utils/LayerInfo.h"
 #include "bench/CountAllocations.h"
 #include "client/game/audio/core/SoundController.h"
@@ -30,7 +30,7 @@ void Sound_250Emitters(benchmark::State& state) {
   controller.Initialize();
   SoundController::SetMainAux(SoundId("Reverb_Arena").Value());
 
-  constexpr int Walls = 40;  // as many as in the yard
+  constexpr int Walls = 40;  // as many as in the arena Map_Yard
   for (int i = 0; i < Walls; ++i) {
     const Vec3 place{float(i % 8) * 5 - 17.5f, 0, float(i / 8) * 5 + 5};
     Node& wall = *world.Create("Wall", {.m_pose = Pose{place}});

@@ -1,4 +1,4 @@
-// One text with one number, as the match HUD makes them in every frame, and a log line.
+// Formats a text with one number, as the HUD does in every frame, and a log line.
 #include "engine/text/Format.h"
 
 #include <benchmark/benchmark.h>
@@ -41,7 +41,7 @@ void Line(benchmark::State& state) {
 }
 BENCHMARK(Line);
 
-/// The C library at the same job.
+/// The same task with the C library.
 void PrintfThreeDecimals(benchmark::State& state) {
   char room[64];
   double value = 31.5;

@@ -1,5 +1,5 @@
-// What the developers' tools cost a player. The metrics should stay below 20 microseconds in a frame; the panel, the
-// recorder and the profiler cost one test while they are off. Nothing here may allocate.
+// The cost of the developer tools for players. The metrics should take less than 20 microseconds per frame. The panel,
+// the recorder and the profiler only check a flag while they are off. The measured code must not allocate memory.
 #include "base/debug/DebugPanel.h"
 #include "bench/CountAllocations.h"
 #include "client/game/telemetry/metrics/PerformanceMetrics.h"
@@ -34,7 +34,7 @@ void Metrics_Frame(benchmark::State& state) {
 }
 BENCHMARK(Metrics_Frame);
 
-/// Argument: whether it is open.
+/// The argument is 1 if the panel is open.
 void DebugPanel_Log(benchmark::State& state) {
   if (state.range(0)) DebugPanel::ToggleLogging();
   Measure(state, [] { DebugPanel::LogInt("Ping", "Network", 42); });

@@ -1,4 +1,5 @@
-// A 100-byte frame to a server on 127.0.0.1 and back, both ends in one thread, each with its keeper behind it.
+// Sends a frame of 100 bytes to a server on 127.0.0.1 and back. Both ends are used by one thread, and each has its own
+// background thread.
 #include "engine/data/AesGcm.h"
 #include "engine/net/UdpNetwork.h"
 
@@ -9,7 +10,7 @@ namespace {
 
 using namespace Engine;
 
-/// What a connection does with its frames: nothing, or sealing each with a nonce in front.
+/// What a connection does with its frames: either nothing, or encryption with a nonce in front of each frame.
 class Packing {
 public:
   explicit Packing(bool seals) : m_seals(seals) {}

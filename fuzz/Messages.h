@@ -10,7 +10,8 @@
 #include <cstdlib>
 #include <deque>
 
-/// Skaters of the game's own characters, who believe what they are told: each as the player's own and as somebody else.
+/// Skaters of all characters that accept every state from the network. Each exists as the player's own skater and as
+/// another player's.
 class GullibleSkaters {
 public:
   GullibleSkaters() {
@@ -23,7 +24,7 @@ public:
   }
   const Zanter::TableSizes& Sizes() const { return m_tables.Sizes(); }
 
-  // False when one of them isn't sound a few ticks later.
+  // Applies a state. Returns false if any skater is in an invalid state a few ticks later.
   bool Tell(const Zanter::ProtoStateLocalMessageData& state) {
     return Play(m_own, [&](AbilityFixture& skater) { skater.System().LoadProtoState(state, 1, m_rollback); });
   }
@@ -32,10 +33,10 @@ public:
   }
 
 private:
-  /// Afterwards they are as they were, so that each input stands alone.
+  /// The skaters are reset afterwards, so that each input gives the same result alone.
   template <class Load> static bool Play(std::deque<AbilityFixture>& skaters, Load load) {
     return std::ranges::all_of(skaters, [&](AbilityFixture& skater) {
-      for (int round = 0; round < 2; ++round) {  // the second finds the abilities running
+      for (int round = 0; round < 2; ++round) {  // in the second round, abilities are already running
         load(skater);
         skater.Tick(3);
       }
@@ -54,13 +55,13 @@ private:
   Zanter::PawnPredictionContext m_rollback;
 };
 
-/// What a hostile peer can do to the codec: its frames are read as every message there is. What was read can be
-/// written, and reads back the same. With the game's own tables, the states of pawns are also played.
+/// Simulates a hostile peer: its frames are read as every type of message. Messages that can be read must be the same
+/// after writing and reading them back. With the game's own tables, states of pawns are also applied to skaters.
 class MessageTrial final : Zanter::ISnapshotReceiver {
 public:
   static constexpr uint8_t GameTablesBit = 4;
 
-  /// The first byte chooses the message, the second what both ends have agreed on.
+  /// The first byte selects the message. The second byte selects the settings that both peers use.
   void Run(Zanter::Bytes input) {
     if (input.size() < 2) return;
     const size_t kind = input[0];
@@ -92,19 +93,19 @@ public:
 private:
   template <class T> void TryMessage(Zanter::Bytes frame) {
     T message, again;
-    // Where the sections of a pawn's state begin is told by the snapshot around it.
+    // These messages depend on the snapshot around them, which contains the positions of their sections.
     if constexpr (requires { message.m_Sections; })
       m_writer.m_Context.m_DebugData = m_reader.m_Context.m_DebugData = false;
     if (!message.Read(frame, m_reader)) return;
     if constexpr (requires { m_skaters.Tell(message); }) Play(message);
-    // Numbers near 0 become 0 when they are written, so only what was written twice stays as it is.
+    // Numbers close to 0 are written as 0, so only messages that were written twice stay the same.
     Zanter::Buffer first, second;
     message.Write(first, m_writer);
     Require(message.Read(first, m_reader) && m_reader.IsFinished(), "what was written can't be read");
     message.Write(first, m_writer);
     Require(again.Read(first, m_reader), "what was written twice can't be read");
     again.Write(second, m_writer);
-    // The times of a match's end have more steps than a float, so the last digit may change every time.
+    // The times in this message have more steps than a float can represent, so the last digit may change every time.
     const bool hasLongTimes = std::is_same_v<T, Zanter::MatchEndDominationMessageData>;
     Require(first == second || hasLongTimes, "it reads back differently");
   }

@@ -1,5 +1,5 @@
-// Any text is read without harm, and what was read has a text that reads back the same. Sound JSON means what another
-// parser takes it for.
+// Reads arbitrary texts as JSON. Whatever was read must be written as text that reads back the same. Valid JSON must
+// have the same values as in another parser.
 #include "base/json/Json.h"
 #include "engine/text/Utf8.h"
 #include "engine/type/Types.h"
@@ -56,7 +56,7 @@ bool IsSame(const JsonValue& ours, const nlohmann::json& other) {
         if (found == other.end() || !IsSame(value, *found)) return false;
       }
       return true;
-    case Kind::Integer:  // what is too large reads as 0
+    case Kind::Integer:  // numbers that are too large are read as 0
       return other.is_number_integer() ? other.get<int64_t>() == ours.AsInteger() || other.get<double>() > 9e18
                                        : other.is_number_float() && ours.AsInteger() == 0;
     default: return other.is_number_float() && other.get<double>() == ours.AsNumber();
@@ -73,7 +73,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   JsonValue read = Json::DeserializeJsonObject(text);
   const std::string written = Json::SerializeJsonObject(read);
   const JsonValue again = Json::DeserializeJsonObject(written);
-  if (!Engine::IsUtf8(text)) return 0;  // two names that are broken in different ways are written alike
+  if (!Engine::IsUtf8(text)) return 0;  // names with different invalid bytes can be written as the same text
   Require(Json::SerializeJsonObject(again) == written, "it reads back differently");
   const auto other = nlohmann::json::parse(text, nullptr, false);
   const bool isTooDeep = read.IsNone();
@@ -87,7 +87,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
       Require(second && Json::SerializeType(*second) == ofSkin, "an object reads back differently");
       Json::UpdateType(*skin, again);
     }
-  } catch (const std::logic_error&) {  // a number is out of range, or a class is unknown
+  } catch (const std::logic_error&) {  // thrown for numbers that are out of range and for unknown classes
   }
 
   Json::RemoveNullOrEmptyStringValue(read);

@@ -1,5 +1,5 @@
-// Console lines of any kind: none may break the parser, what the history keeps of a command runs the same again, and
-// nothing that comes back depends on a password.
+// Executes arbitrary console lines. They must not crash the parser, the line in the history must have the same result
+// when it is executed again, and no output may depend on a password.
 #include "base/debug/ZanterConsole.h"
 #include "tests/common/LogCapture.h"
 
@@ -18,7 +18,7 @@ void Mix(int whole, float real, bool flag, Logs::Level level) {
 }
 void Grow() { ZanterConsole::Add("Grow", Grow); }
 
-/// All that anybody gets to see of a line.
+/// Executes a line and returns all that is printed or logged.
 std::string Tell(const std::string& line) {
   const LogCapture log;
   std::string told;

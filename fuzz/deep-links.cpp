@@ -1,4 +1,5 @@
-// Any bytes as a deep link: only the states of the one folder are ever reached, and no name of it gets lost.
+// Opens arbitrary texts as deep links. They may only reach the states in one folder, and no name in the link may get
+// lost.
 #include "client/root/ClientTypes.h"
 #include "client/ui/online/DeepLinker.h"
 #include "engine/app/TestApp.h"
@@ -19,7 +20,7 @@ struct LinkedState : Orvix::StateConfiguration {
   std::string GetRootSceneName() const override { return {}; }
 };
 
-/// Links may name A and B, but not S.
+/// Creates states with the names A and B, which links can open, and S, which they must not open.
 struct Menus {
   Menus() {
     Zanter::AddClientTypes(g_types);
@@ -39,7 +40,7 @@ struct Menus {
 }  // namespace
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
-  static const Menus* const menus = new Menus;  // lasts as long as the process
+  static const Menus* const menus = new Menus;  // exists until the process ends
   (void)menus;
   const std::string_view link(reinterpret_cast<const char*>(data), size);
   Orvix::DeepLinker linker;

@@ -1,5 +1,5 @@
-// Any bytes as a translated line and as an argument of it, and what comes of that as markup.
-// Nothing throws, and nothing grows beyond its limit.
+// Formats arbitrary texts as a translated line and its argument, and reads the result as markup. No exception may be
+// thrown, and the result must not exceed its maximum length.
 #include "engine/canvas/text/Markup.h"
 #include "shared/ui_toolkit/localization/TextFormat.h"
 

@@ -1,5 +1,5 @@
-// Any text is either refused or understood as another parser understands it, and reading it into described classes
-// neither crashes nor leaves something that can't be written and read back.
+// Parses arbitrary texts as JSON. Each must be rejected or have the same values as in another parser. Reading them into
+// described classes must not crash, and the result must be the same after writing and reading it back.
 #include "engine/type/Json.h"
 #include "engine/math/Curve.h"
 #include "engine/math/Quat.h"
@@ -67,7 +67,7 @@ bool IsSame(const Json& ours, const nlohmann::json& other) {
   }
 }
 
-/// The other parser keeps only the last of equal keys.
+/// Such texts aren't compared, because the other parser keeps only the last of several equal keys.
 bool HasEqualKeys(const Json& json) {
   std::map<std::string_view, int> keys;
   for (const auto [key, value] : json.Entries()) {
@@ -88,7 +88,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
 
   const JsonDocument ours(text);
   const bool isTooDeep = ours.Error().ends_with("deeply");
-  if (text.find('\0') == text.npos && !isTooDeep) {  // the other one takes a zero for the end
+  if (text.find('\0') == text.npos && !isTooDeep) {  // the other parser treats a null character as the end of the text
     const auto other = nlohmann::json::parse(text, nullptr, false, true);
     Require(ours.Error().empty() == !other.is_discarded(), "one of the parsers refuses it");
     if (ours.Error().empty() && !HasEqualKeys(ours.Root())) Require(IsSame(ours.Root(), other), "values differ");

@@ -1,4 +1,4 @@
-// Launch texts of any kind: nothing that leaves the launch options may depend on a password in them.
+// Reads arbitrary launch options. Nothing that they print or log may depend on a password.
 #include "base/settings/ParseValue.h"
 #include "client/game/startup/config/LaunchCommandLineParams.h"
 #include "tests/common/LogCapture.h"
@@ -9,7 +9,7 @@ using namespace Zanter;
 
 namespace {
 
-/// The same text with other passwords.
+/// Returns the text with different passwords.
 std::string ReplacePasswords(const std::string& text) {
   std::string other = text;
   bool isPassword = false;
@@ -23,7 +23,7 @@ std::string ReplacePasswords(const std::string& text) {
   return other;
 }
 
-/// What others get to see when the client starts with that text.
+/// Reads the launch options and returns all that is printed or logged.
 std::string Tell(const std::string& text) {
   const LogCapture log;
   LaunchCommandLineParams params;
@@ -38,7 +38,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   const std::string text(reinterpret_cast<const char*>(data), size);
   if (Tell(text) != Tell(ReplacePasswords(text))) __builtin_trap();
 
-  // Program arguments, one a line, reach the parser as they are.
+  // Program arguments, one per line, are passed to the parser unchanged.
   std::vector<std::string> arguments(1);
   for (const char c : text) {
     if (c == '\n') {

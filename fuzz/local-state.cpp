@@ -1,4 +1,4 @@
-// A local state file that somebody has edited, or that is another file altogether.
+// Reads arbitrary bytes as the local state file, which the player may have edited or replaced.
 #include "client/game/startup/config/LocalPersistentDataManager.h"
 
 using Zanter::LocalPersistentDataManager;

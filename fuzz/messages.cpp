@@ -1,4 +1,4 @@
-// Any frame is read as any message. Seeds: fuzz/seeds/messages.
+// Reads arbitrary frames as each type of message. The seeds are in fuzz/seeds/messages.
 #include "fuzz/Messages.h"
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {

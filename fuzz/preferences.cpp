@@ -1,5 +1,5 @@
-// A preferences file that somebody has edited: the player's options take what makes sense, and what they save is what
-// the next start reads.
+// Reads arbitrary preferences files, which the player may have edited. Valid options are used, and the options that are
+// saved must be the same at the next start.
 #include "client/game/startup/config/GameOptionsConfig.h"
 #include "client/game/startup/config/LaunchCommandLineParams.h"
 #include "engine/content/Files.h"
@@ -23,7 +23,7 @@ struct Nothing : IGameOptionsTarget {
   void ShowSubtitles(bool) override {}
 };
 
-/// In memory, and gone at the end.
+/// A folder in memory, which is deleted at the end.
 struct Folder {
   const std::string m_path = Format("/dev/shm/fuzz-preferences-{0}", getpid());
   ~Folder() { std::filesystem::remove_all(m_path); }

@@ -1,4 +1,4 @@
-// Any file is played as a replay. Seeds: fuzz/seeds/replay.
+// Plays arbitrary files as replays. The seeds are in fuzz/seeds/replay.
 #include "shared/match/data/ArenaStartConfig.h"
 #include "shared/match/replay/ReplayFile.h"
 #include "shared/netcode/codec/CodecContext.h"

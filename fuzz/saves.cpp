@@ -1,5 +1,5 @@
-// Any bytes as each save slot and as the profile: the player signs in all the same, can finish a match, and what is
-// written then is read again without being set aside.
+// Uses arbitrary bytes as every save file and as the profile. The player must be able to sign in and to finish a match
+// nevertheless, and the files that are written then must be readable.
 #include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/matchmaking/MatchmakingUtils.h"
@@ -20,7 +20,7 @@ constexpr std::string_view SaveFiles[] = {PlayerSlotModule::ProgressionFile, Pla
                                           PlayerSlotModule::PrefsFile, PlayerSlotModule::ResumeGameFile,
                                           PlayerModule::ProfileFile};
 
-/// The online modules, and who depends on their saves.
+/// The online modules, and a component that needs their saves.
 struct Player {
   Player() {
     AddClientTypes(g_types);
@@ -42,7 +42,7 @@ struct Player {
     (void)m_manager.PlayerModule()->ApplyCustomisation();
     m_manager.StopImmediately();
   }
-  /// Whether there were any.
+  /// Removes files that were set aside because they were unreadable. Returns true if there were any.
   bool RemoveFilesSetAside() {
     const std::vector<std::string> files = m_app.GetFiles().List("local", ".bad");
     for (const std::string& file : files) m_app.GetFiles().Remove(file);

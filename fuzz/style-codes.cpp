@@ -1,5 +1,5 @@
-// Any text as style codes, and then as markup: no bracket is left, the text grows by its tags at most, and what a link
-// in it would open is a web page.
+// Translates arbitrary texts with style codes, and reads the result as markup. No brackets may be left, the text may
+// only grow by its tags, and links must lead to web pages.
 #include "client/game/ui_toolkit/styles/FontStyleSheet.h"
 #include "engine/canvas/text/Markup.h"
 #include "engine/device/Device.h"

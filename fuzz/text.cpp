@@ -1,4 +1,5 @@
-// Texts from other people in labels: whatever their tags, letters and marks, they are set within the room they have.
+// Lays out arbitrary texts in labels, as other players could write them. Whatever tags and characters they contain,
+// they must stay within the label.
 #include "engine/canvas/text/Font.h"
 #include "engine/canvas/text/TextBlock.h"
 #include "engine/text/Utf8.h"
@@ -23,7 +24,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     if (box.m_character >= block.Text().m_characters.size()) std::abort();
   }
 
-  // An escaped name is one run of plain text.
+  // A name that was escaped must be one piece of plain text.
   MarkedText marked;
   marked.Read("a" + Escape(text) + "b", nullptr, 24, true, true);
   if (marked.m_styles.size() != 1 || marked.m_characters.find(MarkedText::LineBreak) != std::u32string::npos) {

@@ -1,4 +1,4 @@
-// What two hostile clients, or a hostile server, can do to a transport: they send any frames in any order.
+// Simulates two hostile clients or a hostile server, which send arbitrary frames in any order to a transport.
 #include "tests/engine/net/ScriptedWire.h"
 
 using namespace Engine;

@@ -2,7 +2,7 @@
 #include "engine/math/Random.h"
 #include "engine/text/Format.h"
 
-/// An input script that skates, turns and fights for so many seconds.
+/// Returns an input script that skates, turns and fights for this many seconds.
 inline std::string RandomPlayer(Engine::Random& random, int seconds) {
   constexpr const char* Keys[] = {"W", "W",     "W",         "A", "S",      "D",      "E",     "E",
                                   "Q", "Space", "LeftShift", "R", "Digit1", "Digit2", "Digit3"};

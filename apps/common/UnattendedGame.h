@@ -7,8 +7,8 @@
 #include "server/InProcessLauncher.h"
 #include "services/standin/StandIn.h"
 
-/// The whole client, with the servers of its matches in the same process. Time goes as fast as both can think, and the
-/// same seed gives the same matches.
+/// Runs the whole client and the servers of its matches in one process, as fast as possible. Matches with the same seed
+/// are identical.
 class SteppedGame : public Engine::TestApp {
 public:
   explicit SteppedGame(const Setup& setup) : TestApp(setup) {
@@ -20,7 +20,7 @@ public:
   ~SteppedGame() { GetWorld().Quit(); }
 
   Zanter::Server::InProcessLauncher& Servers() const { return *m_servers; }
-  /// None while the player has no skater.
+  /// Returns null while the player has no skater.
   Zanter::GameManager* Match() const {
     Zanter::GameManager* match = Zanter::Main::Instance ? Zanter::Main::Instance->GameManager().Get() : nullptr;
     return match && match->LocalPawnProto() ? match : nullptr;

@@ -10,8 +10,8 @@
 #include <string_view>
 #include <vector>
 
-/// For programs whose arguments are only places and numbers: one that begins with a dash asks for help, or is a
-/// mistake. Prints the usage then, and returns the program's exit code.
+/// For programs whose arguments are only paths and numbers. If an argument begins with a dash, prints the usage and
+/// returns the program's exit code, which is 0 for --help and otherwise an error.
 inline std::optional<int> PrintUsage(int count, char** arguments, const char* usage) {
   for (const std::string_view argument : std::span(arguments + 1, arguments + count)) {
     if (!argument.starts_with('-')) continue;
@@ -22,8 +22,8 @@ inline std::optional<int> PrintUsage(int count, char** arguments, const char* us
   return {};
 }
 
-/// Reads arguments that must be whole numbers from 0 on. Those left out keep their value in `usual`. Anything else
-/// prints the usage and ends the program.
+/// Reads arguments that must be whole numbers from 0 on. `usual` contains the default values. If an argument is
+/// invalid, prints the usage and ends the program.
 inline std::vector<int> NumbersOrUsage(int count, char** arguments, std::vector<int> usual, const char* usage) {
   if (const auto code = PrintUsage(count, arguments, usage)) std::exit(*code);
   bool isRight = size_t(count) <= usual.size() + 1;
@@ -37,7 +37,8 @@ inline std::vector<int> NumbersOrUsage(int count, char** arguments, std::vector<
   std::exit(2);
 }
 
-/// The usage of programs that take the engine's options, which it lists as well, and perhaps words of their own.
+/// Does the same for programs that take the engine's options, which are printed as well. `takesWords` allows further
+/// arguments.
 inline std::optional<int> PrintUsage(const Engine::AppOptions& options, const char* usage, bool takesWords = false) {
   std::string error = options.m_error;
   if (error.empty() && !takesWords && !options.m_arguments.empty())

@@ -1,4 +1,4 @@
-// Sealing and opening a 1024-byte packet with AES-256-GCM (12-byte nonce, 16-byte tag, 8 bytes of header
+// Encrypts and decrypts a packet of 1024 bytes with AES-256-GCM (12-byte nonce, 16-byte tag, 8 bytes of header
 // authenticated).
 #include <benchmark/benchmark.h>
 #include <openssl/evp.h>
@@ -51,7 +51,7 @@ void OpenSSL_Open1k(benchmark::State& state) {
 }
 BENCHMARK(OpenSSL_Open1k);
 
-// The same with a context and key set up for every packet.
+// The same with a new context and key for every packet.
 void OpenSSL_Seal1k_NewContext(benchmark::State& state) {
   unsigned char in[packet] = {7}, out[packet + 16], nonce[12] = {};
   for (uint64_t sequence = 0; auto _ : state) {

@@ -51,7 +51,7 @@ BENCHMARK(signal8<bs::signal<void(const Goal&)>>)->Name("Signals2_8");
 BENCHMARK(signal8<bs::signal_type<void(const Goal&), bs::keywords::mutex_type<bs::dummy_mutex>>::type>)
     ->Name("Signals2_8_NoMutex");
 
-// Joining and leaving a signal that already has 8 listeners: what opening and closing a screen costs.
+// Connects to and disconnects from a signal that already has 8 listeners, which happens when a screen opens and closes.
 void Signals2_ConnectDisconnect(benchmark::State& state) {
   Listener all[9];
   bs::signal<void(const Goal&)> signal;

@@ -31,7 +31,7 @@ void Spdlog_WrittenToFile(benchmark::State& state) {
 }
 BENCHMARK(Spdlog_WrittenToFile);
 
-// What the calling thread pays when another thread writes; the queue is emptied outside the timing.
+// The cost for the calling thread when another thread writes. Emptying the queue isn't measured.
 void Spdlog_AsyncCaller(benchmark::State& state) {
   auto pool = std::make_shared<spdlog::details::thread_pool>(1 << 16, 1);
   auto sink = std::make_shared<spdlog::sinks::basic_file_sink_mt>("/tmp/bench-peers-async.log", true);

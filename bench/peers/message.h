@@ -1,4 +1,4 @@
-// The 100-field message every packer is timed on: about 170 bytes when bit-packed.
+// The message with 100 fields with which all packers are measured: about 170 bytes when bit-packed.
 #pragma once
 #include <cstdint>
 #include <cstring>

@@ -1,6 +1,6 @@
 // Writing and reading the message of message.h.
-//   Yardstick   a plain 64-bit bit packer written here, with run-time ranges; figures of packers that
-//               cannot be kept in this folder are noted as a ratio to it, from the same run
+//   Yardstick   a simple 64-bit bit packer defined here, with ranges that are only known at run time. Results
+//               of packers that can't be kept in this folder are noted as ratios to it, from the same run
 //   MsgPack     Debian's msgpack-cxx, byte-aligned
 #include <benchmark/benchmark.h>
 #include <bit>
@@ -37,7 +37,7 @@ struct Writer {
 struct Reader {
   static constexpr bool reading = true;
   const uint8_t* data;
-  int64_t left;  // bits not yet read; the buffer has 8 spare bytes behind its end
+  int64_t left;  // number of bits that weren't read yet; the buffer has 8 spare bytes after its end
   int64_t at = 0;
 
   [[gnu::always_inline]] bool bits(uint64_t& v, int n) {

@@ -1,4 +1,5 @@
-// Moving a capsule through the world of arena.h with Bullet. Argument: 0 = boxes in line with the axes, 1 = turned.
+// Moves a capsule through the world of arena.h with Bullet. The argument is 0 for axis-aligned boxes and 1 for rotated
+// ones.
 #include <BulletCollision/CollisionDispatch/btGhostObject.h>
 #include <BulletDynamics/Character/btKinematicCharacterController.h>
 #include <benchmark/benchmark.h>
@@ -35,7 +36,7 @@ struct World {
   }
 };
 
-// One sweep, stopped at the first hit: the least that a move costs.
+// One sweep until the first hit, which is the minimum cost of a move.
 void Bullet_Sweep(benchmark::State& state) {
   World w(state.range(0) != 0);
   btCapsuleShape capsule(capsuleRadius, capsuleHeight - 2 * capsuleRadius);
@@ -51,7 +52,7 @@ void Bullet_Sweep(benchmark::State& state) {
     btCollisionWorld::ClosestConvexResultCallback hit(at, at + delta);
     w.world.convexSweepTest(&capsule, from, to, hit);
     hits += hit.hasHit();
-    // A blocked character controller goes on elsewhere, so that free and blocked sweeps stay mixed.
+    // After a hit, the capsule continues in another place, so that free and blocked sweeps stay mixed.
     if (hit.hasHit())
       ++lap, at.setValue(float(lap * 37 % 76) - 38, 0.95f, float(lap * 61 % 76) - 38);
     else
@@ -61,7 +62,7 @@ void Bullet_Sweep(benchmark::State& state) {
 }
 BENCHMARK(Bullet_Sweep)->Arg(0)->Arg(1);
 
-// One tick of the whole character: step up, slide, step down, leave what it penetrates.
+// One tick of the whole character: step up, slide, step down, and resolve penetrations.
 void Bullet_CharacterTick(benchmark::State& state) {
   World w(state.range(0) != 0);
   btCapsuleShape capsule(capsuleRadius, capsuleHeight - 2 * capsuleRadius);
@@ -71,7 +72,7 @@ void Bullet_CharacterTick(benchmark::State& state) {
   w.world.addCollisionObject(&ghost, btBroadphaseProxy::CharacterFilter, btBroadphaseProxy::StaticFilter);
   btKinematicCharacterController character(&ghost, &capsule, 0.35f, btVector3(0, 1, 0));
   const btTransform start(btQuaternion::getIdentity(), btVector3(0, 0.95f, 0));
-  ghost.setWorldTransform(start);  // after the controller, which turns it
+  ghost.setWorldTransform(start);  // set after creating the controller, which rotates it
   Walk walk;
   double metres = 0;
   for (auto _ : state) {

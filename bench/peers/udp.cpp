@@ -7,7 +7,7 @@
 
 namespace {
 
-// The floor: two bare sockets and four system calls.
+// The lower limit: two plain sockets and four system calls.
 void PlainSockets_RoundTrip(benchmark::State& state) {
   int fd[2];
   sockaddr_in at[2]{};

@@ -1,4 +1,4 @@
-// Noise for textures that tile.
+// Noise for textures that can be tiled.
 #pragma once
 #include "engine/math/Math.h"
 #include "engine/math/Random.h"
@@ -9,10 +9,10 @@ namespace Generator {
 
 using namespace Engine;
 
-/// Pixels to a side.
+/// Width and height of the textures, in pixels.
 constexpr int Size = 512;
 
-/// A number for each pixel of a picture whose edges fit each other.
+/// A number for each pixel of a texture that can be tiled.
 class Field {
 public:
   explicit Field(float value = 0) : m_values(Size * Size, value) {}
@@ -28,7 +28,7 @@ private:
   std::vector<float> m_values;
 };
 
-/// Soft hills from -1 to 1, so many to a side, that fit at the edges.
+/// Returns smooth random values from -1 to 1 that can be tiled. `across` and `up` are the numbers of hills per side.
 inline float Hills(float x, float y, int across, int up, int seed) {
   const float u = x * float(across) / Size, v = y * float(up) / Size;
   const auto height = [&](int column, int row) {
@@ -41,7 +41,7 @@ inline float Hills(float x, float y, int across, int up, int seed) {
   return Lerp(Lerp(height(column, row), height(column + 1, row), right),
               Lerp(height(column, row + 1), height(column + 1, row + 1), right), above);
 }
-/// Hills on hills.
+/// Adds up several levels of hills, each with half the size and half the height of the one before.
 inline float Grain(int x, int y, int across, int levels, int seed) {
   float sum = 0, part = 1;
   for (int i = 0; i < levels; ++i, across *= 2, part /= 2)
@@ -49,7 +49,7 @@ inline float Grain(int x, int y, int across, int levels, int seed) {
   return sum / 2;
 }
 
-/// 1 within a groove around a pixel's distance from it, 0 outside.
+/// Returns 1 inside of a groove and 0 outside. `distance` is the pixel's distance from its middle line.
 inline float Groove(float distance, float width) { return Clamp01(width - Abs(distance) + 0.5f); }
 
 }  // namespace Generator

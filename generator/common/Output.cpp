@@ -14,7 +14,8 @@ Output::Output(const std::filesystem::path& folder, const std::string& step)
   std::filesystem::remove(folder / m_listName);
 }
 
-/// Plainly, unlike a player's files: after a crash the list is missing, and the step runs again.
+/// Writes the file in place, without the care that the player's files need: if the program crashes, the step's list is
+/// missing, so the step runs again.
 void Output::Write(const std::string& name, std::string_view bytes) {
   const std::filesystem::path path = m_folder / name;
   std::filesystem::create_directories(path.parent_path());

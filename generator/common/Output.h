@@ -10,19 +10,20 @@ namespace Generator {
 
 using namespace Engine;
 
-/// Where a step puts its files. Names count from the folder of generated content. Throws when one can't be written.
+/// Writes the files of one generator step. Names are relative to the folder of generated content. Throws if a file
+/// can't be written.
 class Output {
 public:
-  /// Removes what the last run of that step has written.
+  /// Removes the files that the step wrote the last time.
   Output(const std::filesystem::path& folder, const std::string& step);
 
   void Write(const std::string& name, std::string_view bytes);
-  /// As Meshes/NAME. `fields` go into its JSON file, each after a comma.
+  /// Writes Meshes/NAME. `fields` are additional members of its JSON file, each preceded by a comma.
   void WriteMesh(const std::string& name, const MeshData& mesh, const char* fields = "");
-  /// A square one, as Textures/NAME. y counts upwards.
+  /// Writes a square texture as Textures/NAME. The y axis points up.
   void WriteTexture(const std::string& name, int size, const std::function<Colour(int x, int y)>& colourAt,
                     const char* fields = "");
-  /// Writes the list of this step's files, by which the build knows that it has run.
+  /// Writes the list of this step's files. The build uses it to find out whether the step has run.
   void Finish() const;
 
 private:
@@ -30,7 +31,7 @@ private:
   std::string m_listName, m_list;
 };
 
-/// Each step defines it. It runs in the step's own folder of the sources.
+/// Each step defines this function. It runs in the step's source folder.
 void Generate(Output& out);
 
 }  // namespace Generator

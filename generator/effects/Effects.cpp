@@ -1,4 +1,4 @@
-// Textures of particles, and noise for shaders.
+// Textures for particles, and noise for shaders.
 #include "engine/math/Random.h"
 #include "engine/text/Format.h"
 #include "generator/common/Noise.h"
@@ -7,7 +7,7 @@
 namespace Generator {
 namespace {
 
-/// What particles look like: a light that fades outwards, and a puff of smoke.
+/// Writes the pictures of particles: a light that fades outwards, and a puff of smoke.
 void WriteParticles(Output& out) {
   constexpr int size = 128;
   const auto fade = [](int x, int y) {
@@ -26,14 +26,15 @@ void WriteParticles(Output& out) {
       clamped);
 }
 
-/// 64 × 64 numbers, each as often as any other, that differ from their neighbours: what is left out between samples
-/// then looks like fine grain. Each number goes to the emptiest place that is left ("void and cluster").
+/// Writes 64 × 64 numbers. Each value occurs equally often, and neighbours differ as much as possible, so that errors
+/// of a shader that takes few samples look like fine grain. Each number goes to the place with the fewest neighbours so
+/// far (the "void and cluster" method).
 void WriteBlueNoise(Output& out) {
   constexpr int side = 64, reach = 9;
   std::vector<float> crowding(side * side);
   std::vector<int> ranks(side * side, -1);
   Random random(5);
-  for (float& c : crowding) c = random.Float(0, 1e-3f);  // decides between equals
+  for (float& c : crowding) c = random.Float(0, 1e-3f);  // decides between places that are equally free
   for (int rank = 0; rank < side * side; ++rank) {
     size_t place = 0;
     for (size_t i = 0; i < ranks.size(); ++i) {
@@ -53,7 +54,8 @@ void WriteBlueNoise(Output& out) {
       "bluenoise", side, [&](int x, int y) { return Colour::White * (float(ranks[size_t(y * side + x)] / 16) / 255); },
       ", \"filter\": \"Nearest\"");
 
-  // As points, for the cells of volumetric light. Far apart, two numbers have nothing to do with each other.
+  // The same numbers as 3D points, for the cells of volumetric light. Numbers that are far apart in the list are
+  // independent.
   std::string samples;
   for (size_t i = 0; i < ranks.size(); ++i) {
     const auto share = [&](size_t at) { return (float(ranks[at % ranks.size()]) + 0.5f) / float(ranks.size()); };

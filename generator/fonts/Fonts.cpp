@@ -1,8 +1,7 @@
-// The letters of the game's fonts: copies from the system's packages, so that the game plays where those aren't
-// installed.
+// Copies the game's fonts from the system's packages, so that the game also runs where these aren't installed.
 //
-//   PATH.font, PATH-Bold.font     beside the font's own file
-//   Fonts/PACKAGE.txt             the licence, which has to go with them
+//   PATH.font, PATH-Bold.font     stored next to the font's own file
+//   Fonts/PACKAGE.txt             the licence, which must be distributed with the fonts
 #include "engine/content/Files.h"
 #include "generator/common/Output.h"
 

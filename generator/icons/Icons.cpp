@@ -1,11 +1,11 @@
-// The pictures of screens, each a sprite of its own:
+// The pictures that screens use. Each is a sprite of its own:
 //
-//   Sprites/Icons/NAME   signs.txt from the icon font, and the symbols of icons.svg. White, to be tinted
-//   Sprites/Emblems/NAME the symbols of icons.svg that stand for unlocks, large
+//   Sprites/Icons/NAME   the signs in signs.txt, from the icon font, and the symbols of icons.svg. White, to be tinted
+//   Sprites/Emblems/NAME large versions of those symbols of icons.svg that represent unlocks
 //   Sprites/Flags/NAME   the symbols of flags.svg, named like languages
-//   Sprites/Pad/NAME     the symbols of pad.svg, named like the elements of a pad
-//   Sprites/Art/NAME     the symbols of art.svg, in their colours
-//   Videos/intro         one of those, fading in and out
+//   Sprites/Pad/NAME     the symbols of pad.svg, named like the elements of a gamepad
+//   Sprites/Art/NAME     the symbols of art.svg, in their own colours
+//   Videos/intro         one of the pictures in art.svg, fading in and out
 #include "engine/canvas/text/FontFace.h"
 #include "engine/data/Picture.h"
 #include "engine/text/Format.h"
@@ -38,7 +38,7 @@ void WriteSprite(Output& out, const std::string& name, const Picture& picture) {
   out.Write("Sprites/" + name + ".json", Format(R"({{ "type": "Sprite", "texture": "Textures/{0}" }})", name));
 }
 
-// Signs --------------------------------------------------------------------------------------------------------------
+// Signs
 
 char32_t CharacterOf(const std::string& sign, const std::string& styleSheet) {
   const size_t rule = styleSheet.find(".mdi-" + sign + ":before");
@@ -67,7 +67,7 @@ void WriteSigns(Output& out) {
     WriteSprite(out, "Icons/" + sign, DrawSign(font, CharacterOf(sign, styleSheet)));
 }
 
-// Drawings -----------------------------------------------------------------------------------------------------------
+// Drawings
 
 Picture Render(const std::string& svg, int width, int height) {
   const std::string file = std::filesystem::temp_directory_path() / Format("drawing-{0}.png", ::getpid());
@@ -79,7 +79,8 @@ Picture Render(const std::string& svg, int width, int height) {
   return ReadPicture(BytesOf(png)).value();
 }
 
-/// What is drawn in black becomes a hole. Even holes are white, or smaller copies would get dark edges.
+/// Makes black parts of a drawing transparent, and all others white. Transparent pixels are white too, because smaller
+/// copies would get dark edges otherwise.
 void MakeStencil(Picture& picture) {
   for (auto pixel = picture.m_pixels.begin(); pixel != picture.m_pixels.end(); pixel += 4) {
     pixel[3] = uint8_t(pixel[3] * pixel[0] / 255);
@@ -114,7 +115,7 @@ void WriteFade(Output& out, const std::string& name, const Picture& still) {
   constexpr int Frames = 50;
   std::string film;
   for (int i = 0; i < Frames; ++i) {
-    const int light = std::min({i, Frames - 1 - i, 10});  // in tenths
+    const int light = std::min({i, Frames - 1 - i, 10});  // tenths of full brightness
     Picture frame = still;
     for (uint8_t& value : frame.m_pixels) value = uint8_t(value * light / 10);
     film += TextOf(WriteJpeg(frame));

@@ -6,9 +6,9 @@
 namespace Generator {
 namespace {
 
-/// White on nothing, for paint on floors and walls.
+/// Writes white shapes on a transparent background, for paint on floors and walls.
 void WriteMarkings(Output& out) {
-  /// Lines through points, as a pen draws them. Everything lies between -1 and 1.
+  /// Lines between points, like strokes of a pen. All coordinates are between -1 and 1.
   using Stroke = std::vector<Vec2>;
   const auto distanceTo = [](const Stroke& stroke, Vec2 p) {
     float nearest = 9;
@@ -50,7 +50,7 @@ void WriteMarkings(Output& out) {
   });
 }
 
-/// For decals: what has leaked, and where skaters have braked.
+/// Writes decals: leaked liquids, and marks where skaters have braked.
 void WriteStains(Output& out) {
   constexpr int size = 256;
   const auto write = [&](const char* name, auto opacityAt) {

@@ -1,11 +1,11 @@
-// Plain shapes, and things to skate on.
+// Simple shapes, and obstacles for skaters.
 #include "engine/geometry/Shapes.h"
 #include "generator/common/Output.h"
 
 namespace Generator {
 namespace {
 
-/// Sizes that suit an arena or a skater as they are. Boxes are stretched to whatever is needed.
+/// The sizes are suitable for an arena or a skater without scaling, except for boxes, which are stretched as needed.
 void WriteMeshes(Output& out) {
   using namespace Shapes;
   const auto write = [&](const std::string& name, const MeshData& mesh) { out.WriteMesh(name, mesh); };
@@ -17,24 +17,24 @@ void WriteMeshes(Output& out) {
   write("cylinder", Turned(std::array<Vec2, 4>{{{0, -0.5f}, {0.5f, -0.5f}, {0.5f, 0.5f}, {0, 0.5f}}}));
   write("cone", Turned(std::array<Vec2, 3>{{{0, -0.5f}, {0.5f, -0.5f}, {0, 0.5f}}}));
 
-  // A chest: wide at the shoulders, narrow at the hips.
+  // A person's chest: wide at the shoulders, narrow at the hips.
   std::vector<Vec2> outline;
   AddArc(outline, {0, -0.3f}, 0.2f, -90, -10, 5);
   AddArc(outline, {0.02f, 0.25f}, 0.25f, 0, 90, 6);
   outline.push_back({0, 0.5f});
   write("torso", Turned(outline));
 
-  // A ring that lies on the floor, half a metre in radius and a tenth thick.
+  // A ring that lies on the floor. Its radius is 0.5 m, its thickness 0.1 m.
   outline.clear();
   AddArc(outline, {0.5f, 0}, 0.05f, -180, 180, 8);
   write("ring", Turned(outline, 96));
 
-  // The same, a hundredth thick: scaled up, it is a tube of light.
+  // The same ring with a thickness of 0.01 m. Scaled up, it looks like a tube of light.
   outline.clear();
   AddArc(outline, {0.5f, 0}, 0.005f, -180, 180, 6);
   write("hoop", Turned(outline, 64));
 
-  // Things to skate on begin at z = 0 and lead up along z. They are a metre wide.
+  // Obstacles start at z = 0 and rise in the direction of z. They are one metre wide.
   write("ramp", DrawnOut(std::array<Vec2, 3>{{{0, 0}, {2, 0}, {2, 1}}}));
   outline = {{2.6f, 0}, {2.6f, 1.5f}};
   AddArc(outline, {0, 2}, 2, -14.5f, -90, 12);

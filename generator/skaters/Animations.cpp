@@ -9,9 +9,11 @@ namespace Generator {
 namespace {
 
 constexpr float SamplesPerSecond = 60;
-constexpr float FadeOut = 0.1f;  // seconds. With a fade in, it must stay below the time after which actions are watched
+// Seconds. Together with a fade-in, it must be shorter than the time after which the game checks that an action plays.
+constexpr float FadeOut = 0.1f;
 
-/// The samples that are needed: between two of them, `isOnTheWay(from, to, sample, fraction)` holds for all others.
+/// Returns the indices of the samples that must be kept. All others can be interpolated: `isOnTheWay(from, to, sample,
+/// fraction)` returns true for them.
 template <class T, class F> std::vector<size_t> Thinned(const std::vector<T>& samples, F isOnTheWay) {
   const auto spans = [&](size_t from, size_t to) {
     for (size_t i = from + 1; i < to; ++i) {
@@ -28,7 +30,7 @@ template <class T, class F> std::vector<size_t> Thinned(const std::vector<T>& sa
   return kept;
 }
 
-/// A clip, solved at even times.
+/// A clip whose poses were computed at regular times.
 class Sampled {
 public:
   Sampled(const Clip& clip, View view) : m_view(view) {
@@ -47,7 +49,8 @@ public:
     };
     for (const Bone bone : MovedBones(leavesLegs)) {
       const auto poseAt = [&](size_t i) { return m_joints[i].m_bones[bone]; };
-      // The forearm's place is written too: the bend towards a swipe moves it, and counts on being set back.
+      // The position of the forearm is written too. The game moves it when the arm bends towards a swipe, and relies on
+      // the clip to reset it.
       const bool moves = bone == Hips || bone == ForeArm || ParentOf(bone) == Spine2;
       add(NameOf(bone), moves ? Whole(poseAt) : std::vector{Turns(poseAt)});
     }
@@ -68,7 +71,7 @@ public:
   }
 
 private:
-  /// In the first person the camera turns the chest, so each clip sets that straight again.
+  /// In first person, the camera rotates the chest, so each clip must reset its rotation.
   std::vector<Bone> MovedBones(bool leavesLegs) const {
     std::vector<Bone> bones{Spine2, Head};
     const bool hasBody = m_view == View::ThirdPerson, hasLegs = hasBody && !leavesLegs;
@@ -125,7 +128,7 @@ std::string ClipFile(const Move& move, const Clip& clip, View view, const Props&
       Joined(sampled.BoneTracks(move.m_leavesLegs, props)));
 }
 
-/// Writes its clips, and gives the members of its state.
+/// Writes the clips of a move, and returns the members of its state in the graph, as JSON.
 std::string WriteState(Output& out, const std::string& folder, const Move& move, View view, const Props& props) {
   std::vector<std::string> blend;
   for (const Clip& clip : move.m_clips) {
@@ -139,7 +142,7 @@ std::string WriteState(Output& out, const std::string& folder, const Move& move,
                 Format(move.m_blendsBy, "X"), Format(move.m_blendsBy, "Z"), Joined(blend));
 }
 
-/// Every graph has all of them, so that any ability can ask any body.
+/// Returns the parameters of a graph, as JSON. Every graph has all of them, so that each ability works with each body.
 std::string Parameters() {
   std::vector<std::string> all{R"({ "name": "UseAttackRosace", "kind": "Flag" })"};
   for (const char* name : {"ForwardSpeed", "NormXVelocity", "NormZVelocity", "SwipeUnitAngle", "HitDirX", "HitDirZ"}) {

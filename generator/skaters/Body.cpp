@@ -1,4 +1,5 @@
-// A body is a coarse cage, subdivided: a trunk of loops with eight vertices, out of which grow limbs of six.
+// A body is a coarse cage that gets subdivided. The trunk consists of loops with eight vertices, the limbs that grow
+// out of it have loops of six.
 #include "generator/skaters/Body.h"
 
 #include <algorithm>
@@ -8,14 +9,14 @@ namespace {
 
 using Loop = Surface::Loop;
 
-// Subdivision shrinks a loop of eight and of six to so much of its size.
+// Subdivision shrinks loops of eight and of six vertices to these fractions of their size.
 constexpr float TrunkShrinks = 0.9f, LimbShrinks = 0.84f;
 
 struct TrunkLoop {
   float m_height, m_halfWidth, m_front, m_back;
   Bone m_bone;
   float m_toParent = 0;
-  float m_sidesRise = 0;  // above front and back
+  float m_sidesRise = 0;  // how much higher the sides are than front and back
   float m_squareness = 0.1f;
 };
 
@@ -40,7 +41,7 @@ std::vector<TrunkLoop> TrunkLoops(const Build& b) {
   };
 }
 
-/// From the front to the right.
+/// Adds a loop of vertices that starts at the front and goes to the right.
 Loop AddLoop(Surface& cage, const TrunkLoop& at) {
   Loop loop;
   for (int i = 0; i < 8; ++i) {
@@ -56,10 +57,10 @@ Loop AddLoop(Surface& cage, const TrunkLoop& at) {
 
 struct LimbLoop {
   Bone m_bone;
-  float m_down;             // along the bone
+  float m_down;             // distance along the bone
   float m_across, m_ahead;  // radii
   float m_toParent = 0;
-  float m_bulk = 1;  // how much the build counts
+  float m_bulk = 1;  // how strongly the build affects this loop
 };
 constexpr LimbLoop ArmLoops[] = {
     {Arm, 0.075f, 0.064f, 0.064f, 0.1f},
@@ -80,7 +81,8 @@ constexpr LimbLoop LegLoops[] = {
     {Leg, 0.26f, 0.04f, 0.044f, 0, 0.5f},  {Leg, 0.38f, 0.032f, 0.036f, 0, 0},  {Leg, 0.4f, 0, 0, 0, 0},
 };
 
-/// The socket begins at the outer side and goes to the front. Its vertices follow the limb a little.
+/// The loop `socket` is the opening of the trunk from which the limb grows. It starts at the outer side and goes to the
+/// front. The limb's bone moves its vertices a little.
 void AddLimb(Surface& cage, Limb limb, Side side, const Loop& socket, std::span<const LimbLoop> shape, float bulk) {
   for (const uint32_t vertex : socket) {
     constexpr float share = 0.25f;
@@ -92,7 +94,7 @@ void AddLimb(Surface& cage, Limb limb, Side side, const Loop& socket, std::span<
   for (const LimbLoop& at : shape) {
     const Bone bone = Of(side, at.m_bone);
     const float size = Lerp(1, bulk, at.m_bulk) / LimbShrinks;
-    // Thick thighs grow outwards, or they would grow into each other.
+    // Thick thighs grow only outwards, because they would overlap otherwise.
     const float aside = at.m_bone == UpLeg ? (bulk - 1) * at.m_across * 0.6f : 0;
     Loop& loop = loops.emplace_back();
     for (int i = 0; i < 6; ++i) {

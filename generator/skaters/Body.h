@@ -3,9 +3,9 @@
 
 namespace Generator {
 
-/// The build of a body. Sizes are factors on those of the average man; what stands out is in metres.
+/// The build of a body. Sizes are factors of the average man's sizes. `m_belly` and `m_bust` are metres.
 struct Build {
-  const char* m_name;  // as the game's BodyType
+  const char* m_name;  // name in the game's enum BodyType
   float m_hips, m_waist, m_chest, m_arms, m_legs, m_jaw;
   float m_belly, m_bust;
   const char* m_skin;  // material
@@ -18,18 +18,19 @@ constexpr Build ChubbyMale{"ChubbyMale", 1.3f, 1.52f, 1.28f, 1.36f, 1.26f, 1.16f
 constexpr Build SkinnyMale{"SkinnyMale", 0.82f, 0.8f, 0.88f, 0.78f, 0.78f, 0.94f, 0, 0, "Looks/skin-dark"};
 constexpr Build Builds[] = {AverageFemale, ChubbyFemale, SkinnyFemale, AverageMale, ChubbyMale, SkinnyMale};
 
-/// Where the loops of the skin lie, for `Spot::m_along`.
+/// Positions along the trunk and the limbs, counted in loops of the skin. They are used with `Spot::m_along`.
 namespace Along {
 constexpr float Belt = 1, Waist = 2, Ribs = 3, Armpit = 4, Shoulders = 5, Collar = 6, Neck = 7;  // trunk
 constexpr float Biceps = 2, Elbow = 4, Wrist = 8;                                                // arm
 constexpr float Thigh = 2, Knee = 4, Calf = 6, Ankle = 8;                                        // leg
 }  // namespace Along
 
-/// One closed skin from the crown to the palms and ankles.
+/// Returns the skin as one closed surface, from the top of the head to the palms and ankles.
 Surface MakeSkin(const Build& build, Detail detail);
-/// Eyes, brows, nose, mouth and ears.
+/// Draws eyes, brows, nose, mouth and ears.
 void DrawFace(const Pen& pen, const Build& build);
-/// Closed around the grip. Gloves draw them again, a little thicker; `isShort` leaves the tips free.
+/// Draws fingers that are closed around a grip. Gloves draw them again with `extra` metres of thickness. With
+/// `isShort`, the fingertips stay free.
 void DrawFingers(const Pen& pen, Paint paint, float extra = 0, bool isShort = false);
 
 }  // namespace Generator

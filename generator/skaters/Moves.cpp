@@ -1,10 +1,10 @@
-// The key poses of all clips. The times of attacks and powers are those of the phases in content/Abilities.
+// The key poses of all clips. The times of attacks and powers must match the phases in content/Abilities.
 #include "generator/skaters/Moves.h"
 
 namespace Generator {
 namespace {
 
-/// A stance that differs from another in what is named.
+/// Builds a stance from another one by changing some of its parts.
 class Like {
 public:
   explicit Like(const Stance& stance) : m_stance(stance) {}
@@ -16,7 +16,7 @@ public:
     return Set(&Stance::m_chest, {forward, twist, sideways});
   }
   Like& Hips(float height, float ahead) { return Set(&Stance::m_hips, {0, height, ahead}); }
-  /// One skate so far ahead and the other behind; the right one leads when it is positive.
+  /// Puts one skate forward and the other back by `stride` metres. If it is positive, the right skate is in front.
   Like& Lunge(float stride) {
     Set(&Stance::m_rightSkate, {{0.2f, 0, stride}, stride > 0 ? 5.0f : 40.0f});
     return Set(&Stance::m_leftSkate, {{-0.2f, 0, -stride}, stride > 0 ? -40.0f : -5.0f});
@@ -36,12 +36,12 @@ Clip Keyed(const std::vector<Key>& keys, Vec2 direction = {}) {
   return {keys.back().m_time, [keys](float time) { return StanceAt(keys, time); }, direction};
 }
 
-/// Plays once, with a sound at that time.
+/// Returns a move that plays once, with a sound at `time` seconds.
 Move Once(const char* parameter, int value, const std::vector<Key>& keys, const char* sound = "", float time = 0) {
   return {.m_parameter = parameter, .m_value = value, .m_clips = {Keyed(keys)}, .m_sound = {sound, time}};
 }
 
-/// Takes a stance and keeps it, while the legs skate on.
+/// Returns a move that changes to a stance and keeps it, while the legs continue to skate.
 Move Held(const char* parameter, int value, const Stance& from, const Stance& to, float seconds,
           const char* sound = "") {
   Move move = Once(parameter, value, {{0, from}, {seconds, to}}, sound);
@@ -49,7 +49,8 @@ Move Held(const char* parameter, int value, const Stance& from, const Stance& to
   return move;
 }
 
-/// A power begins wound up, and is aimed in that stance. The fade into either is the wind-up.
+/// Adds a power and the stance for aiming it. Both start with the arm drawn back. Fading into either move looks like
+/// drawing it back.
 Move& AddPower(MoveSet& set, int number, const std::vector<Key>& keys, const char* sound, float soundTime) {
   const Stance& woundUp = keys.front().m_stance;
   set.m_actions.emplace_back(Held("PowerAim", number, woundUp, woundUp, 0.1f)).m_fadeIn = 0.12f;
@@ -58,16 +59,16 @@ Move& AddPower(MoveSet& set, int number, const std::vector<Key>& keys, const cha
   return power;
 }
 
-/// From -1 to 1 and back in each round.
+/// Returns a sine wave with one period per round.
 float Wave(float rounds) { return Sin(2 * Pi * rounds); }
 
 constexpr Vec2 Directions[] = {{0, 1}, {0, -1}, {-1, 0}, {1, 0}};
 
-// Skating ------------------------------------------------------------------------------------------------------------
+// Skating
 
-constexpr float StrideSeconds = 1.2f;  // with both legs
+constexpr float StrideSeconds = 1.2f;  // duration of one push with each leg
 
-/// The right skate through one stride: it glides below the body, pushes out, and is lifted back.
+/// Returns the right skate's place during a stride: it glides below the body, pushes outwards and is lifted back.
 Skate Push(float phase) {
   const auto key = [](float time, Vec3 place, float yaw) { return Key{time, {.m_rightSkate = {place, yaw}}}; };
   static const std::vector<Key> Keys{key(0, {0.07f, 0, 0.12f}, 8), key(0.4f, {0.13f, 0, 0.02f}, 12),
@@ -76,7 +77,7 @@ Skate Push(float phase) {
   return StanceAt(Keys, Repeat(phase, 1)).m_rightSkate;
 }
 
-/// The skates point towards `heading`. An effort of 1 is ordinary skating.
+/// The skates point in the direction `heading`, in degrees. An effort of 1 is normal skating.
 Stance Stride(Stance stance, float phase, float heading, float effort) {
   const Quat turn = Quat::AngleAxis(heading, Vec3::Up);
   const Skate right = Push(phase), left = Push(phase + 0.5f);
@@ -90,7 +91,7 @@ Stance Stride(Stance stance, float phase, float heading, float effort) {
   return stance;
 }
 
-/// Backwards both skates swing out and in together.
+/// Skating backwards: both skates move apart and together again at the same time.
 Stance Swizzle(Stance stance, float phase) {
   const float apart = 0.22f + 0.11f * Wave(phase), yaw = -20 * Wave(phase + 0.25f);
   stance.m_rightSkate = {{apart, 0, 0}, yaw};
@@ -119,7 +120,7 @@ Move Skating(const Stance& ready) {
   return move;
 }
 
-// What all skaters do ------------------------------------------------------------------------------------------------
+// What all skaters do
 
 Move Sprint(const Stance& ready) {
   constexpr float seconds = 0.8f;
@@ -143,7 +144,7 @@ Move Dodge(const Stance& ready) {
   return move;
 }
 
-/// Each clip is for the direction in which the blow pushes.
+/// Each clip is for a different direction in which the hit pushes the skater.
 Move Hit(const Stance& ready, int force, float seconds) {
   Move move{.m_parameter = "Hit", .m_value = force, .m_fadeIn = 0.03f, .m_blendsBy = "HitDir{0}"};
   const float much = 0.55f + 0.45f * float(force);
@@ -177,7 +178,7 @@ Move Stun(const Stance& ready) {
   return {"Stun", 1, {{1, stanceAt}}, 0.12f, true};
 }
 
-/// The skates run away from under him.
+/// The skates slide away from under the skater.
 Move Death(const Stance& ready) {
   const auto falling = [&](float height, float degrees, float skatesAhead, float lifted) {
     return Like(Limp(ready))
@@ -206,13 +207,14 @@ MoveSet Basics(const Stance& ready) {
            Respawn(ready)}};
 }
 
-// Blows --------------------------------------------------------------------------------------------------------------
+// Attacks
 
-/// The blade is held back until the strike begins, passes before the skater in its middle, and rests a moment after it.
+/// Three poses of a strike. The blade is held back until the strike begins, is in front of the skater in the middle of
+/// it, and rests for a moment after it.
 struct Swing {
   Stance m_woundUp, m_through, m_followed;
 
-  /// The player sees a shorter arc than others do: most of theirs lies outside of his view.
+  /// In first person, the arc is shorter, because most of the full arc would be outside of the view.
   Swing(const Stance& woundUp, const Stance& through, const Stance& followed)
       : m_woundUp(woundUp), m_through(through), m_followed(followed) {
     m_woundUp.m_right.m_pitchInOwnView = 55;
@@ -233,7 +235,7 @@ struct Swing {
   }
 };
 
-/// Overarm, with the right hand. What it holds leaves it at that time.
+/// Returns an overarm throw with the right hand. The object leaves the hand at the time `leaves`.
 std::vector<Key> Throw(const Stance& ready, const Stance& woundUp, float leaves, float length) {
   const Stance release = Like(ready).Chest(20, -15).Lunge(0.2f).RightFist({{0.18f, 0.16f, 0.56f}, 55});
   const Stance after = Like(release).Chest(32, -32).RightFist({{0.02f, -0.36f, 0.4f}, 125}).Thrown();
@@ -247,7 +249,8 @@ std::vector<Key> Throw(const Stance& ready, const Stance& woundUp, float leaves,
 
 }  // namespace
 
-/// A winner thrusts the weapon up, raises both arms, or stands proud with the weapon at the shoulder.
+/// Returns the cheers of a winner: thrusting the weapon up, raising both arms, or standing with the weapon at the
+/// shoulder.
 std::vector<Move> Cheers(const Stance& ready) {
   const auto loop = [](int number, const Stance& rest, const Stance& peak, float seconds) {
     Move cheer = Once("Cheer", number, {{0, rest}, {seconds * 0.35f, peak}, {seconds * 0.6f, peak}, {seconds, rest}});
@@ -332,7 +335,7 @@ MoveSet ArcherMoves() {
                            .Set(&Stance::m_onString, 1)
                            .RightFist({{0.1f, -0.2f, 0.25f}})
                            .LeftFist({{-0.1f, -0.3f, 0.44f}, 22, 28, -14, {0.42f, -0.03f, 0.02f}});
-  // The game turns the chest of an aiming skater to his view, so the chest is straight in these.
+  // The game rotates the chest of a skater who aims, so the chest is straight in these stances.
   const Stance raised = Like(ready)
                             .Chest(0, 0)
                             .Set(&Stance::m_shoulders, 42)

@@ -9,25 +9,25 @@ namespace Generator {
 struct Clip {
   float m_length;  // seconds
   std::function<Stance(float time)> m_stanceAt;
-  Vec2 m_direction{};  // for which it is the right one of a blend
+  Vec2 m_direction{};  // direction in which the clip is played, if the move blends several clips
 };
 
-/// A state of the animator. On the layer of actions it plays while a parameter has a value.
+/// A state of the animation graph. Actions are on layer 1, and play while their parameter has a certain value.
 struct Move {
   std::string m_parameter;
   int m_value = 1;
   std::vector<Clip> m_clips = {};
   float m_fadeIn = 0.05f;  // seconds
   bool m_loops = false;
-  bool m_leavesLegs = false;    // they skate on
-  std::string m_blendsBy = {};  // two parameters, with {0} for their X and Z
+  bool m_leavesLegs = false;    // if true, the legs continue to skate
+  std::string m_blendsBy = {};  // names of the two parameters that control the blend, with {0} in place of X and Z
   struct {
     std::string m_name = {};
     float m_time = 0;
   } m_sound = {};
 };
 
-/// How one kind of skater moves.
+/// All moves of one kind of skater.
 struct MoveSet {
   Move m_skating;
   std::vector<Move> m_actions;

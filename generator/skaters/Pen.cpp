@@ -5,7 +5,8 @@
 namespace Generator {
 namespace {
 
-/// Degrees from the front to the right, and from the top down.
+/// Returns a point on the unit sphere. The longitude is in degrees from the front to the right, the latitude in degrees
+/// from the top.
 Vec3 OnSphere(float longitude, float latitude) {
   const float around = longitude * RadiansPerDegree, down = latitude * RadiansPerDegree;
   return {Sin(down) * Sin(around), Cos(down), Sin(down) * Cos(around)};
@@ -61,7 +62,7 @@ void Pen::Tube(std::initializer_list<Vec4> path, Paint paint, float width) const
   const Vec4* points = path.begin();
   const int count = int(path.size()), sides = SidesFor(std::ranges::max_element(path, {}, &Vec4::w)->w * width);
   const auto at = [&](int i) { return points[std::clamp(i, 0, count - 1)]; };
-  // Each ring is turned as little as possible from the one before, so that the tube doesn't twist.
+  // Each ring is rotated as little as possible relative to the one before, so that the tube doesn't twist.
   std::vector<Quat> frames;
   Quat frame;
   for (int i = 0; i < count; ++i) {

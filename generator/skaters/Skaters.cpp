@@ -1,4 +1,4 @@
-// The skaters: their bodies, what they wear and hold, and how they move. This file turns them into templates.
+// Writes the templates of the skaters: their bodies, clothes, weapons and animations.
 #include "engine/text/Format.h"
 #include "generator/skaters/Animations.h"
 #include "generator/skaters/Thumbnails.h"
@@ -33,7 +33,8 @@ std::string MaterialList(std::span<const Stuff> stuffs, const Materials& materia
   return Joined(list);
 }
 
-/// Writes the mesh of those stuffs, and gives a node that shows it beside the skeleton.
+/// Writes the mesh of the faces made of these stuffs. Returns a node that shows it, as JSON, to be placed next to the
+/// skeleton.
 std::string SkinnedNode(Output& out, const std::string& name, const std::string& mesh, const Surface& surface,
                         std::span<const Stuff> stuffs, const Materials& materials, bool castsShadow = true,
                         const char* meshFields = "") {
@@ -61,9 +62,10 @@ std::string AnimatorOf(const std::string& folder) {
                 folder);
 }
 
-// The wardrobe -------------------------------------------------------------------------------------------------------
+// The wardrobe
 
-/// With a skeleton and an animator of its own, so that it can be shown beside any other.
+/// Writes a piece of clothing as a template. It has its own skeleton and animator, so that it can be shown with any
+/// body.
 void WritePiece(Output& out, const std::string& name, const Surface& surface, const Materials& materials) {
   const std::string model = SkinnedNode(out, "Model", "Skaters/" + name, surface, surface.Stuffs(), materials, true,
                                         R"(, "isOnDemand": true)");
@@ -80,7 +82,7 @@ void WriteBareBodies(Output& out) {
   }
 }
 
-/// Its templates, and the asset that names them.
+/// Writes a garment's templates, and the asset that lists them.
 void WriteGarment(Output& out, const Garment& garment) {
   std::vector<std::string> templates;
   for (const Build& build : Builds) {
@@ -96,11 +98,11 @@ void WriteGarment(Output& out, const Garment& garment) {
             Format("{{ \"type\": \"Part\", \"Parts\": \"{0}\", {1} }}\n", garment.m_kind, Joined(templates)));
 }
 
-// The characters -----------------------------------------------------------------------------------------------------
+// The characters
 
 struct Character {
   std::string m_name;
-  std::string m_weapon;  // as the sounds of its hits know it
+  std::string m_weapon;  // name of the weapon in the sounds of its hits
   const Build& m_build;
   std::vector<std::string_view> m_outfit;
   MoveSet m_moves;
@@ -115,7 +117,7 @@ Surface Dress(const Character& character, Detail detail) {
   return mannequin.Dressed();
 }
 
-/// What a skater sees of himself.
+/// Returns the part of the body that players see of themselves in first person.
 Surface ArmsOf(Surface body) {
   const auto isOfArm = [&](uint32_t vertex) {
     const Weights& weights = body.m_vertices[vertex].m_weights;
@@ -129,7 +131,7 @@ Surface ArmsOf(Surface body) {
   return body;
 }
 
-/// Team colours and a character's skins find their models by these names, and list materials in this order.
+/// Team colours and the character's skins find models by these names, and list materials in the order used here.
 std::vector<std::string> ModelsOf(Output& out, const std::string& name, const Surface& surface, const Build& build,
                                   View view) {
   using enum Stuff;
@@ -154,7 +156,7 @@ Rigging RiggingOf(const Props& props, View view) {
   return {props.m_hasSecondGrip, WeaponScale(view), props.m_bladeTip > 0 ? streak : ""};
 }
 
-/// What makes a body take part in a match.
+/// Returns the components that a body needs in a match, as JSON.
 std::vector<std::string> GameComponents(const Character& character, View view) {
   std::vector<std::string> attacks, components;
   for (const Move& move : character.m_moves.m_actions) {
@@ -218,7 +220,7 @@ void WriteCharacters(Output& out) {
     WriteCharacter(out, character, View::FirstPerson, "Classes/" + character.m_name + "Arms",
                    GameComponents(character, View::FirstPerson));
   }
-  // For menus and samples: unarmed, and with nothing but the engine's components.
+  // A character for menus and samples. It is unarmed and uses only components of the engine.
   const Character plain{
       "Body",         "",
       AverageMale,    {"Jersey", "Trousers", "KneePads", "ElbowPads", "WristGuards", "InlineSkates", "StreetHelmet"},
@@ -226,7 +228,7 @@ void WriteCharacters(Output& out) {
   WriteCharacter(out, plain, View::ThirdPerson, "Skater", {});
 }
 
-// Weapons ------------------------------------------------------------------------------------------------------------
+// Weapons
 
 std::string BowStringNodes(Output& out) {
   out.WriteMesh("Weapons/BowString", BowString());

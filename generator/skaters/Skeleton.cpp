@@ -41,7 +41,7 @@ std::string AnchorNode(Side side, const Rigging& rigging) {
   return Node("RightAnchor", Grip(side), Node("RightWeapon", weapon, onWeapon) + ",\n" + Node("RightWeaponProxy", {}));
 }
 
-/// The nodes on a bone that code looks for.
+/// Returns the nodes on a bone that the game's code looks for, as JSON.
 std::string Markers(Bone bone, const Rigging& rigging) {
   switch (RightTwin(bone)) {
     case Spine2: return Node("B_Chain_Placement", {{0, 0.05f, 0.14f}});
@@ -80,12 +80,12 @@ Pose LocalRest(Bone bone) {
 
 Pose Rest(Bone bone) { return bone == BoneCount ? Pose() : Rest(ParentOf(bone)) * LocalRest(bone); }
 
-/// The game tips the toes about a foot's y axis.
+/// The game tips the toes up and down by rotating a foot about its y axis.
 Quat FootAxes() { return Quat::AngleAxis(90, Vec3::Forward); }
 
 Pose Grip(Side side) { return {Of(side, Vec3{-0.028f, -0.088f, 0}), Quat::AngleAxis(90, Vec3::Right)}; }
 
-/// The half size of a swipe plane is five times its scale: z across, x upwards.
+/// Half the size of a swipe plane is five times its scale. The scale's z is its width, x its height.
 std::string SkeletonNode(const Rigging& rigging) {
   const Vec3 ahead = Vec3::Forward * 1.2f;
   const std::string pad = Node("SwipePadPivot", {{0, 1.36f, 0}},

@@ -7,15 +7,15 @@
 namespace Generator {
 using namespace Engine;
 
-/// The bones that move skin, parents before children. All bodies share them, so all share the clips.
-/// Limbs hang down their own -y; elbows and knees bend about x.
+/// The bones that move the skin, with parents before their children. All bodies have the same bones, so they can share
+/// clips. Limbs point along their own negative y axis. Elbows and knees bend about the x axis.
 enum Bone : size_t {
   Hips,
   Spine,
   Spine1,
   Spine2,
   Head,
-  // Of the right side; `Of` gives the left ones.
+  // These are the bones of the right side. `Of` returns those of the left side.
   Shoulder,
   Arm,
   ForeArm,
@@ -26,42 +26,44 @@ enum Bone : size_t {
   BoneCount = Foot + 1 + (Foot + 1 - Shoulder),
 };
 
-/// The sign of x.
+/// The value is the sign of x on that side.
 enum Side : int { Left = -1, Right = 1 };
 constexpr Side Sides[] = {Left, Right};
 constexpr Bone Of(Side side, Bone bone) {
   return side == Left && bone >= Shoulder ? Bone(bone + Foot + 1 - Shoulder) : bone;
 }
-/// A point of the right side, on that side.
+/// Mirrors a point of the right side if `side` is Left.
 constexpr Vec3 Of(Side side, Vec3 point) { return {point.x * float(side), point.y, point.z}; }
 
-constexpr float AnkleHeight = 0.15f;  // on skates
+constexpr float AnkleHeight = 0.15f;  // metres above the floor, on skates
 constexpr Vec3 EyesInHead{0, 0.11f, 0.11f};
 
 std::string NameOf(Bone bone);
-/// From the top of a template, through "B_Root".
+/// Returns the path from the top of a template, through "B_Root".
 std::string PathOf(Bone bone);
-/// BoneCount for the hips.
+/// Returns BoneCount for the hips, which have no parent.
 Bone ParentOf(Bone bone);
 
-/// As the meshes are made: upright, the arms spread. Within the parent, and within the whole body.
+/// The pose in which the meshes are modelled: upright, with spread arms. LocalRest is relative to the parent, Rest to
+/// the whole body.
 Pose LocalRest(Bone bone);
 Pose Rest(Bone bone);
-/// How a foot bone is turned when its skate stands straight.
+/// Returns the rotation of a foot bone whose skate is upright.
 Quat FootAxes();
-/// The middle of a fist, within the hand: y runs along what it holds, z points over the knuckles.
+/// Returns the middle of a fist, relative to the hand. The y axis runs along the object in the hand, the z axis points
+/// over the knuckles.
 Pose Grip(Side side);
 
-/// What differs between the skeletons of templates.
+/// Differences between the skeletons of the templates.
 struct Rigging {
-  bool m_isTwoHanded = false;  // the left weapon bone hangs on the right one
+  bool m_isTwoHanded = false;  // if true, the left weapon bone is a child of the right one
   float m_weaponScale = 1;
-  std::string m_onRightWeapon = {};  // further nodes, as JSON
+  std::string m_onRightWeapon = {};  // further nodes below the right weapon bone, as JSON
 };
-/// The node "B_Root" with everything below it, as JSON.
+/// Returns the node "B_Root" with everything below it, as JSON.
 std::string SkeletonNode(const Rigging& rigging = {});
 
-/// Three numbers, without brackets.
+/// Returns the three numbers separated by commas, without brackets.
 std::string Numbers(Vec3 v);
 
 }  // namespace Generator

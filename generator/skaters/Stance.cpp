@@ -10,7 +10,7 @@ namespace {
 
 using Channels = std::array<float, sizeof(Stance) / sizeof(float)>;
 
-/// That of a monotone cubic: flat where the values turn round.
+/// Returns the slope of a monotone cubic spline at a key. It is 0 where the values change direction.
 float SlopeAt(const std::vector<Key>& keys, size_t key, size_t channel) {
   if (key == 0 || key + 1 == keys.size()) return 0;
   const auto slopeAfter = [&](size_t i) {
@@ -26,7 +26,7 @@ Pose Blend(const Pose& from, const Pose& to, float fraction) {
   return {Lerp(from.m_position, to.m_position, fraction), Slerp(from.m_rotation, to.m_rotation, fraction)};
 }
 
-/// Places the bones of one stance, within the whole body.
+/// Computes the poses of all bones for a stance, relative to the whole body.
 class Solver {
 public:
   Solver(const Stance& stance, View view) : m_stance(stance), m_view(view) {
@@ -36,7 +36,7 @@ public:
   }
 
   Pose Local(Bone bone) const { return bone == Hips ? m_bones[bone] : Within(m_bones[ParentOf(bone)], m_bones[bone]); }
-  /// Where the hand has got to, as large as what it holds.
+  /// Returns the pose of the weapon in a hand. Its scale is that of the weapon.
   Pose WeaponOf(Side side) const {
     return m_bones[Of(side, Hand)] * Grip(side) * Pose{{}, {}, Vec3::One * WeaponScale(m_view)};
   }
@@ -58,15 +58,15 @@ private:
     m_reach = {m_bones[Spine2].Point(Vec3::Up * LocalRest(Shoulder).m_position.y), turn};
   }
 
-  /// Nobody sees the body, so the shoulders can be wherever the view needs them: below the eyes.
+  /// In first person the body is invisible, so the shoulders can be placed where the view needs them: below the eyes.
   void PlaceOwnShoulders() {
     m_reach = {Rest(Head).Point(EyesInHead), Quat::AngleAxis(m_stance.m_turn.y, Vec3::Up)};
     m_bones[Head].m_rotation = Quat::FromEuler(m_stance.m_view);
     for (const Side side : Sides) m_bones[Of(side, Shoulder)] = m_reach * Pose{Of(side, Vec3{0.11f, -0.36f, 0.06f})};
   }
 
-  /// Turns the two bones above `end`, so that it comes to the target, or as near as they are long. The joint between
-  /// them points to the pole.
+  /// Rotates the two bones above `end` so that `end` reaches the target, or comes as close as their length allows. The
+  /// joint between them points towards `pole`.
   void Reach(Bone end, Vec3 target, Vec3 pole, bool isKnee) {
     const Bone lower = ParentOf(end), upper = ParentOf(lower);
     const float a = LocalRest(lower).m_position.Length(), b = LocalRest(end).m_position.Length();
@@ -84,7 +84,7 @@ private:
     const Quat heading = Quat::AngleAxis(m_stance.m_turn.y + skate.m_yaw, Vec3::Up);
     const Quat lying = Quat::AngleAxis(m_stance.m_turn.x, Vec3::Right);
     const Vec3 wheels = Quat::AngleAxis(m_stance.m_turn.y, Vec3::Up) * skate.m_place;
-    // A skate has no ankle to speak of: it tilts sideways with the leg.
+    // The ankle is stiff in a skate, so the skate tilts sideways with the leg.
     const Vec3 toHip = heading.Inverse() * (JointOf(Of(side, UpLeg)) - wheels);
     const Quat foot = heading * lying * Quat::FromTo(Vec3::Up, {toHip.x * 0.7f, Max(toHip.y, 0.6f), 0});
     const Vec3 ankle = wheels + heading * lying.Inverse() * heading.Inverse() * foot * Vec3::Up * AnkleHeight;
@@ -101,7 +101,7 @@ private:
     return m_reach * Pose{isOwn ? inView : p, rotation};
   }
 
-  /// Each hand may hold on to what the other one has.
+  /// Each hand can hold the weapon of the other one.
   void PlaceArms() {
     const Pose left = Wanted(m_stance.m_left), right = Wanted(m_stance.m_right);
     PlaceArm(Left, left);
@@ -111,7 +111,7 @@ private:
              Blend(left, WeaponOf(Right) * Pose{Vec3::Up * SecondGrip / WeaponScale(m_view)}, m_stance.m_bothHands));
   }
 
-  /// The elbow hangs, and gives way to the wrist. The forearm takes a part of the hand's twist.
+  /// The elbow hangs down and moves away from the wrist. The forearm takes over a part of the hand's twist.
   void PlaceArm(Side side, const Pose& grip) {
     const Quat hand = grip.m_rotation * Grip(side).m_rotation.Inverse();
     const Vec3 pole = m_reach.m_rotation * Of(side, Vec3{0.65f, -0.8f, -0.25f}) + hand * Vec3::Up * 0.45f;
@@ -124,7 +124,7 @@ private:
   const Stance& m_stance;
   const View m_view;
   std::array<Pose, BoneCount> m_bones;
-  Pose m_reach;  // in which the fists are given
+  Pose m_reach;  // the space in which the positions of the fists are given
 };
 
 }  // namespace

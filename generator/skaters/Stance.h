@@ -5,57 +5,57 @@
 
 namespace Generator {
 
-/// Where a fist is and how it holds its weapon. Angles are degrees, applied in the order written.
+/// The position of a fist and the direction of its weapon. Angles are degrees, applied in the order of the fields.
 struct Fist {
-  Vec3 m_place;       // from between the shoulders: right, up, ahead
-  float m_pitch = 0;  // the weapon points up at 0 and ahead at 90, the edge leading
-  float m_lean = 0;   // tilts the plane of that swing to the right
-  float m_yaw = 0;    // turns it to the right
-  // Added in the first person, to keep the weapon in the view and its middle free.
+  Vec3 m_place;       // metres to the right, up and forward from the point between the shoulders
+  float m_pitch = 0;  // the weapon points up at 0 and forward at 90, with its edge in front
+  float m_lean = 0;   // tilts the plane in which the weapon swings to the right
+  float m_yaw = 0;    // turns that plane to the right
+  // These are added in first person, to keep the weapon visible and the middle of the screen free.
   Vec3 m_inOwnView{};
   float m_pitchInOwnView = 0;
 };
 
 struct Skate {
-  Vec3 m_place;  // of the wheels, on the floor
+  Vec3 m_place;  // position of the wheels on the floor
   float m_yaw = 0;
 };
 
-/// A pose as an animator would describe it. The joints follow by inverse kinematics, for both points of view.
-/// All numbers: two stances are blended one by one.
+/// A pose as an animator would describe it. Inverse kinematics computes the joints for both points of view. All fields
+/// must consist of floats, because the structure is blended number by number.
 struct Stance {
   Vec3 m_hips{0, 0.91f, -0.03f};
-  Vec3 m_turn{};           // of the whole body about the hips
-  Vec3 m_chest{14, 0, 0};  // bent forward, twisted to the right, bent to the left
-  float m_shoulders = 0;   // twisted further, without the chest
+  Vec3 m_turn{};           // rotation of the whole body about the hips
+  Vec3 m_chest{14, 0, 0};  // degrees bent forward, twisted to the right and bent to the left
+  float m_shoulders = 0;   // additional twist of the shoulders without the chest
   Fist m_right{}, m_left{};
   Skate m_rightSkate{{0.18f, 0, -0.12f}, 18}, m_leftSkate{{-0.17f, 0, 0.12f}, -6};
-  float m_bothHands = 0;  // 1: the left hand is on the right one's weapon
-  float m_onString = 0;   // 1: the right hand is on the string of the left one's bow
-  float m_draw = 0;       // how far it has drawn that, in metres
-  float m_item = 1;       // the size of what the right hand holds; 0 once it is thrown
-  float m_streak = 0;     // above a half the blade leaves a trail
-  Vec3 m_view{};          // jolts the player's own view, in degrees
+  float m_bothHands = 0;  // 1 if the left hand holds the weapon of the right one
+  float m_onString = 0;   // 1 if the right hand holds the string of the left hand's bow
+  float m_draw = 0;       // how far the string is drawn back, in metres
+  float m_item = 1;       // scale of the object in the right hand; 0 after it was thrown
+  float m_streak = 0;     // above 0.5, the blade leaves a streak
+  Vec3 m_view{};          // shakes the player's own view, in degrees
 };
 
 struct Key {
   float m_time;
   Stance m_stance;
 };
-/// Through all keys, in a curve that overshoots none and rests at both ends.
+/// Interpolates between the keys with a curve that never goes beyond their values and starts and ends smoothly.
 Stance StanceAt(const std::vector<Key>& keys, float time);
 
 enum class View { ThirdPerson, FirstPerson };
-/// Weapons are smaller in the player's own hands.
+/// Weapons are smaller in first person.
 constexpr float WeaponScale(View view) { return view == View::FirstPerson ? 0.72f : 1; }
 
-/// The joints of a stance, each within its parent.
+/// The poses of all joints in a stance, relative to their parents.
 struct Joints {
   Joints(const Stance& stance, View view);
 
   std::array<Pose, BoneCount> m_bones;
-  Pose m_secondGrip;  // the left fist, within the right one's weapon
-  Vec3 m_nock;        // the middle of the bow's string, within the bow
+  Pose m_secondGrip;  // the left fist, relative to the weapon in the right hand
+  Vec3 m_nock;        // middle of the bow's string, relative to the bow
 };
 
 }  // namespace Generator

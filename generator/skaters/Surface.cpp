@@ -13,7 +13,7 @@ Edge EdgeOf(const Surface::Quad& quad, size_t corner) {
   return std::minmax(quad.m_vertices[corner % 4], quad.m_vertices[(corner + 1) % 4]);
 }
 
-/// The quads on each edge.
+/// Returns the quads at each edge.
 std::map<Edge, std::vector<size_t>> EdgesOf(const std::vector<Surface::Quad>& quads) {
   std::map<Edge, std::vector<size_t>> edges;
   for (size_t i = 0; i < quads.size(); ++i) {
@@ -48,7 +48,7 @@ Colour ColourOf(uint32_t rgb) {
   return {float(rgb >> 16 & 255) / 255, float(rgb >> 8 & 255) / 255, float(rgb & 255) / 255};
 }
 
-/// The four strongest. Bones that are new are added to the list.
+/// Returns the weights of the four strongest bones. Bones that aren't in the list yet are added to it.
 BoneWeights Strongest(const Weights& weights, std::vector<Bone>& bones) {
   std::array<size_t, BoneCount> order;
   std::iota(order.begin(), order.end(), 0);
@@ -72,7 +72,7 @@ Weights Weights::On(Bone bone, float toParent) {
   return weights;
 }
 
-// Building -----------------------------------------------------------------------------------------------------------
+// Building
 
 uint32_t Surface::Add(const Vertex& vertex) {
   m_vertices.push_back(vertex);
@@ -125,7 +125,7 @@ Vec3 Surface::NormalOf(const Quad& quad) const {
 }
 
 std::vector<Vec3> Surface::Normals() const {
-  constexpr float perSquareMetre = 1e6f;  // the smallest faces would count as having no direction
+  constexpr float perSquareMetre = 1e6f;  // avoids that very small faces count as having no normal
   std::vector<Vec3> normals(m_vertices.size());
   for (const Quad& quad : m_quads) {
     for (const uint32_t vertex : quad.m_vertices) normals[vertex] += NormalOf(quad) * perSquareMetre;
@@ -134,7 +134,7 @@ std::vector<Vec3> Surface::Normals() const {
   return normals;
 }
 
-// Changing -----------------------------------------------------------------------------------------------------------
+// Changing
 
 Surface Surface::Subdivided() const {
   Surface fine = *this;
@@ -146,7 +146,7 @@ Surface Surface::Subdivided() const {
     centres.push_back(fine.Add(centre.Get()));
   }
 
-  // Each edge adds its far end, and half of each face beside it, to the ring around both its ends.
+  // Adds the far end of each edge, and half of each face next to it, to the averages of both its ends.
   std::map<Edge, uint32_t> middles;
   std::vector<Mean> rings(m_vertices.size());
   std::set<uint32_t> border;
@@ -193,7 +193,7 @@ Surface Surface::Inflated(const std::function<float(const Spot&)>& thickness) co
   const std::vector<Vec3> normals = Normals();
   for (size_t i = 0; i < sums.size(); ++i) outer.m_vertices[i].m_position += normals[i] * (sums[i] / Max(counts[i], 1));
 
-  // A hem takes no room on the texture.
+  // The faces of a hem use no space of their own on the texture.
   const auto edges = EdgesOf(m_quads);
   for (const Quad& quad : m_quads) {
     for (size_t from = 0; from < 4; ++from) {
@@ -209,7 +209,7 @@ Surface Surface::Inflated(const std::function<float(const Spot&)>& thickness) co
   return outer;
 }
 
-// Meshes -------------------------------------------------------------------------------------------------------------
+// Meshes
 
 std::vector<Stuff> Surface::Stuffs() const {
   std::set<Stuff> stuffs;
@@ -218,7 +218,7 @@ std::vector<Stuff> Surface::Stuffs() const {
 }
 
 MeshData Surface::ToMesh(std::span<const Stuff> stuffs, std::vector<Bone>* bones) const {
-  std::map<size_t, int> cells;  // by chart
+  std::map<size_t, int> cells;  // index of the texture's cell for each chart
   for (const Quad& quad : m_quads) {
     if (std::ranges::count(stuffs, quad.m_paint.m_stuff)) cells.try_emplace(quad.m_chart, int(cells.size()));
   }

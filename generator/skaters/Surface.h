@@ -7,8 +7,8 @@
 
 namespace Generator {
 
-/// What a face is made of, which decides its material. The first six take the colours of team and skin; the others have
-/// only their tint.
+/// What a face is made of. It decides the face's material. The first six take colours from the team or the skin, the
+/// others are only tinted.
 enum class Stuff { Team, Cloth, Skin, Shell, Face, Helmet, Matte, Gloss, Metal, Glow };
 
 struct Paint {
@@ -17,21 +17,21 @@ struct Paint {
   bool m_isFaceted = false;
 };
 
-/// How much each bone moves a point, 1 in all.
+/// How strongly each bone moves a vertex. The sum is 1.
 struct Weights : std::array<float, BoneCount> {
-  /// With a share that goes to the bone's parent.
+  /// `toParent` is the share that the bone's parent gets.
   static Weights On(Bone bone, float toParent = 0);
 };
 
-/// Where on a body a face lies. `m_along` counts the loops of its limb. `m_around` is degrees: on the trunk from the
-/// front to the right, on arms and legs from the outer side to the front.
+/// A place on the body. `m_along` counts the loops of the limb. `m_around` is an angle in degrees: on the trunk from
+/// the front to the right, on arms and legs from the outer side to the front.
 enum class Limb { None, Trunk, Arm, Leg };
 struct Spot {
   Limb m_limb;
   float m_along, m_around;
 };
 
-/// A smooth, skinned surface of quads. Each loft is a chart with a cell of its own on the texture.
+/// A smooth surface of quads with bone weights. Each loft has its own cell of the texture, called a chart.
 class Surface {
 public:
   using Loop = std::vector<uint32_t>;
@@ -41,25 +41,26 @@ public:
   };
   struct Quad {
     std::array<uint32_t, 4> m_vertices;
-    std::array<Vec2, 4> m_places;  // in its chart, from 0 to 1
+    std::array<Vec2, 4> m_places;  // texture coordinates within its chart, from 0 to 1
     size_t m_chart;
     Paint m_paint;
   };
 
   uint32_t Add(const Vertex& vertex);
-  /// Joins loops of equal length, one to the next. The faces look away from the middle of the whole.
+  /// Connects loops of equal length, each to the next one. The faces point away from the centre of all loops.
   void Loft(std::span<const Loop> loops, bool isClosed, Paint paint, Limb limb = Limb::None);
   void Join(const Surface& other);
   Spot SpotOf(const Quad& quad) const;
 
-  /// One step of Catmull-Clark subdivision. Open edges stay where they are.
+  /// Returns the surface after one step of Catmull-Clark subdivision. Open edges keep their place.
   Surface Subdivided() const;
-  /// The same with every vertex moved outwards, and a hem from each open edge back to where it was.
+  /// Returns the surface with every vertex moved outwards, and with a hem from each open edge back to its old place.
   Surface Inflated(const std::function<float(const Spot&)>& thickness) const;
 
-  /// With a part for each stuff in the list. `bones` gets those that it hangs on; without the list it is rigid.
+  /// Returns a mesh with one part for each stuff in the list. `bones` receives the bones that move the mesh. If it is
+  /// null, the mesh is rigid.
   MeshData ToMesh(std::span<const Stuff> stuffs, std::vector<Bone>* bones = nullptr) const;
-  /// Those that its faces have.
+  /// Returns each stuff that occurs in the surface.
   std::vector<Stuff> Stuffs() const;
 
   std::vector<Vertex> m_vertices;
@@ -71,7 +72,7 @@ private:
     size_t m_rows;
   };
 
-  /// As long as twice the area.
+  /// Returns the normal with a length of twice the quad's area.
   Vec3 NormalOf(const Quad& quad) const;
   std::vector<Vec3> Normals() const;
 

@@ -1,4 +1,5 @@
-// A small rasterizer, so that the build needs no graphics driver: a depth buffer, one light, four samples for a pixel.
+// A small software renderer, so that the build needs no graphics driver. It has a depth buffer, one light and four
+// samples per pixel.
 #include "generator/skaters/Thumbnails.h"
 
 #include "engine/text/Format.h"
@@ -25,11 +26,11 @@ Colour ColourOfMaterial(const std::string& name) {
   return Colour::Parse(material.Root()["colours"]["colour"].AsText()).value_or(Colour::White);
 }
 
-/// What a picture shows of the body, without perspective.
+/// The part of the body that a picture shows, without perspective.
 struct Framing {
   Vec3 m_centre;
-  float m_metres;  // across
-  float m_yaw;     // 180 is from the front
+  float m_metres;  // width of the visible part
+  float m_yaw;     // degrees; 180 shows the front
 };
 
 Framing FramingOf(std::string_view slot) {
@@ -65,7 +66,7 @@ public:
 
 private:
   struct Corner {
-    Vec3 m_at;  // samples from the lower left, and depth
+    Vec3 m_at;  // position in samples from the lower left, and depth
     Colour m_colour;
   };
   struct Sample {
@@ -73,7 +74,7 @@ private:
     Colour m_colour = Colour::Clear;
   };
 
-  /// The rim light keeps black clothes apart from the dark cards.
+  /// The light at the edges makes black clothes visible on the dark cards.
   Corner Project(const MeshData& mesh, uint32_t point, Colour material) const {
     const Vec3 seen = m_turn * (mesh.m_points[point] - m_framing.m_centre) / m_framing.m_metres;
     const Vec3 normal = m_turn * mesh.m_normals[point];
@@ -99,7 +100,7 @@ private:
     }
   }
 
-  /// What the frame cuts off fades out.
+  /// Parts that touch the edge of the picture fade out.
   Colour PixelAt(int x, int y) const {
     Colour mean = Colour::Clear;
     float covered = 0;
@@ -127,7 +128,7 @@ void WriteDressed(Output& out, const std::string& name, const Build& build, std:
     garment.m_putOn(dressed);
     thumbnail.Draw(alone.Worn(), MaterialsOf(build, garment, alone.Worn()));
   }
-  thumbnail.Draw(dressed.Dressed(), MaterialsOf(build));  // the clothes are there already, and win the depth test
+  thumbnail.Draw(dressed.Dressed(), MaterialsOf(build));  // the clothes were drawn before and are in front of the skin
   thumbnail.Write(out, name);
 }
 
@@ -140,7 +141,7 @@ void WriteThumbnails(Output& out) {
     std::vector<std::string_view> garments;
     for (const Json& part : preset.Root()["PartsReference"].Items())
       garments.push_back(part.AsText().substr(part.AsText().rfind('/') + 1));
-    if (slot == "Head") garments.push_back("Jersey");  // the shoulders show
+    if (slot == "Head") garments.push_back("Jersey");  // the picture shows the shoulders too
     WriteDressed(out, file.path().stem(), AverageMale, slot, garments);
   }
   for (const Build& build : Builds)

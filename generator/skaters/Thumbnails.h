@@ -6,14 +6,14 @@
 
 namespace Generator {
 
-/// Below `Materials/`.
+/// Materials by the stuff that they are used for, as paths below `Materials/`.
 using Materials = std::map<Stuff, std::string>;
 Materials MaterialsOf(const Build& build);
-/// For a garment that is worn by itself, with the faces in `worn`.
+/// Returns the materials of a garment that is worn without others. `worn` contains its faces.
 Materials MaterialsOf(const Build& build, const Garment& garment, const Surface& worn);
 
-/// The wardrobe's pictures, as Sprites/Wardrobe/NAME: one for each file in `content/Cosmetics/Presets`, and one for
-/// each build.
+/// Draws the pictures of the wardrobe, one for each file in `content/Cosmetics/Presets` and one for each build, and
+/// writes them as Sprites/Wardrobe/NAME.
 void WriteThumbnails(Output& out);
 
 }  // namespace Generator

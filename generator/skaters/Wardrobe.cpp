@@ -1,4 +1,4 @@
-// What skaters wear. Shapes are given for the right side, in the space of their bone.
+// The garments. Shapes are modelled for the right side, in the space of their bone.
 #include "generator/skaters/Wardrobe.h"
 
 namespace Generator {
@@ -49,20 +49,20 @@ constexpr Paint DarkGlass{Stuff::Gloss, 0x10141C}, Potion{Stuff::Glow, 0x4BE08A}
 bool Within(const Spot& spot, Limb limb, float from, float to) {
   return spot.m_limb == limb && spot.m_along > from && spot.m_along < to;
 }
-/// Within so many degrees of a direction.
+/// Returns true if the place is at most `degrees` away from a direction around the limb.
 bool Faces(const Spot& spot, float direction, float degrees) {
   return Abs(TurnBetween(spot.m_around, direction)) < degrees;
 }
 auto Even(float thickness) {
   return [=](const Spot&) { return thickness; };
 }
-/// A band around a limb, over whatever else is there.
+/// Adds a band around a limb, on top of all other clothes.
 void Band(Mannequin& body, Limb limb, float from, float to, Paint paint, float thickness) {
   body.Cover([&](const Spot& at) { return Within(at, limb, from, to) ? MaybePaint(paint) : std::nullopt; },
              Even(thickness));
 }
 
-// Tops ---------------------------------------------------------------------------------------------------------------
+// Tops
 
 bool IsShirt(const Spot& at, float sleeve) {
   return Within(at, Limb::Trunk, Along::Belt, Along::Collar) || Within(at, Limb::Arm, 0, sleeve);
@@ -126,9 +126,9 @@ void Armour(Mannequin& body) {
   Band(body, Limb::Trunk, Along::Collar, Along::Neck, Ink, 0.016f);
 }
 
-// Bottoms ------------------------------------------------------------------------------------------------------------
+// Bottoms
 
-/// With a stripe down the outer side.
+/// Trousers or leggings with a stripe on the outer side.
 void Legwear(Mannequin& body, float length, Paint stripe, const std::function<float(const Spot&)>& thickness) {
   body.Cover(
       [&](const Spot& at) -> MaybePaint {
@@ -155,7 +155,7 @@ void Shorts(Mannequin& body) {
 
 void Leggings(Mannequin& body) { Legwear(body, Along::Ankle, White, Even(0.005f)); }
 
-// Pads ---------------------------------------------------------------------------------------------------------------
+// Pads
 
 void KneePads(Mannequin& body) {
   const float size = Lerp(1, body.GetBuild().m_legs, 0.8f);
@@ -184,7 +184,7 @@ void ShoulderPads(Mannequin& body) {
   }
 }
 
-// Hands --------------------------------------------------------------------------------------------------------------
+// Hands
 
 void Glove(Mannequin& body, Paint paint, bool isFingerless) {
   Band(body, Limb::Arm, Along::Wrist - 0.5f, Along::Wrist + 3, paint, 0.003f);
@@ -216,7 +216,7 @@ void Gauntlets(Mannequin& body) {
   }
 }
 
-// Skates -------------------------------------------------------------------------------------------------------------
+// Skates
 
 void Wheel(const Pen& foot, float x, float z, float radius, float halfWidth, Paint paint) {
   const Pen wheel = foot.At({x, radius - AnkleHeight, z}, {0, 0, 90});
@@ -225,7 +225,7 @@ void Wheel(const Pen& foot, float x, float z, float radius, float halfWidth, Pai
   wheel.Blob({}, {0.014f, w + 0.009f, 0.014f}, Steel);
 }
 
-/// `sole` and `shaft` are heights, counted from the ankle.
+/// `sole` and `shaft` are heights above the ankle.
 void Boot(const Pen& foot, Paint paint, float sole, float shaft) {
   foot.Tube({{0, sole + 0.045f, -0.055f, 0.044f},
              {0, sole + 0.056f, 0.02f, 0.056f},
@@ -269,15 +269,15 @@ void QuadSkates(Mannequin& body) {
   }
 }
 
-// Heads --------------------------------------------------------------------------------------------------------------
+// Heads
 
-/// Around the middle of the skull.
+/// Returns a pen whose origin is the middle of the skull.
 Pen Skull(Mannequin& body) { return body.GetPen().On(Head).At({0, 0.125f, -0.004f}); }
 constexpr Vec3 HairSize{0.102f, 0.126f, 0.12f}, HelmetSize{0.118f, 0.142f, 0.138f};
 
 void Hair(const Pen& skull, Paint paint) { skull.Plate({}, HairSize, {{}, {58, 92, 130}}, paint); }
 
-/// From the brow over the crown.
+/// Draws a stripe from the forehead over the top of the head.
 void Stripe(const Pen& skull, Vec3 size, Paint paint) {
   skull.At({}, {}, {0.3f, 1, 1}).Plate({}, size * 1.025f, {{}, {66, 66, 96}}, paint);
 }
@@ -355,7 +355,7 @@ void GogglesAndMask(Mannequin& body) {
   }
 }
 
-// On the back --------------------------------------------------------------------------------------------------------
+// On the back
 
 Pen Back(Mannequin& body) { return body.GetPen().On(Spine2).At({0, -0.04f, -0.115f * body.GetBuild().m_chest}); }
 

@@ -5,40 +5,40 @@
 
 namespace Generator {
 
-/// A body, and what is put on it.
+/// A body and the clothes that were put on it.
 class Mannequin {
 public:
   Mannequin(const Build& build, Detail detail);
 
   const Build& GetBuild() const { return m_build; }
-  /// Draws on what is worn.
+  /// Returns a pen that draws on the clothes.
   Pen GetPen() { return {m_worn, m_detail}; }
-  /// Cloth that follows the skin, wherever `paintAt` has a paint for it; `thickness` is in metres.
+  /// Adds cloth that follows the skin, wherever `paintAt` returns a paint. `thickness` returns metres.
   void Cover(const std::function<std::optional<Paint>(const Spot&)>& paintAt,
              const std::function<float(const Spot&)>& thickness);
   void CoverFingers(Paint paint, bool isShort);
 
-  /// Only the clothes.
+  /// Returns only the clothes.
   const Surface& Worn() const { return m_worn; }
-  /// With as much of the body as they leave to be seen.
+  /// Returns the clothes together with the visible parts of the body.
   Surface Dressed() const;
 
 private:
   const Build& m_build;
   const Detail m_detail;
   const Surface m_skin;
-  std::vector<bool> m_isCovered;  // by quad of the skin
+  std::vector<bool> m_isCovered;  // one element for each quad of the skin
   bool m_areFingersCovered = false;
   Surface m_worn;
 };
 
-/// One piece of clothing or equipment.
+/// A piece of clothing or equipment.
 struct Garment {
   const char* m_name;
-  const char* m_kind;  // as the game's Parts
+  const char* m_kind;  // name in the game's enum Parts
   void (*m_putOn)(Mannequin&);
-  bool m_isFitted;             // cut for each build; otherwise one fits all
-  const char* m_mainMaterial;  // for its first stuff, when it is worn by itself
+  bool m_isFitted;             // if true, each build has its own mesh; otherwise all share one
+  const char* m_mainMaterial;  // material of its first stuff when it is worn by itself
 };
 std::span<const Garment> Garments();
 

@@ -7,7 +7,7 @@ constexpr Paint Team{Stuff::Team}, Steel{Stuff::Metal, 0xC8CCD2}, Brass{Stuff::M
 constexpr Paint Blade{Stuff::Gloss, 0x8D99A8, true}, Leather{Stuff::Matte, 0x3C2A20}, Wood{Stuff::Gloss, 0x8A5630};
 constexpr Paint White{Stuff::Matte, 0xEEF0F4}, Ink{Stuff::Matte, 0x23272F}, Potion{Stuff::Glow, 0x4BE08A};
 
-/// The edges look along z. `pommel` and `tip` are places along y.
+/// The edges of the blade face along the z axis. `pommel` and `tip` are positions on the y axis.
 void DrawSword(const Pen& pen, float pommel, float tip, float halfWidth, float guard) {
   pen.Lathe({{0.015f, pommel}, {0.019f, pommel / 2}, {0.016f, 0.065f}}, Leather);
   pen.Blob({0, pommel - 0.015f, 0}, {0.02f, 0.028f, 0.028f}, Brass, 0.3f);
@@ -54,7 +54,7 @@ void Bow(const Pen& pen) {
   }
 }
 
-/// Points along z, from its nock.
+/// The arrow points along the z axis, starting at its nock.
 void Arrow(const Pen& pen) {
   const Pen arrow = pen.At({}, {90, 0, 0});
   arrow.Lathe({{0, 0}, {0.006f, 0}, {0.006f, 0.72f}}, {Stuff::Matte, 0xD8B888});
@@ -65,7 +65,7 @@ void Arrow(const Pen& pen) {
   }
 }
 
-/// Held by the neck.
+/// The flask is held by its neck.
 void Flask(const Pen& pen) {
   pen.Lathe({{0, -0.06f}, {0.016f, -0.06f}, {0.02f, -0.085f}, {0, -0.085f}}, Wood);
   pen.Lathe({{0.024f, -0.062f}, {0.018f, -0.05f}, {0.018f, 0.05f}, {0.04f, 0.075f}}, {Stuff::Gloss, 0xB8E0D0});
@@ -74,7 +74,7 @@ void Flask(const Pen& pen) {
   for (const float degrees : {0.0f, 90.0f}) pen.At({0, 0.13f, 0}, {90, degrees, 0}).Ring(0.07f, 0.005f, Brass);
 }
 
-/// Lies open on the ground.
+/// The trap is open and lies on the ground.
 void Trap(const Pen& pen) {
   pen.Lathe({{0.13f, 0}, {0.12f, 0.03f}, {0, 0.04f}}, Team);
   pen.At({0, 0.025f, 0}).Ring(0.32f, 0.022f, Ink);

@@ -3,19 +3,21 @@
 
 namespace Generator {
 
-/// Each is held at its origin: y runs through the fist, z points over the knuckles.
+/// A weapon's origin is the place where it is held. The y axis runs through the fist, the z axis points over the
+/// knuckles.
 struct Weapon {
   const char* m_name;
   void (*m_draw)(const Pen&);
 };
 std::span<const Weapon> Weapons();
 
-// Along y.
+// Positions on the y axis, in metres.
 constexpr float SwordTip = 0.82f, LongSwordTip = 1.3f;
-constexpr float SecondGrip = -0.125f;  // of the long sword
+constexpr float SecondGrip = -0.125f;  // where the left hand holds the long sword
 constexpr Vec3 BowTip{0, 0.62f, -0.17f};
 
-/// From tip to tip. Its first bone is the bow, its second the point that is drawn.
+/// Returns the string from one tip of the bow to the other. Its first bone is the bow, its second the point that is
+/// drawn back.
 MeshData BowString();
 
 }  // namespace Generator

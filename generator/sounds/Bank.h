@@ -5,19 +5,20 @@
 
 namespace Generator {
 
-/// One channel or two, of the same length.
+/// One or two channels of the same length.
 using Channels = std::vector<Signal>;
 
-/// Collects sounds, and writes their recordings and their table.
+/// Collects sounds, and writes their recordings and the table that describes them.
 class Bank {
 public:
   Bank(Output& out, std::string name) : m_out(out), m_name(std::move(name)) {}
 
-  /// `decibels` is the peak of its takes. `group` names the player's volume that it follows beside the main one.
+  /// `decibels` is the peak level of the sound's takes. `group` is the name of the volume setting that applies in
+  /// addition to the main volume.
   SoundDefinition& Add(const std::string& name, float decibels, std::string_view group);
-  /// To the sound that was added last. The recording is normalised.
+  /// Adds a take to the sound that was added last. The recording is normalised.
   SoundTake& AddTake(const Channels& channels);
-  /// Returns its line for a package.
+  /// Writes the table, and returns the bank's line for a package.
   std::string Finish();
 
 private:
@@ -26,8 +27,8 @@ private:
   std::vector<SoundDefinition> m_sounds;
 };
 
-/// Runs a program that writes a WAV file, and returns that at our sample rate. `{}` among the arguments stands for that
-/// file, and `<>` for one that holds `input`. Throws when it fails.
+/// Runs a program that writes a WAV file, and returns its sound at our sample rate. In the arguments, `{}` is replaced
+/// by the path of that file, and `<>` by the path of a file that contains `input`. Throws if the program fails.
 Channels RecordProgram(std::vector<std::string> arguments, std::string_view input = {});
 
 void AddEffects(Bank& bank);

@@ -9,16 +9,17 @@ namespace {
 
 constexpr float Steady = Envelope::Steady;
 
-/// What skates and arrows meet. Sounds that depend on it have takes for each, chosen by the switch "Surface".
+/// The ground or wall that skates and arrows touch. Sounds that depend on it have takes for each, selected by the
+/// switch "Surface".
 struct Ground {
   static constexpr const char* Group = "Surface";
   const char* m_name;
-  float m_hertz;    // of a knock
-  Modes m_modes;    // how that rings,
-  float m_seconds;  // and how long
-  float m_rumble;   // hertz under rolling wheels
-  float m_hiss;     // likewise, of the fine grain
-  float m_joints;   // gain of the joints and grit that wheels run over
+  float m_hertz;    // frequency of a knock
+  Modes m_modes;    // how the knock rings
+  float m_seconds;  // how long it rings
+  float m_rumble;   // frequency of the rumble under rolling wheels, in hertz
+  float m_hiss;     // frequency of the hiss under rolling wheels, in hertz
+  float m_joints;   // loudness of the joints and the grit under the wheels
 };
 const Ground Grounds[] = {
     {"Concrete", 300, Wood, 0.08f, 210, 3200, 0.3f},
@@ -27,15 +28,16 @@ const Ground Grounds[] = {
     {"Stone", 560, Wood, 0.05f, 260, 2300, 1},
 };
 
-/// What skaters are hit with, and what their blows land like on a shield: takes are chosen by the switch "Weapon".
+/// The weapon that hits a skater or a shield. Sounds that depend on it have takes for each, selected by the switch
+/// "Weapon".
 struct Weapon {
   static constexpr const char* Group = "Weapon";
   const char* m_name;
-  float m_weight;   // of the thump; 1 for a sword
-  float m_hertz;    // of what rings
-  Modes m_modes;    // how it rings,
-  float m_seconds;  // and how long
-  float m_gain;     // and how loud, beside the thump
+  float m_weight;   // weight of the blow; 1 for a sword
+  float m_hertz;    // frequency of the ringing
+  Modes m_modes;    // how it rings
+  float m_seconds;  // how long it rings
+  float m_gain;     // loudness of the ringing relative to the thump
 };
 const Weapon Weapons[] = {
     {"Sword", 1, 1500, Steel, 0.12f, 0.3f},
@@ -49,12 +51,13 @@ using Make = std::variant<void (*)(Synth&), void (*)(Synth&, const Ground&), voi
 struct Recipe {
   const char* m_name;
   float m_decibels;
-  float m_reach;  // metres; 0: heard alike everywhere
-  int m_takes;    // for each ground or weapon, if it depends on that
+  float m_reach;  // distance at which the sound can be heard; 0 if it is equally loud everywhere
+  int m_takes;    // number of takes, for each ground or weapon if the sound depends on one
   Make m_make;
   struct {
     float m_loopSeconds = 0;
-    const char* m_stops = nullptr;  // a loop also stops its own earlier posts
+    // Another sound that this one stops; loops also stop earlier instances of themselves.
+    const char* m_stops = nullptr;
     std::array<const char*, 2> m_parameters{};
     int m_most = 8;
     bool m_isStereo = false;
@@ -100,7 +103,7 @@ const Recipe Effects[] = {
   {"Skate_Push", -21, 22, 3, [](Synth& s, const Ground& on) { Knock(s, 0, 0.8f, on).Hiss({0.01f, 0.34f, 0.7f, 0.3f}, {on.m_hiss / 5, on.m_hiss / 2}, 1.8f); }},
   {"Skate_Brake", -17, 26, 3, [](Synth& s, const Ground& on) { Knock(s, 0, 0.3f, on).Hiss({0, 0.42f, 1, 0.15f}, {on.m_hiss * 0.7f, on.m_hiss * 0.3f}, 5, 48).Hiss({0, 0.35f, 0.6f, 0.1f}, {on.m_rumble * 2, on.m_rumble}, 1); }},
   {"Skate_Land", -13, 28, 3, [](Synth& s, const Ground& on) { Knock(Knock(s.Thump({0, 0.14f, 1}, {on.m_rumble * 0.7f, 60}), 0, 1, on), 0.04f, 0.7f, on); }},
-  // A blow drives the skates into the ground.
+  // The sound of skates that are pushed into the ground by a hit.
   {"Skate_Scuff", -15, 28, 3, [](Synth& s, const Ground& on) { Knock(s, 0.02f, 1, on).Hiss({0.02f, 0.2f, 0.7f, 0.1f}, {on.m_hiss * 0.8f, on.m_hiss * 0.4f}, 3, 36); }},
   {"Skate_Dodge", -14, 28, 3, [](Synth& s) { Swish(s, 0, 0.3f, 620).Hiss({0, 0.2f, 0.6f, 0.1f}, {2600, 1400}, 4, 55); }},
   {"Skate_Sprint", -17, 26, 3, [](Synth& s) { s.Hiss({0, 0.8f, 1, 0.35f}, {300, 1500}, 1.2f).Ring({0, 0.05f, 0.8f}, 340, Wood).Ring({0.16f, 0.05f, 0.8f}, 370, Wood); }},
@@ -145,7 +148,7 @@ const Recipe Effects[] = {
   {"Acid_Trail", -23, 12, 1, [](Synth& s) { s.Hiss({0, 2, 0.25f, Steady}, {6000}, 1).Scatter({0, 2, 0.8f, Steady}, 50, {350, 1500}, 0.04f, 1.9f); }, {.m_loopSeconds = 2}},
   {"Guard_Up", -14, 30, 2, [](Synth& s) { s.Hum({0, 0.6f, 1, 0.4f}, {98, 196}, 5, 22).Ring({0.22f, 0.7f, 0.5f}, 784, Glass); }},
 
-  // What happens to skaters
+  // Hits and other events of skaters
   {"Hit_Light", -11, 40, 3, [](Synth& s, const Weapon& by) { Clash(Punch(s, 0, by.m_weight), 1, by); }},
   {"Hit_Heavy", -9, 45, 2, [](Synth& s, const Weapon& by) { Clash(Punch(s, 0, by.m_weight + 0.8f).Scatter({0, 0.14f, 0.6f}, 14, {500, 2500}, 0.02f), 1.2f, by); }},
   {"Hit_Projectile", -11, 40, 3, [](Synth& s) { Punch(s, 0, 0.8f).Ring({0, 0.07f, 0.8f}, 610, Wood); }},
@@ -217,7 +220,7 @@ const Recipe Crowd[] = {
 };
 // clang-format on
 
-/// `make(synth)` adds the layers of one channel.
+/// `make(synth)` adds the layers of one channel. Returns all channels of a take.
 template <class F> Channels Record(const Recipe& recipe, int take, F make) {
   Channels channels(recipe.m_more.m_isStereo ? 2 : 1);
   size_t longest = 0;

@@ -1,5 +1,5 @@
-// Music, fanfares and the notes of the menus. All cues go into one MIDI file, one after the other, so that fluidsynth
-// has to load each instrument only once; its recording is then cut up.
+// Music, fanfares and the notes of the menus. All pieces are written to one MIDI file, so that fluidsynth has to load
+// each instrument only once. The recording of that file is then cut into pieces.
 #include "generator/sounds/Bank.h"
 
 #include <map>
@@ -9,10 +9,10 @@ namespace Generator {
 namespace {
 
 constexpr const char* SoundFont = "/usr/share/sounds/sf3/FluidR3Mono_GM.sf3";
-constexpr float Sixteenth = 0.125f;  // seconds, at MIDI's default of 120 beats a minute
+constexpr float Sixteenth = 0.125f;  // seconds, at MIDI's default tempo of 120 beats per minute
 constexpr int Bar = 16;
 
-/// By MIDI channel.
+/// The value is the MIDI channel.
 enum Instrument : uint8_t { Bass, Keys, Pad, Lead, Brass, Mallets, Guitar, Drums = 9 };
 constexpr struct {
   Instrument m_channel;
@@ -20,8 +20,9 @@ constexpr struct {
 } Instruments[] = {{Bass, 38, 64},  {Keys, 4, 40},     {Pad, 50, 80},   {Lead, 81, 58},
                    {Brass, 61, 70}, {Mallets, 11, 64}, {Guitar, 28, 96}};
 
-/// Notes are written "A4:2": pitch and sixteenths. "A3+C4:8" is a chord and "-:4" a rest; a length that is left out
-/// stays as it was. Drums have their General MIDI pitches: C2 kick, D2 snare, F#2 and A#2 hats, C#3 crash.
+/// Notes are written as "A4:2": pitch and length in sixteenths. "A3+C4:8" is a chord and "-:4" a rest. Notes without a
+/// length are as long as the previous one. Drums use the General MIDI pitches: C2 kick, D2 snare, F#2 and A#2 hats, C#3
+/// crash.
 struct Line {
   Instrument m_instrument;
   uint8_t m_velocity;
@@ -37,7 +38,7 @@ struct Cue {
   int m_loopBars = 0;
 };
 
-// The menu's theme, in A minor: four bars of intro, a verse of eight, a chorus of eight, and four to calm down.
+// The menu's theme, in A minor: four bars of intro, a verse of eight, a chorus of eight, and four quieter bars.
 constexpr const char* Chords = "A3+C4+E4:16 F3+A3+C4 G3+C4+E4 G3+B3+D4";
 constexpr const char* ChorusChords = "F3+A3+C4:16 G3+B3+D4 A3+C4+E4 G3+B3+E4";
 constexpr const char* Arpeggio =
@@ -106,7 +107,8 @@ uint8_t PitchOf(std::string_view note) {
   return uint8_t(12 * (note.back() - '0' + 1) + step + (note[1] == '#'));
 }
 
-/// A MIDI file of one track. Our ticks are sixteenths; those of the file are milliseconds, as players round to ticks.
+/// A MIDI file with one track. Our ticks are sixteenths. Those of the file are milliseconds, because MIDI players round
+/// times to ticks.
 class Score {
 public:
   Score() {
@@ -116,7 +118,7 @@ public:
     }
   }
 
-  /// Returns the tick at which it ends.
+  /// Returns the tick at which the line ends.
   int Add(const Line& line, int tick) {
     tick += line.m_firstBar * Bar;
     for (int round = 0, length = 1; round < line.m_rounds; ++round) {
@@ -152,7 +154,7 @@ private:
   std::multimap<int, std::string> m_events;
 };
 
-/// A sound that plays once ends where it has become 50 dB quieter.
+/// Cuts off the end of a sound that plays once, from the point where it has become 50 dB quieter.
 void Trim(Channels& channels) {
   const Signal& left = channels.front();
   const float quiet = std::ranges::max(left) * 0.003f;
@@ -168,7 +170,7 @@ void Trim(Channels& channels) {
 }  // namespace
 
 void AddMusic(Bank& bank) {
-  constexpr int RingOut = 14;  // sixteenths after each cue
+  constexpr int RingOut = 14;  // pause after each piece, in sixteenths
   Score score;
   std::vector<int> starts{0};
   for (const Cue& cue : Cues) {

@@ -1,15 +1,15 @@
-// The announcer's lines, spoken by flite through the arena's loudspeakers.
+// The announcer's lines, spoken by the speech synthesizer flite as if through the loudspeakers of the arena.
 #include "engine/text/Format.h"
 #include "generator/sounds/Bank.h"
 
 namespace Generator {
 namespace {
 
-constexpr int FirstSubtitle = 1340;  // the line id of the first; the others follow
+constexpr int FirstSubtitle = 1340;  // line id of the first subtitle; the others follow it
 
 constexpr struct Speech {
   const char *m_name, *m_english, *m_portuguese;
-  const char* m_spoken = m_english;  // for what the voice would misread
+  const char* m_spoken = m_english;  // spelling for the synthesizer, where it would mispronounce the text
 } Speeches[] = {
     {"Intro", "Skaters, take the zones!", "Patinadores, tomem as zonas!"},
     {"Countdown", "Get ready!", "Preparem-se!"},
@@ -32,7 +32,8 @@ constexpr struct Speech {
     {"EnemyHoarding", "The enemy is taking over!", "O inimigo está dominando!"},
 };
 
-/// A horn's narrow band and its slight distortion, and the echoes from the far stands.
+/// Makes a voice sound like a loudspeaker in an arena: a narrow frequency band, slight distortion, and echoes from
+/// distant stands.
 Signal ThroughLoudspeaker(Signal voice) {
   BandPass horn;
   horn.Tune(1300, 0.45f);

@@ -9,10 +9,10 @@ namespace Generator {
 namespace {
 
 constexpr float CrossFadeSeconds = 0.2f;
-constexpr size_t ControlPeriod = 16;  // samples between two changes of gain and tuning
+constexpr size_t ControlPeriod = 16;  // number of samples between two changes of gain and tuning
 constexpr float HighestHertz = 0.45f * SampleRate;
 
-/// A sawtooth whose edge is rounded, so that it doesn't alias.
+/// A sawtooth wave with a rounded edge, which avoids aliasing.
 struct Saw {
   float m_phase = 0, m_step = 0;
 
@@ -79,7 +79,7 @@ Synth& Synth::Layer(const Envelope& envelope, float flutter, Retune retune, Next
 
 Synth& Synth::Hiss(Envelope envelope, Glide hertz, float q, float flutter) {
   BandPass first, second;
-  float loudness = 1;  // as a narrow band lets little through
+  float loudness = 1;  // makes up for the loudness that a narrow frequency band loses
   const auto retune = [&](float share) {
     const float centre = hertz.At(share) * m_tuning;
     first.Tune(centre, q);

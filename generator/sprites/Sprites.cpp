@@ -1,4 +1,4 @@
-// The shapes that screens are drawn with.
+// The basic shapes of the screens.
 #include <functional>
 #include "engine/text/Format.h"
 #include "generator/common/Output.h"
@@ -6,7 +6,7 @@
 namespace Generator {
 namespace {
 
-/// How far outside an arrowhead that points up a point is, in the units of a cell.
+/// Returns how far a point is outside of an arrowhead that points up, in pixels of a cell.
 float DistanceToArrowhead(Vec2 p) {
   p.x = Abs(p.x);
   constexpr Vec2 Tip{0, 24}, Corner{19, -23}, Notch{0, -15};
@@ -21,11 +21,11 @@ float DistanceToArrowhead(Vec2 p) {
   return isLeftOf(Corner, Tip) && isLeftOf(Notch, Corner) ? -distance : distance;
 }
 
-/// White shapes for screens, all on one texture: boxes that stretch, and signs.
+/// Writes white shapes to one texture: boxes that can be stretched, and signs.
 void WriteSprites(Output& out) {
   constexpr int cell = 64, across = 4;
   constexpr float radius = 12;
-  // How far outside the shape a point is. The middle of a cell is (0, 0), up is positive.
+  // These functions return how far a point is outside of the shape. (0, 0) is the middle of a cell, and y points up.
   const auto box = [](Vec2 p) {
     const Vec2 beyond = Vec2{Abs(p.x), Abs(p.y)} - Vec2{31, 31} + Vec2{radius, radius};
     return Max(beyond, {}).Length() + Min(Max(beyond.x, beyond.y), 0) - radius;
@@ -38,7 +38,7 @@ void WriteSprites(Output& out) {
     const char* m_name;
     std::function<float(Vec2)> m_distance;
     int m_borders = 0;
-    float m_edge = 0;  // width of the dark line around it, which a tint leaves dark
+    float m_edge = 0;  // width of the dark outline, which stays dark when the shape is tinted
   };
   const Shape shapes[] = {
       {"box", box, 16},

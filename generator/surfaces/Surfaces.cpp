@@ -1,4 +1,4 @@
-// What floors, walls and skin are made of.
+// Textures of floors, walls and skin.
 #include "engine/math/Random.h"
 #include "generator/common/Noise.h"
 #include "generator/common/Output.h"
@@ -8,7 +8,8 @@
 namespace Generator {
 namespace {
 
-/// What `lit` takes as relief: how far the surface leans, and its roughness. A height of 1 is as wide as a pixel.
+/// Writes the relief texture that the shader `lit` reads: the slope of the surface, and its roughness. A height of 1 is
+/// as large as the width of a pixel.
 void WriteRelief(Output& out, const std::string& name, const Field& height, const Field& roughness) {
   out.WriteTexture(name, Size, [&](int x, int y) {
     return Colour{0.5f + (height(x - 1, y) - height(x + 1, y)) / 4, 0.5f + (height(x, y - 1) - height(x, y + 1)) / 4,
@@ -16,7 +17,8 @@ void WriteRelief(Output& out, const std::string& name, const Field& height, cons
   });
 }
 
-/// How much light comes through skin, as content/Shaders/skin.glsl asks: most where the light just misses it.
+/// Writes how much light skin scatters, for content/Shaders/skin.glsl. It scatters most where the light barely misses
+/// the surface.
 void WriteScattering(Output& out) {
   const auto write = [&](const std::string& name, auto light) {
     out.WriteTexture(
@@ -29,12 +31,12 @@ void WriteScattering(Output& out) {
   write("scattering-shadow", [](float sun) { return sun * (2 - sun); });
 }
 
-/// Surfaces come as two pictures: the colours, mostly near white so that a material can tint them, and the relief.
+/// Each surface has two textures: its colours, mostly close to white so that a material can tint them, and its relief.
 void WriteSurfaces(Output& out) {
   const Colour white;
   const auto edge = [](int x, int y) { return float(std::min({x, y, Size - 1 - x, Size - 1 - y})); };
 
-  // Poured floor in slabs, with the marks of many wheels.
+  // A cast floor made of slabs, with the marks of many wheels.
   Field marks;
   Random random(7);
   for (int i = 0; i < 60; ++i) {
@@ -55,7 +57,7 @@ void WriteSurfaces(Output& out) {
   WriteRelief(out, "floor-relief", Field([&](int x, int y) { return 0.25f * grain(x, y) - 2 * slab(x, y); }),
               Field([&](int x, int y) { return 0.8f + 0.15f * Grain(x, y, 8, 3, 3) + marks(x, y); }));
 
-  // Concrete: clouds, pores, and the holes that the formwork has left.
+  // Concrete with large stains, pores, and the holes that the formwork left.
   const Field pores([&](int x, int y) { return Clamp01(Hills(float(x), float(y), 96, 96, 4) * 4 - 3.2f); });
   const Field holes([&](int x, int y) {
     const float dx = float(x % (Size / 2) - Size / 4), dy = float(y % (Size / 2) - Size / 4);
@@ -81,7 +83,7 @@ void WriteSurfaces(Output& out) {
   WriteRelief(out, "panel-relief", Field([&](int x, int y) { return 2 * bolts(x, y) - 2 * seam(x, y); }),
               Field([&](int x, int y) { return 0.7f + 0.1f * Grain(x, y, 16, 3, 7); }));
 
-  // Sheets of plywood, as ramps have them.
+  // Sheets of plywood, as on ramps.
   const Field fibres([&](int x, int y) {
     const float bent = float(x) + 14 * Hills(float(x), float(y), 3, 2, 8);
     return Hills(bent, float(y), 64, 4, 9) * 0.6f + Hills(bent, float(y), 170, 8, 10) * 0.4f;
@@ -94,7 +96,7 @@ void WriteSurfaces(Output& out) {
   WriteRelief(out, "plywood-relief", Field([&](int x, int y) { return 0.2f * fibres(x, y) - 2 * slab(x, y); }),
               Field([&](int x, int y) { return 0.8f + 0.1f * fibres(x, y); }));
 
-  // Houses far away: rows of windows, behind some of which somebody has let down a blind.
+  // Distant houses: rows of windows, some of them with blinds.
   const auto isWindow = [](int x, int y) { return x % 64 >= 12 && x % 64 < 52 && y % 128 >= 24 && y % 128 < 100; };
   const auto blind = [](int x, int y) { return Random(uint64_t(x / 64 * 31 + y / 128 * 7)).Float(-60, 60); };
   out.WriteTexture("facade", Size, [&](int x, int y) {
@@ -104,7 +106,7 @@ void WriteSurfaces(Output& out) {
   WriteRelief(out, "facade-relief", Field(0.0f), Field([&](int x, int y) { return isWindow(x, y) ? 0.2f : 1.0f; }));
 }
 
-/// Courses of hewn blocks, each shifted by half a block, and each block in a shade of its own.
+/// Rows of stone blocks. Each row is shifted by half a block, and each block has its own shade.
 void WriteMasonry(Output& out) {
   constexpr int width = Size / 4, height = Size / 8;
   const auto along = [](int x, int y) { return (x + y / height % 2 * width / 2) % Size; };

@@ -12,12 +12,12 @@
 #include <unistd.h>
 #include <fstream>
 
-/// A world with a canvas, the gallery's data manager, and templates that a test writes down.
+/// A world with a canvas, the gallery's data manager, and templates that are defined in the tests.
 class BindingFixture : public testing::Test {
 protected:
   using FileTexts = std::map<std::string, std::string>;
 
-  /// Scenes have to be there before the program starts.
+  /// Scenes must exist before the program starts.
   explicit BindingFixture(const FileTexts& scenes = {}) : m_app({.m_content = FolderWith(scenes)}) {
     Zanter::AddClientTypes(Engine::g_types);
     m_app.GetContent().AddFolder("content");
@@ -36,7 +36,7 @@ protected:
     std::filesystem::create_directories(file.parent_path());
     std::ofstream(file) << json;
   }
-  /// Puts a template on the canvas, and lets it start.
+  /// Instantiates a template on the canvas, and runs `frames` frames so that it starts.
   Engine::Ref<Engine::Node> Show(std::string_view json, int frames = 1) {
     const std::string path = "Test" + std::to_string(++m_files);
     Write(path, json);
@@ -45,7 +45,7 @@ protected:
     m_app.RunFrames(frames);
     return tree;
   }
-  /// One node with a model view and these components.
+  /// Creates a node with a model view and these components.
   Engine::Ref<Engine::Node> ShowBound(const std::string& components) {
     return Show(R"({ "name": "bound", "components": [ { "type": "Rect" }, { "type": "BaseModelView" }, )" + components +
                 "] }");
@@ -58,7 +58,7 @@ protected:
   Engine::Ref<Engine::Node> m_canvas = m_world.Create("canvas");
   Zanter::Loomark::DependencyInjector& m_injector = Zanter::Loomark::DependencyInjector::instance();
   Engine::Ref<Zanter::GalleryDataManager> m_data;
-  std::string m_log;  // all lines
+  std::string m_log;  // all lines that were logged
 
 private:
   std::filesystem::path FolderWith(const FileTexts& files) const {

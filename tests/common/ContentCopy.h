@@ -5,7 +5,7 @@
 #include <fstream>
 #include <string>
 
-/// The game's content, for tests that change it.
+/// A copy of the game's content, for tests that change it.
 class ContentCopy {
 public:
   ContentCopy() { std::filesystem::copy("content", m_folder, std::filesystem::copy_options::recursive); }

@@ -4,7 +4,7 @@
 #include "engine/type/Types.h"
 #include "tests/engine/render/Stage.h"
 
-/// The engine's stage, on which the game's behaviours run and its files can be read.
+/// The engine's stage, with the game's types and update loop and access to its files.
 struct EffectStage : Engine::Stage {
   EffectStage() {
     Zanter::AddClientTypes(Engine::g_types);
@@ -12,21 +12,21 @@ struct EffectStage : Engine::Stage {
   }
   template <class T> Engine::Ref<T> Load(std::string_view path) { return m_app.GetContent().Load<T>(path); }
 
-  /// Without sun and sky.
+  /// Removes the light of sun and sky.
   void Darken() {
     m_sun->SetEnabled(false);
     m_camera->m_background = Engine::Camera::Background::Colour;
     for (const auto& sky : m_camera->GetNode().Parent()->FindAll<Engine::Sky>()) sky->m_brightness = 0;
   }
-  /// The mean colour of a few pixels where a point of the world is seen.
+  /// Returns the average colour of the pixels around a point of the world.
   Engine::Colour Around(const Engine::Picture& picture, Engine::Vec3 point) const {
     const Engine::Vec3 at = m_camera->GetView().ToViewport(point);
     return MeanOf(picture, {at.x - 0.004f, at.y - 0.007f, at.x + 0.004f, at.y + 0.007f});
   }
 };
 
-/// The peak signal-to-noise ratio of two pictures' colours, in decibels, over the pixels for which `counts(pixel)`
-/// holds.
+/// Returns the peak signal-to-noise ratio of two pictures' colours in decibels. Only pixels for which `counts(pixel)`
+/// returns true are compared.
 template <class F> double Psnr(const Engine::Picture& a, const Engine::Picture& b, F counts) {
   double sum = 0, values = 0;
   for (size_t pixel = 0; 4 * pixel < a.m_pixels.size(); ++pixel) {

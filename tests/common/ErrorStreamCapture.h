@@ -3,7 +3,7 @@
 
 #include <gtest/gtest.h>
 
-/// Collects what is written to the error stream, and keeps it off the screen.
+/// Collects the text that is written to the error stream, instead of printing it.
 class ErrorStreamCapture {
 public:
   ErrorStreamCapture() {
@@ -15,7 +15,7 @@ public:
     if (!m_isTaken) Take();
   }
 
-  /// Ends the capture.
+  /// Ends the capture and returns the text.
   std::string Take() {
     m_isTaken = true;
     Engine::FlushErrorStream();

@@ -5,7 +5,7 @@
 #include "engine/content/Content.h"
 #include "engine/type/Types.h"
 
-/// The game's own files, with those that the build makes. For tests that need no whole client.
+/// The game's own files, including the generated ones, for tests that don't need the whole client.
 class GameContent : public Engine::Content {
 public:
   explicit GameContent(const std::string& folder = "content") : Content(WithTypes(folder)) {
@@ -13,7 +13,7 @@ public:
   }
 
 private:
-  /// Files name types, so these are known before the first file is read.
+  /// Adds the types before the first file is read, because files refer to them by name.
   static const std::string& WithTypes(const std::string& folder) {
     Engine::AddEngineTypes(Engine::g_types);
     Zanter::AddClientTypes(Engine::g_types);

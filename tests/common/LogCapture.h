@@ -3,7 +3,7 @@
 
 #include <string>
 
-/// Collects what the client logs while it lives: lines like "GS     - text".
+/// Collects the lines that the client logs during its lifetime. They look like "GS     - text".
 class LogCapture {
 public:
   LogCapture() { Zanter::Logs::OnLogMessage.Add(m_listener); }

@@ -3,7 +3,8 @@
 
 #include <cstddef>
 
-/// While it lives, the system refuses this process every new thread: no machine has room for such a stack.
+/// During its lifetime, starting a thread fails in this process, because the default stack size is too large for any
+/// machine.
 class NoThreads {
 public:
   NoThreads() {

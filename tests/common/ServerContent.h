@@ -5,7 +5,7 @@
 #include "engine/type/Types.h"
 #include "shared/SharedTypes.h"
 
-/// The game's own files, with those that the build makes, as the game server reads them: without the client's classes.
+/// The game's own files, including the generated ones, as the game server reads them: without the client's classes.
 class ServerContent : public Engine::Content {
 public:
   explicit ServerContent(const std::string& folder = "content") : Content(WithTypes(folder)) {
@@ -13,7 +13,7 @@ public:
   }
 
 private:
-  /// Files name types, so these are known before the first file is read.
+  /// Adds the types before the first file is read, because files refer to them by name.
   static const std::string& WithTypes(const std::string& folder) {
     Engine::AddEngineTypes(Engine::g_types);
     Zanter::AddSharedTypes(Engine::g_types);

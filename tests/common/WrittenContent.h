@@ -7,7 +7,7 @@
 #include <filesystem>
 #include <fstream>
 
-/// Files that a test writes down, beside the game's own. They are called "File1", "File2" and so on.
+/// Content files that are defined in a test, in addition to the game's own. They are called "File1", "File2" and so on.
 class WrittenContent {
 public:
   explicit WrittenContent(Engine::Content& content) : m_content(content) {

@@ -13,8 +13,8 @@
 
 #include <gtest/gtest.h>
 
-/// The whole client, from its boot scene up to the start screen, on a clock that stands still between frames. By and by
-/// it signs in.
+/// The whole client, from its boot scene to the start screen, where it begins to sign in. Its clock only advances with
+/// the frames.
 class Client : public Engine::TestApp {
 public:
   explicit Client(const Setup& setup = {}) : TestApp(setup) {
@@ -22,7 +22,7 @@ public:
     Engine::Renderer::Of(GetWorld()).m_drawsOnDemand = true;
     GetWorld().Provide<QorServices::ISdk>(m_services);
     Load("Boot");
-    // No screens stand in a test's way, unless it takes this back.
+    // Suppresses screens that open by themselves. Tests that need them can set this back.
     if (RunUntil([] { return Zanter::Main::Instance && Zanter::Main::Instance->IsInitialized(); }, 10)) {
       Zanter::Main::Instance->UIManager().m_isUnattended = true;
     }
@@ -30,7 +30,7 @@ public:
     if (!RunUntil(isUncovered, 10)) throw std::runtime_error("the client doesn't reach its start screen");
   }
 
-  /// Log settings belong to the process, and the next test must not find them changed.
+  /// Resets the log settings, because all tests of the process share them.
   ~Client() {
     using Zanter::Logs;
     for (int i = 0; i <= int(Logs::Cat::CAMERA); ++i) {
@@ -39,7 +39,7 @@ public:
     }
   }
 
-  /// Where a search leads to.
+  /// Provides the server that matchmaking finds.
   const std::shared_ptr<QorServices::FakeServerLauncher> m_servers =
       std::make_shared<QorServices::FakeServerLauncher>();
   const std::shared_ptr<QorServices::StandIn> m_services =

@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-/// How a player does things on one kind of device, as lines of an InputScript without their times. Another device
-/// needs another of these, and nothing else.
+/// Describes how a player performs each action on one kind of device. Actions are lines of an InputScript without their
+/// times. A test for another device only needs other Controls.
 struct Controls {
   struct Gesture {
     std::vector<std::string> m_begin, m_end;
@@ -18,9 +18,10 @@ struct Controls {
   std::string m_name;
   Gesture m_forward, m_lock, m_attack, m_block, m_dodge, m_sprint;
   std::array<Gesture, 3> m_powers;
-  std::string (*m_turn)(float degrees);  // a whole script: to the right, by up to 45, within half a second
-  std::string m_choose;                  // what presses the selected button of a screen; nothing for fingers
-  bool m_isSprintToggled = false;        // a second press ends it, not the release
+  // Returns a script that turns to the right by up to 45 degrees in half a second.
+  std::string (*m_turn)(float degrees);
+  std::string m_choose;            // presses the selected button of a screen; empty for touch
+  bool m_isSprintToggled = false;  // if true, a second press ends sprinting instead of releasing the button
 
   friend void PrintTo(const Controls& controls, std::ostream* out) { *out << controls.m_name; }
 
@@ -40,7 +41,7 @@ struct Controls {
             },
             "Enter"};
   }
-  /// A finger that comes down there, and shakes by three pixels as real ones do.
+  /// Returns the gesture of a finger that touches this place, and moves by three pixels as real fingers do.
   static Gesture Finger(int finger, float x, float y) {
     constexpr float Shake = 3.0f / 1280;
     return {{Engine::Format("finger {0} down {1} {2}", finger, x, y),

@@ -12,19 +12,19 @@
 #include "shared/pawn/core/PawnProto.h"
 #include "tests/scenarios/Client.h"
 
-/// The client and a game server in one process, over a network of memory or over the computer's own.
+/// The client and a game server in one process. They are connected by a network in memory or by UDP on this computer.
 class LocalMatch {
 public:
   enum class Network { Memory, Udp };
   struct Setup {
     Network m_network = Network::Memory;
     bool m_isEncrypted = false;
-    double m_frameTime = 1.0 / 60;    // 0: real time
-    std::filesystem::path m_content;  // none: the game's own
+    double m_frameTime = 1.0 / 60;    // seconds per frame; 0 uses real time
+    std::filesystem::path m_content;  // if empty, the game's own content
     std::vector<std::string> m_arguments;
-    bool m_mixes = false;          // sound: Sounds::Mix
-    bool m_draws = false;          // pictures, when Renderer::Capture asks for one
-    std::filesystem::path m_data;  // none: an empty folder, which goes in the end
+    bool m_mixes = false;          // whether sounds are mixed, for Sounds::Mix
+    bool m_draws = false;          // whether frames are drawn when Renderer::Capture asks for one
+    std::filesystem::path m_data;  // if empty, a new folder that is deleted at the end
   };
   LocalMatch() : LocalMatch(Setup{}) {}
   explicit LocalMatch(const Setup& setup) : m_client(TestSetup(setup)), m_isRealTime(setup.m_frameTime == 0) {
@@ -35,7 +35,7 @@ public:
     m_line->Host({Engine::Address::ThisMachine, 0});
     Manager().m_serverPort = m_line->Local().m_port;
     m_client.m_servers->m_answer = QorServices::FakeServerLauncher::Answer{
-        QorServices::ServerAddress{"127.0.0.1", m_line->Local().m_port}};  // what a search finds
+        QorServices::ServerAddress{"127.0.0.1", m_line->Local().m_port}};  // the server that matchmaking finds
     Manager().ErrorTriggered.Add(Engine::Bind<&LocalMatch::OnError>(this));
     Serve();
   }
@@ -51,7 +51,7 @@ public:
             .m_Rules = Zanter::Server::Level::Protocol,
             .m_Pace = Zanter::Server::Pace::Test};
   }
-  /// The next match of the server.
+  /// Starts the server's next match.
   void Serve(const Zanter::Server::MatchOrder& order = Order()) {
     m_server = nullptr;
     m_server = std::make_unique<Zanter::Server::GameServer>(*m_line, m_client.GetClock(), Manager().Tables(), order,
@@ -62,7 +62,7 @@ public:
     m_client.Frame();
     m_server->Step();
   }
-  /// False when so many seconds have passed without it.
+  /// Returns false if the condition isn't true within this many seconds.
   template <class F> bool RunUntil(F condition, double seconds = 60) {
     for (const double end = m_client.GetClock().Now() + seconds; !condition();) {
       if (m_client.GetClock().Now() >= end) return false;
@@ -73,17 +73,17 @@ public:
   void Run(double seconds) {
     RunUntil([] { return false; }, seconds);
   }
-  /// The player's skater; none before he has it.
+  /// Returns the player's skater, or null if there is none yet.
   static Zanter::PawnProto* Own() {
     const Engine::Ref<Zanter::GameManager> root = Zanter::Main::Instance->GameManager();
     return root ? root->LocalPawnProto() : nullptr;
   }
-  /// From the first packet until the player may play.
+  /// Connects to the server and runs until the player may play.
   bool Join() {
     Manager().Start();
     return RunUntil([this] { return Manager().IsReady() && Own(); });
   }
-  /// For tests that have no HUD: a finger anywhere turns the view.
+  /// Lets a finger rotate the view anywhere on the screen, for tests without a HUD.
   void AddLookPad() {
     Engine::Node& screen = *m_client.GetWorld().Create("Look");
     screen.Add<Engine::Canvas>();
@@ -96,7 +96,7 @@ public:
     pad.m_y = Engine::Element::Control3;
     area.SetActive(true);
   }
-  /// From the first packet to the last.
+  /// Connects to the server and runs until the match has ended.
   bool PlayMatch() {
     Manager().Start();
     if (!RunUntil([this] { return Manager().HasReachEndOfMatch(); })) return false;
@@ -110,7 +110,7 @@ public:
   std::unique_ptr<Engine::ITransport> m_line;
   std::optional<Zanter::Server::ServerIdentity> m_identity;
   std::unique_ptr<Zanter::Server::GameServer> m_server;
-  std::vector<Zanter::ZanterResult::Code> m_errors;  // that the client flow was told
+  std::vector<Zanter::ZanterResult::Code> m_errors;  // errors that were reported to the client flow
 
 private:
   static Engine::TestApp::Setup TestSetup(const Setup& setup) {
@@ -121,7 +121,7 @@ private:
             .m_mixes = setup.m_mixes,
             .m_data = setup.m_data};
   }
-  /// As if the client had been started with this local configuration.
+  /// Configures the client like a local configuration file that contains the server's key.
   void Encrypt() {
     m_identity = Zanter::Server::ServerIdentity::Make();
     EXPECT_TRUE(m_identity->WriteTrustFile(m_client.GetFiles()));

@@ -15,8 +15,8 @@
 
 #include <deque>
 
-/// Plays the tutorial as a person would: with one device, by what the client shows. It knows nothing of the server,
-/// which may be another process.
+/// Plays the tutorial like a person with one device, using only what the client shows. It doesn't access the server,
+/// which can be another process.
 ///
 ///     TutorialPlayer player(match.m_client, Controls::Pad(), [&] { match.Frame(); });
 ///     ASSERT_TRUE(player.PlayThrough()) << player.m_story;
@@ -25,7 +25,8 @@ public:
   static constexpr int Workshops = 7;
   static constexpr std::string_view WholeStory = "(1Skate)(2LockOn)(3Attack)(4Block)(5Dodge)(6Power)(7Zone)";
 
-  /// Before the tutorial begins. `frame` plays one of the client, and of a server in the same process.
+  /// Must be created before the tutorial begins. `frame` runs one frame of the client, and of a server in the same
+  /// process.
   TutorialPlayer(Engine::TestApp& app, Controls controls, std::function<void()> frame)
       : m_app(app), m_controls(std::move(controls)), m_frame(std::move(frame)) {
     using Hub = Zanter::EventsContainer::Gameplay;
@@ -39,18 +40,18 @@ public:
     for (Engine::InputScript& script : m_scripts) m_app.GetInput().RemoveSource(script);
   }
 
-  /// From wherever it stands until the match has ended. False when it gets stuck.
+  /// Plays from the current workshop until the end of the match. Returns false if it gets stuck.
   bool PlayThrough() {
     return PlayUntil(Workshops) && ClosePopup() && WaitFor([] { return !Zanter::OwnPawn(); }, 20);
   }
-  /// Until so many workshops have ended.
+  /// Plays until this many workshops have ended.
   bool PlayUntil(int workshops) {
     while (m_ended < workshops) {
       if (!BeginWorkshop() || !DoWorkshop()) return false;
     }
     return true;
   }
-  /// Reads the popup of the next workshop, unless one is running.
+  /// Closes the popup that explains the next workshop, unless a workshop is running.
   bool BeginWorkshop() {
     return IsInWorkshop() || (ClosePopup() && WaitFor([&] { return IsInWorkshop(); }, 10));
   }
@@ -71,7 +72,7 @@ public:
     Wait(pause);
   }
 
-  /// One step: it turns to a place, or skates nearer, or does something there.
+  /// Does one step: turns towards a place, moves closer, or performs the gesture `there` when it is near enough.
   void Approach(Engine::Vec3 place, float metres, const Controls::Gesture* there = nullptr, double holding = 0.1) {
     using namespace Engine;
     const Vec3 way = ProjectOnPlane(place - Zanter::OwnPawn()->GetNode().Position(), Vec3::Up);
@@ -87,9 +88,10 @@ public:
     }
   }
 
-  /// What the hub has told: "(1Skate)" for a workshop that has started and ended.
+  /// Events of the workshops: "(1Skate)" means that workshop 1, Skate, has started and ended.
   std::string m_story;
-  /// For pictures. The moments are "popup", "task" and "done", with the number of workshops that came before.
+  /// Called when a picture could be taken. `moment` is "popup", "task" or "done", followed by the number of workshops
+  /// that have ended.
   std::function<void(const std::string& moment)> m_lookAt = [](const std::string&) {};
 
 private:

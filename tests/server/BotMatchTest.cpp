@@ -11,7 +11,7 @@ using namespace Zanter::Server;
 
 namespace {
 
-/// Until somebody has the score to win, or for five minutes. Returns the seconds.
+/// Plays until a team wins by score, for up to five minutes. Returns the duration in seconds.
 int PlayToTheEnd(ContestFixture& match) {
   int seconds = 0;
   for (; seconds < 300 && !match.m_contest.HasWinner(); ++seconds) match.Run(1);
@@ -38,10 +38,10 @@ TEST(BotMatchTest, BotsHaveNamesAndEachTeamHasEachRole) {
   EXPECT_EQ(roles.size(), 9u);
 }
 
-/// Prints its figures, by which the characters are balanced.
+/// Also prints the statistics that are used for balancing the characters.
 TEST(BotMatchTest, FiveMatchesUseEverythingAndAreWonByScore) {
   std::map<std::string, int> uses;
-  std::map<WeaponClass, std::pair<int, int>> classes;  // kills, and bots
+  std::map<WeaponClass, std::pair<int, int>> classes;  // number of kills, and number of bots
   const LogCapture log;
   for (uint64_t seed = 2; seed <= 6; ++seed) {
     ContestFixture match(seed);
@@ -82,12 +82,12 @@ TEST(BotMatchTest, FiveMatchesUseEverythingAndAreWonByScore) {
   }
 }
 
-/// In a corner, behind a raised wall, or nose to nose with a team mate.
+/// Bots could get stuck in corners, behind raised walls, or in front of a teammate.
 TEST(BotMatchTest, NoBotStaysInOnePlace) {
   for (uint64_t seed = 1; seed <= 4; ++seed) {
     ContestFixture match(seed);
     match.Begin();
-    std::array<std::pair<Vec3, int>, 9> places;  // and since when
+    std::array<std::pair<Vec3, int>, 9> places;  // position of each bot, and the time at which it got there
     for (int tenths = 0; tenths < 1500; ++tenths, match.Run(0.1f)) {
       for (size_t i = 0; i < places.size(); ++i) {
         auto& [place, since] = places[i];
@@ -99,7 +99,7 @@ TEST(BotMatchTest, NoBotStaysInOnePlace) {
   }
 }
 
-/// He stands still before three of them.
+/// The player stands still in front of three easy bots.
 TEST(BotMatchTest, EasyBotsGiveAPlayerTime) {
   for (uint64_t seed = 1; seed <= 3; ++seed) {
     ContestFixture match(seed);

@@ -11,7 +11,7 @@
 
 #include <gtest/gtest.h>
 
-/// A client that says what it is told to say, and writes down what it hears.
+/// A client that sends what a test tells it to, and records the messages that it receives.
 struct Caller {
   explicit Caller(Engine::INetwork& network, uint16_t port = 7777) : m_transport(network.NewTransport()) {
     m_transport->Events().Add(Engine::Bind<&Caller::Take>(this));
@@ -41,7 +41,7 @@ struct Caller {
     if (id == Zanter::ZanterMessageGroupIds::S2C_CONNECTIONS_UPDATED && m_version.empty()) {
       Zanter::ServerConnectionsUpdatedMessageData server;
       EXPECT_TRUE(server.Read(event.m_bytes, m_reader));
-      m_version = server.m_buildVersion;  // ends with the hash of its content
+      m_version = server.m_buildVersion;  // ends with a hash of the server's content
     }
     if (id == Zanter::ZanterMessageGroupIds::S2C_GIVE_PLAYER_CONTROL && m_takesControl) SendCommand(m_tick);
     const bool isRead = id != Zanter::ZanterMessageGroupIds::S2C_ARENA_LOADED || m_arena.Read(event.m_bytes, m_reader);
@@ -75,12 +75,12 @@ struct Caller {
   Zanter::ZanterPacketReader m_reader{250};
   Engine::Buffer m_frame;
   std::vector<std::string> m_heard;
-  std::string m_version;         // what it says of itself; empty: that it has the server's content
-  bool m_answers = true;         // the server's challenge
-  bool m_takesControl = true;    // answers with a command when it gets its pawn
-  uint8_t m_descriptorID = 255;  // the character that it asks for
+  std::string m_version;         // version that the client reports; if empty, it reports the server's version
+  bool m_answers = true;         // whether it answers the server's challenge
+  bool m_takesControl = true;    // whether it sends a command when it gets its pawn
+  uint8_t m_descriptorID = 255;  // character that it asks for
   int m_snapshots = 0;
-  int32_t m_tick = 0;  // of the last one
+  int32_t m_tick = 0;  // tick of the last snapshot
   Zanter::ProtoStateLocalMessageData m_own;
   Zanter::ArenaStartConfigMessageData m_arena;
 };

@@ -3,19 +3,20 @@
 #include "shared/abilities/data/BaseAbilityData.h"
 #include "tests/common/ServerContent.h"
 
-/// A match in the yard without a network: the game's own content and rules, tick by tick. Nobody is spawned until
-/// `Begin`, so a test can change the records in between.
+/// A match in the yard without a network, which uses the game's own content and rules and runs tick by tick. No skater
+/// is spawned until `Begin`, so tests can change the records before.
 class ContestFixture {
 public:
   using Skater = Zanter::Server::Skater;
   using Character = Zanter::WeaponClass;
 
-  /// Nine bots.
+  /// Creates a match with nine bots.
   explicit ContestFixture(uint64_t seed = 1, Zanter::BotDifficulty difficulty = Zanter::BotDifficulty::Easy)
       : m_order{.m_Arena = "Map_Yard", .m_Difficulty = difficulty, .m_Seed = seed} {
     m_contest.SetUp({});
   }
-  /// Only these skaters, who do what the test says. The first is in team 0, the next in team 1, and so on.
+  /// Creates a match with only these skaters, which do what the test tells them to. The first is in team 0, the second
+  /// in team 1, and so on.
   explicit ContestFixture(const std::vector<Character>& characters)
       : m_order{.m_Arena = "Map_Yard",
                 .m_Players = std::vector<Zanter::Server::Seat>(characters.size()),
@@ -51,7 +52,7 @@ public:
     for (int ticks = int(seconds * 60); ticks > 0; --ticks) Tick();
   }
 
-  /// Puts a skater there at once, with its eyes on a point.
+  /// Moves a skater to a place at once, and makes them look at a point.
   void Place(size_t index, Engine::Vec3 position, Engine::Vec3 lookingAt) {
     const Engine::Vec3 view = (lookingAt - position - Engine::Vec3::Up * Skater::EyeHeight).Normalized();
     (*this)[index].Teleport(position, Engine::Quat::LookRotation({view.x, 0, view.z}));
@@ -61,7 +62,7 @@ public:
     (*this)[index].Command(command);
     Tick();
   }
-  /// Two skaters, each looking at the other's chest.
+  /// Places two skaters that look at each other's chest.
   void Face(Engine::Vec3 first, Engine::Vec3 second) {
     const Engine::Vec3 chest{0, 1.2f, 0};
     Place(0, first, second + chest);

@@ -13,7 +13,8 @@ namespace {
 constexpr auto Sword = WeaponClass::SwordAndShield, Archer = WeaponClass::Archer, LongSword = WeaponClass::LongSword,
                Alchemist = WeaponClass::Alchemist;
 
-/// Free floor lies all round, and along z from -9 to 9. The north-east cover stands at z 10.5 to 11.5.
+/// A place with free floor on all sides, and along the z axis from -9 to 9. The north-eastern cover is at z = 10.5
+/// to 11.5.
 constexpr Vec3 Open{11, 0, -4};
 Vec3 Ahead(float metres) { return Open + Vec3::Forward * metres; }
 
@@ -22,7 +23,7 @@ float FullHealth(ContestFixture& match, size_t index) {
 }
 float Lost(ContestFixture& match, size_t index) { return FullHealth(match, index) - match.Health(index); }
 
-/// Returns the health that the second skater has lost.
+/// Attacks once, and returns the health that the second skater loses.
 float Swing(ContestFixture& match) {
   match.SetHealth(1, FullHealth(match, 1));
   match.Press(0, ButtonType::Attack);
@@ -61,7 +62,7 @@ TEST(FightTest, ASwingMeetsOthersWhereItsPlayerSawThemButNotLongAgo) {
     match.SetHealth(1, FullHealth(match, 1));
     match.Face(Open, Ahead(1.5f));
     match.Run(2);
-    match.Place(1, Ahead(8), {});  // gone for 13 ticks when the strike begins, 20 when it ends
+    match.Place(1, Ahead(8), {});  // moved away 13 ticks before the strike begins, and 20 ticks before it ends
     for (int tick = 0; tick < 60; ++tick) {
       ControlInputClass command = match[0].Pawn().m_ControlInput;
       command.SetButtonPressed(ButtonType::Attack, tick == 0);
@@ -114,7 +115,7 @@ TEST(FightTest, TheDeadAreCountedAndComeBack) {
   ContestFixture match({Sword, Archer});
   std::vector<KillNotification> kills;
   match.m_contest.m_killed.Add(Bind(&kills, [&](const KillNotification& kill) { kills.push_back(kill); }));
-  match.Face({14, 0, -1}, {14, 0, 0.5f});  // in zone C
+  match.Face({14, 0, -1}, {14, 0, 0.5f});  // inside of control zone C
   match.SetHealth(1, 5);
   match.Press(0, ButtonType::Attack);
   match.Run(1);
@@ -131,7 +132,7 @@ TEST(FightTest, TheDeadAreCountedAndComeBack) {
   EXPECT_EQ(Lost(match, 1), 0);
   EXPECT_LT(Distance(match[1].Position(), match[1].m_spawn.m_position), 0.1f);
 
-  match.Place(0, {25, 0, 0}, {});  // beside the floor
+  match.Place(0, {25, 0, 0}, {});  // outside of the floor
   match.Run(9);
   ASSERT_EQ(kills.size(), 2u);
   EXPECT_EQ(std::tuple(kills[1].m_KillerId, kills[1].m_TargetId, kills[1].m_Points), std::tuple(1u, 1u, 0));
@@ -214,7 +215,7 @@ TEST(FightTest, AreasHealFriendsAndBurnFoes) {
 
 TEST(FightTest, ATeleportLeadsThroughNoDoor) {
   ContestFixture match({Archer, LongSword});
-  for (const float z : {-6.0f, 6.0f}) {  // the first team's door is at z 12.5
+  for (const float z : {-6.0f, 6.0f}) {  // the first team's door is at z = 12.5
     const Vec3 from{5, 0, 8.5f}, to = from + Vec3::Forward * z;
     match.Place(1, from, to);
     match.Press(1, ButtonType::Power2, 0.3f);
@@ -223,11 +224,12 @@ TEST(FightTest, ATeleportLeadsThroughNoDoor) {
   }
 }
 
-/// All buttons at random, for minutes. What starts must be in the table, affordable, and off its cooldown.
+/// Presses random buttons for several minutes. Every ability that starts must be in the launch table, affordable, and
+/// not on cooldown.
 TEST(FightTest, NoForgedCommandStartsWhatTheRulesForbid) {
   const LogCapture log;
   ContestFixture match({Sword, Archer, LongSword, Alchemist});
-  // When the newest run began that got past its aiming: what is called off before costs nothing.
+  // The start of the last use that went beyond aiming. Uses that are cancelled while aiming cost nothing.
   std::map<std::pair<size_t, const BaseAbilityData*>, int32_t> lastUses;
   Random random;
   for (int tick = 0; tick < 120 * 60; ++tick) {

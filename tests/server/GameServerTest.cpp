@@ -32,7 +32,7 @@ struct GameServerTest : testing::Test {
     for (const double end = m_clock.Now() + seconds; m_clock.Now() < end; Frame()) m_clock.Advance(1.0 / 60);
   }
   Caller& Call() { return *m_callers.emplace_back(std::make_unique<Caller>(m_network)); }
-  /// A client that has loaded the match.
+  /// Connects a client, and loads the match.
   Caller& Join() {
     Caller& caller = Call();
     Run(0.1);
@@ -84,7 +84,7 @@ TEST_F(GameServerTest, AMatchWaitsForItsPlayersButNotForEver) {
   EXPECT_FALSE(first.HasHeard("S2C_ARENA_LOADED"));
   Run(2);
   EXPECT_TRUE(first.HasHeard("S2C_ARENA_LOADED"));
-  Caller& second = Call();  // comes late, and never finishes loading
+  Caller& second = Call();  // connects late and never finishes loading
   Run(0.1);
   second.SendVersion();
   first.SendLoaded();
@@ -99,7 +99,7 @@ TEST_F(GameServerTest, BotsPlayWhereNobodyDoes) {
   Serve(1);
   const Caller& first = Join();
   Run(1);
-  Caller& second = Join();  // into the running match
+  Caller& second = Join();  // joins the running match
   Run(1);
   EXPECT_TRUE(second.HasHeard("S2C_GIVE_PLAYER_CONTROL"));
   const auto players = [](const Caller& caller) {
@@ -118,7 +118,7 @@ TEST_F(GameServerTest, BotsPlayWhereNobodyDoes) {
 
   first.m_transport->Disconnect(ServerPeer);
   Run(0.1);
-  EXPECT_EQ(players(Join()), "ppbbbbbbb");  // takes the free seat
+  EXPECT_EQ(players(Join()), "ppbbbbbbb");  // the new player takes the free seat
   EXPECT_FALSE(m_server->IsOver());
 }
 
@@ -130,7 +130,7 @@ TEST_F(GameServerTest, WhoComesTooLateGetsTheNextMatch) {
   Caller& second = Call();
   Run(1);
   EXPECT_THAT(second.TakeHeard(), ElementsAre());
-  Run(5);  // the first one doesn't say goodbye
+  Run(5);  // the first client disappears without disconnecting
   EXPECT_TRUE(first.HasHeard("left 0"));
   EXPECT_TRUE(m_server->IsOver());
   Serve(1);
@@ -212,7 +212,7 @@ TEST_F(GameServerTest, ACommandFrameFromTheFarFutureDoesNotMuteItsPlayer) {
     return player.m_commands.NewestTick();
   };
   EXPECT_EQ(send(50, 105), 105);
-  EXPECT_EQ(send(49, 104), 105);  // has been overtaken
+  EXPECT_EQ(send(49, 104), 105);  // a newer command has arrived before
   send(51 | 1u << 31, 1 << 20);
   EXPECT_EQ(send(52, 107), 107);
   EXPECT_EQ(player.m_commands.AcknowledgedServerTick(), 97);
@@ -262,12 +262,12 @@ TEST(CommandQueueTest, EachTickHasItsCommand) {
   send({{100, ButtonType::Attack}, {101, ButtonType::Attack}, {220, ButtonType::Block}, {221, ButtonType::Attack}});
   send({{101, ButtonType::Block}, {103, ButtonType::Dodge}});
   EXPECT_EQ(queue.NewestTick(), 103);
-  EXPECT_EQ(buttons(101), "Block");  // the later copy counts
-  EXPECT_EQ(buttons(102), "Block");  // goes on
+  EXPECT_EQ(buttons(101), "Block");  // the later message replaces the earlier one
+  EXPECT_EQ(buttons(102), "Block");  // continues without a new command
   EXPECT_EQ(buttons(103), "Dodge");
-  EXPECT_EQ(buttons(104), "");  // dodging is done once
+  EXPECT_EQ(buttons(104), "");  // a dodge isn't continued
   EXPECT_EQ(buttons(220), "Block");
-  EXPECT_EQ(buttons(221), "Block");  // was too far ahead
+  EXPECT_EQ(buttons(221), "Block");  // this command was too far in the future
 }
 
 TEST(ServerOptionsTest, TellsWhatItCantUnderstand) {

@@ -14,8 +14,8 @@ using namespace Zanter::Server;
 
 namespace {
 
-/// Stands between one client and the server. Beside each datagram of the client it sends others: mutated copies, old
-/// ones, and noise.
+/// A proxy between one client and the server. With each datagram of the client, it also sends others: modified copies,
+/// old datagrams and random bytes.
 class Saboteur {
 public:
   Saboteur(uint16_t serverPort, Random& random) : m_random(random) {
@@ -29,7 +29,7 @@ public:
   ~Saboteur() { ::close(m_socket); }
 
   uint16_t Port() const { return m_port; }
-  /// Returns how many bad datagrams it has sent.
+  /// Returns the number of bad datagrams that were sent.
   int Relay() {
     constexpr int badOnes = 4;
     int sent = 0;
@@ -77,7 +77,7 @@ private:
   std::vector<Buffer> m_seen;
 };
 
-/// Plays as far as it gets, with unreliable commands that press any buttons.
+/// Takes part in the match as far as possible, with unreliable commands that press random buttons.
 void PlayAlong(Caller& caller, Random& random) {
   caller.m_transport->Deliver();
   for (const std::string& message : caller.TakeHeard()) {
@@ -94,7 +94,7 @@ void PlayAlong(Caller& caller, Random& random) {
   caller.m_transport->Send(ServerPeer, group, caller.m_frame, Delivery::Unreliable);
 }
 
-/// Under a sanitizer, and with --gtest_shuffle for other seeds, this is the server's fuzzer.
+/// With a sanitizer, and with --gtest_shuffle for other seeds, this test can be used for fuzzing the server.
 TEST(HostileNetworkTest, APlayerPlaysOnWhileOthersComeGoAndSendNonsense) {
   ServerContent content;
   const ContentTables tables(content);
@@ -121,7 +121,8 @@ TEST(HostileNetworkTest, APlayerPlaysOnWhileOthersComeGoAndSendNonsense) {
       guests.emplace_back(network, line->Local().m_port, random).m_caller.m_reader.m_Context = codec;
     }
     if (guests.size() > 11 || (!guests.empty() && random.Int(0, 90) == 0)) {
-      if (random.Int(0, 2) > 0) guests.front().m_caller.m_transport->Disconnect(ServerPeer);  // or it is killed
+      // Otherwise, the client disappears without disconnecting.
+      if (random.Int(0, 2) > 0) guests.front().m_caller.m_transport->Disconnect(ServerPeer);
       guests.front().m_line.Relay();
       guests.pop_front();
     }

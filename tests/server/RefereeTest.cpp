@@ -13,7 +13,7 @@ using testing::ElementsAre;
 namespace {
 
 struct ZoneTest : testing::Test {
-  /// One pawn for each letter, which is its team.
+  /// Puts one pawn into the zone for each letter, which is the number of its team.
   std::string Play(std::string_view inside, float seconds) {
     m_pawns.assign(inside.size(), {});
     m_zone.m_inside.clear();
@@ -41,9 +41,9 @@ TEST_F(ZoneTest, WhoStandsInItDecides) {
       {"0", 5, "Capturing 0.5 of nobody"},
       {"01", 9, "CaptureConflict 0.5 of nobody"},
       {"", 4, "CapturePaused 0.5 of nobody"},
-      {"00", 2, "Capturing 0.7 of nobody"},  // two are no faster
-      {"1", 2, "Capturing 0.2 of nobody"},   // another team begins anew
-      {"", 6, "Free 0.0 of nobody"},         // forgotten
+      {"00", 2, "Capturing 0.7 of nobody"},  // two players aren't faster than one
+      {"1", 2, "Capturing 0.2 of nobody"},   // another team starts from 0
+      {"", 6, "Free 0.0 of nobody"},         // the progress is lost
       {"1", 10.1f, "Captured 0.0 of 1"},
       {"", 60, "Captured 0.0 of 1"},
       {"0", 3, "Stealing 0.6 of 1"},
@@ -78,7 +78,7 @@ TEST(RefereeTest, ZonesAreWorthPoints) {
 
   stand(0, zoneA + edge);
   stand(1, zoneC - edge);
-  stand(2, zoneC - edge * 1.1f);  // beside it
+  stand(2, zoneC - edge * 1.1f);  // just outside of the zone
   play(11);
   stand(0, nowhere);
   play(10);
@@ -86,7 +86,8 @@ TEST(RefereeTest, ZonesAreWorthPoints) {
   play(11);
   GameModeScoreboard& scores = referee.m_token.m_Scoreboard;
   const auto total = [&](uint8_t team) { return scores.GetTeamScore(team); };
-  EXPECT_THAT((std::array{total(0), total(1), total(2)}), ElementsAre(2, 2, 0));  // every 7.5 s for an outer zone
+  // One point every 7.5 s for an outer zone.
+  EXPECT_THAT((std::array{total(0), total(1), total(2)}), ElementsAre(2, 2, 0));
   EXPECT_EQ(scores.GetPlayerScore(0, 1, ScoreTypes::Captures), 2);
   EXPECT_EQ(scores.GetPlayerScore(0, 1, ScoreTypes::TotalScore), 60);
   EXPECT_EQ(scores.GetPlayerScore(2, 3, ScoreTypes::TotalScore), 0);

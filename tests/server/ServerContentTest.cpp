@@ -15,7 +15,7 @@ using testing::IsEmpty;
 
 namespace {
 
-/// A class of the client that a shared file names has to stand in ClientTypeNames.
+/// Client classes that are named in shared files must be listed in ClientTypeNames.
 TEST(ServerContentTest, SharedFilesAreReadWithoutTheClient) {
   ServerContent content;
   for (const std::string& path : ContentTables::SharedPaths(content)) {

@@ -20,7 +20,7 @@ using namespace Zanter::Server;
 
 namespace {
 
-/// A client's copy of its own pawn, in a yard whose walls have woken as they do there.
+/// A client's prediction of its own pawn, in a yard with the same walls as on the client.
 struct Prediction final : ISimulationWorld {
   Prediction(Content& content, const SpawnInfoMessageData& record)
       : m_tables(content, content.Load<GlobalConfigsAsset>("Global/GlobalConfigs")) {
@@ -74,7 +74,7 @@ struct SimulationTest : testing::Test {
       .m_Arena = "Map_Yard", .m_Players = {{}}, .m_Rules = Level::Movement, .m_Pace = Pace::Test, .m_GameDuration = 30};
 };
 
-/// With one player.
+/// A match with one player.
 struct Match {
   explicit Match(const SimulationTest& test) : m_server(m_network.Listen(7777), m_clock, test.m_tables, test.m_order) {
     m_caller.m_reader.m_Context = {ArenaPlan(test.m_tables, test.m_order.m_Arena).Positions(), test.m_tables.Sizes()};
@@ -94,7 +94,7 @@ struct Match {
   Caller m_caller{m_network};
 };
 
-/// Around the yard, up and down what stands there, and against its walls.
+/// Returns the commands for a tour around the yard, over its obstacles and against its walls.
 ControlInputClass CommandFor(int32_t tick) {
   ControlInputClass command;
   command.ResetAll();
@@ -117,14 +117,14 @@ TEST_F(SimulationTest, PawnsMoveToTheBitAsTheirClientsPredict) {
   const auto rest = [&](int ticks) {
     for (; ticks > 0; --ticks) {
       match.Run(1);
-      prediction.Play(caller.m_tick, {});  // on the floor, as the server's does
+      prediction.Play(caller.m_tick, {});  // on the floor, like the server's pawn
     }
   };
   while (!caller.m_own.m_IsMovementAllowed || caller.m_snapshots == 0) {
     rest(1);
     ASSERT_LT(caller.m_tick, 1000);
   }
-  rest(3 * 60);  // until the teams' doors are open
+  rest(3 * 60);  // waits until the doors of the teams are open
 
   std::map<int32_t, Pose> predicted;
   ControlInputMessageData message;
@@ -148,11 +148,11 @@ TEST_F(SimulationTest, PawnsMoveToTheBitAsTheirClientsPredict) {
     ASSERT_LT(Distance(caller.m_own.m_CommonStateData.m_Position, own.m_position), wireStep);
     ++compared;
   }
-  EXPECT_GE(compared, 290);  // a snapshot in every second tick
+  EXPECT_GE(compared, 290);  // there is a snapshot in every second tick
   EXPECT_GT(way, 20);
 }
 
-/// Whatever a client claims to do, its pawn is no faster than others, and stays in the arena.
+/// Whatever commands a client sends, its pawn isn't faster than others and stays in the arena.
 TEST_F(SimulationTest, NobodyCheatsByHisCommands) {
   m_order.m_GameDuration = 100;
   Match match(*this);
@@ -171,7 +171,7 @@ TEST_F(SimulationTest, NobodyCheatsByHisCommands) {
     for (ControlInputClass& command : message.m_ControlInputs) {
       command.m_ClientTick = caller.m_tick + random.Int(-10, 200);
       command.m_ButtonStateArray = int32_t(random.Bits());
-      if (i % 40 > 0) continue;  // holds on for a while
+      if (i % 40 > 0) continue;  // each random command is held for a while
       command.m_CameraForward = {any(1), any(1), any(1)};
       command.m_CameraUp = {any(1), any(1), any(1)};
       command.m_RawInput = {any(3), any(3)};
@@ -193,7 +193,7 @@ TEST_F(SimulationTest, WithoutZonesBotsSkateAllOverTheArena) {
   contest.Scores().Zones().clear();
   contest.Begin();
 
-  std::set<std::pair<int, int>> visited;  // of the 64 squares of 5 m
+  std::set<std::pair<int, int>> visited;  // visited squares of 5 m, of which there are 64
   bool hasBeenOnTop = false;
   for (int32_t tick = 1; tick <= 120 * 60; ++tick) {
     contest.Play(tick, GameModeState::InFight);
@@ -218,7 +218,8 @@ float NearestTwo(const Lineup& lineup) {
   return nearest;
 }
 
-/// Without people: zones change hands all the time, somebody gets ahead, and nobody skates in another's body.
+/// In a match without players, zones change their owners all the time, a team gets ahead, and no skater stays inside of
+/// another one.
 TEST_F(SimulationTest, BotsFightForTheZones) {
   for (uint64_t seed = 1; seed <= 4; ++seed) {
     m_order.m_Seed = seed;
@@ -238,7 +239,7 @@ TEST_F(SimulationTest, BotsFightForTheZones) {
       }
     }
     EXPECT_GT(captures, 20) << seed;
-    EXPECT_LT(ticksInOnePlace, 120) << seed;  // of 18,000
+    EXPECT_LT(ticksInOnePlace, 120) << seed;  // out of 18,000 ticks
     EXPECT_GT(referee.BestScore(), 10) << seed;
   }
 }

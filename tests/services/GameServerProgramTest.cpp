@@ -14,7 +14,7 @@ using namespace QorServices;
 
 namespace {
 
-/// Plays the part of the game server with small scripts.
+/// Replaces the game server by short shell scripts.
 class GameServerProgramTest : public testing::Test {
 protected:
   ~GameServerProgramTest() override { std::filesystem::remove_all(m_folder); }
@@ -32,7 +32,7 @@ protected:
 TEST_F(GameServerProgramTest, TellsThePortOfAServerThatIsReadyThread) {
   const struct {
     const char* m_script;
-    uint16_t m_port;  // 0: it fails
+    uint16_t m_port;  // 0 if the start must fail
   } cases[] = {
       {"echo ready 4711; exec sleep 100", 4711},
       {"echo loading; echo; echo ready 4711; exec sleep 100", 4711},
@@ -64,7 +64,7 @@ TEST_F(GameServerProgramTest, AServerThatTalksButNeverGetsReadyIsGivenUpThread) 
   EXPECT_THAT(server.Error(), testing::HasSubstr("wasn't ready in time"));
 }
 
-/// A pipe that servers inherit: its end comes when none of them is left.
+/// A pipe that the servers inherit. It is closed when all servers have ended.
 class Witness {
 public:
   Witness() {

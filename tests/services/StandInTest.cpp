@@ -21,7 +21,7 @@ class StandInTest : public testing::Test {
 protected:
   ~StandInTest() override { std::filesystem::remove_all(m_folder); }
 
-  /// As if the game was started anew. None when the password is wrong.
+  /// Signs in with new services, as after a restart of the game. Returns nullopt if the password is wrong.
   std::optional<SessionInfo> SignIn(const Credentials& credentials = {}) {
     StandIn services(m_clock, m_files, nullptr);
     const auto facade = services.CreateFacade();
@@ -56,7 +56,7 @@ TEST_F(StandInTest, PlayersAreRecognized) {
 TEST_F(StandInTest, AccountsThatCannotBeOpenedAreLeftAlone) {
   const std::string path = m_files.PathOf(Accounts::File);
   std::filesystem::create_directories(std::filesystem::path(path).parent_path());
-  std::filesystem::create_symlink(path, path);  // nobody can open a link to itself, whoever runs the test
+  std::filesystem::create_symlink(path, path);  // a link to itself can't be opened, even by root
   EXPECT_FALSE(SignIn());
   EXPECT_TRUE(std::filesystem::is_symlink(path));
 }

@@ -56,7 +56,7 @@ const GameModeOptions* GameModeSoundHandler::RunningOptions() const {
   return match && match->GameMode() ? &match->GameMode()->CurrentGameModeOptions() : nullptr;
 }
 
-// Match and scores ---------------------------------------------------------------------------------------------------
+// Match and scores
 
 void GameModeSoundHandler::OnMatchStarted() {
   m_GameModeSounds->m_MatchStarted.Play();
@@ -74,7 +74,7 @@ void GameModeSoundHandler::OnTeamScoreChange(uint8_t teamId, ScoreTypes scoreTyp
   (IsOwnTeam(teamId) ? m_GameModeSounds->m_TeamScoredPoints : m_GameModeSounds->m_EnemyTeamScoredPoints).Play();
 }
 
-/// Each mark is called once in a match, for the team that reaches it first.
+/// The sound for each number of remaining points plays once in a match, for the team that gets there first.
 void GameModeSoundHandler::OnScoreChangedForTeam(uint8_t teamId, ScoreTypes scoreType, int32_t score) {
   const GameModeOptions* options = RunningOptions();
   if (scoreType != ScoreTypes::TotalScore || !options || !options->m_GameWonOnScoreReached) return;
@@ -104,7 +104,7 @@ void GameModeSoundHandler::OnGameTimerChanged(float time, float previousTime) {
   });
 }
 
-// Control zones ------------------------------------------------------------------------------------------------------
+// Control zones
 
 Ref<SoundEmitter> GameModeSoundHandler::TryGetEmitter(const ControlZone* zone) {
   if (!zone) {
@@ -118,7 +118,7 @@ Ref<SoundEmitter> GameModeSoundHandler::TryGetEmitter(const ControlZone* zone) {
   return emitter;
 }
 
-/// Both, at every change: a contest can also end with everybody leaving, or with the owner keeping the zone.
+/// Every change stops both loops, because a contest also ends when all players leave or when the owner keeps the zone.
 Ref<SoundEmitter> GameModeSoundHandler::StopLoops(const ControlZone* zone) const {
   const Ref<SoundEmitter> emitter = TryGetEmitter(zone);
   m_GameModeSounds->m_ZoneCapturing.Stop(emitter);

@@ -19,18 +19,18 @@ private:
   Ref<GameSoundSet> m_GameSounds;
 };
 
-/// The sounds of a match's rules: start and end, scores, timers, control zones, the wait for a respawn.
+/// Plays the sounds for the rules of a match: start and end, scores, timers, control zones and respawning.
 class GameModeSoundHandler : public ISoundHandler {
 public:
   void Register(World& world) override;
 
-  /// That on the zone's own node. None, and a warning, without it.
+  /// Returns the emitter on the zone's own node. Logs a warning and returns null if it is missing.
   static Ref<SoundEmitter> TryGetEmitter(const ControlZone* zone);
 
   static void Describe(Schema<GameModeSoundHandler>& schema);
 
 private:
-  /// Null outside of a match.
+  /// Returns null outside of a match.
   const GameModeOptions* RunningOptions() const;
 
   void OnMatchStarted();
@@ -48,12 +48,12 @@ private:
   void OnZoneFreed(ControlZone* zone) { StopLoops(zone); }
   void OnZoneStealingOrClearingPaused(ControlZone* zone, uint8_t) { StopLoops(zone); }
   void OnZoneTeamDomination(uint8_t) { m_GameModeSounds->m_ZoneDominationFeedback.Play(); }
-  /// Returns the zone's emitter.
+  /// Stops the sounds that loop during a capture. Returns the zone's emitter.
   Ref<SoundEmitter> StopLoops(const ControlZone* zone) const;
 
   World* m_world = nullptr;
   Ref<GameModeSoundSet> m_GameModeSounds;
-  int32_t m_HighestScoreReached = 0;  // by any team, in this match
+  int32_t m_HighestScoreReached = 0;  // highest score of any team in this match
 };
 
 }  // namespace Zanter

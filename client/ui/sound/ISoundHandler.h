@@ -9,12 +9,12 @@ class World;
 namespace Zanter {
 using namespace Engine;
 
-/// Plays the sounds of one set as things happen. The sound manager owns the handlers, which stay registered between
-/// matches.
+/// Base of the classes that play the sounds of one sound set when something happens in the game. The SoundManager owns
+/// them. They stay registered between matches.
 class ISoundHandler : public HubSubscriber {
 public:
   virtual ~ISoundHandler() = default;
-  /// Subscribes to what the handler follows in that world.
+  /// Subscribes to the events of that world which the handler needs.
   virtual void Register(World& world) = 0;
   virtual void OnUpdate() {}
   virtual void UnRegister() { m_hub.Clear(); }

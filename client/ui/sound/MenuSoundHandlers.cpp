@@ -9,7 +9,7 @@
 
 namespace Zanter {
 
-// Menus --------------------------------------------------------------------------------------------------------------
+// Menus
 
 void MenuSoundHandler::Describe(Schema<MenuSoundHandler>& schema) { schema.Fields<&MenuSoundHandler::m_MenuSounds>(); }
 
@@ -37,7 +37,7 @@ void MenuSound::Play() const {
   }
 }
 
-// Music --------------------------------------------------------------------------------------------------------------
+// Music
 
 void FlowSoundHandler::Register(World& world) {
   m_flow = world.Get<ClientFlow>();
@@ -58,7 +58,8 @@ void MusicSoundHandler::OnClientFlowAppliedStateTransitionEvent(FlowState, FlowS
     case FlowState::Idle:
     case FlowState::EndingMatch:
     case FlowState::PostMatch:
-      // What fades out still counts as playing: a match that is left at once would be followed by silence.
+      // An event that is fading out still counts as playing. Without the flag, there would be silence after leaving a
+      // match early.
       if (std::exchange(m_IsFadingOut, false) || !emitter->IsEventPlaying(music.GetID())) music.Play();
       break;
     case FlowState::Match:
@@ -69,7 +70,7 @@ void MusicSoundHandler::OnClientFlowAppliedStateTransitionEvent(FlowState, FlowS
   }
 }
 
-// Transitions --------------------------------------------------------------------------------------------------------
+// Transitions
 
 void TransitionSoundHandler::Describe(Schema<TransitionSoundHandler>& schema) {
   schema.Fields<&TransitionSoundHandler::m_Transitions>();

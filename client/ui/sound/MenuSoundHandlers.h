@@ -1,4 +1,4 @@
-// The sounds outside of play.
+// Sound handlers for menus, music and loading.
 #pragma once
 #include "base/core/ZanterBehaviour.h"
 #include "client/game/audio/presets/SoundSets.h"
@@ -23,7 +23,7 @@ private:
   Ref<MenuSoundSet> m_MenuSounds;
 };
 
-/// Base of the handlers that follow the client flow.
+/// Base of the handlers that react to changes of the ClientFlow's state.
 class FlowSoundHandler : public ISoundHandler {
 public:
   using FlowState = ClientFlow::ClientFlowState;
@@ -36,7 +36,7 @@ private:
   ClientFlow* m_flow = nullptr;
 };
 
-/// Keeps the menu music running outside of matches.
+/// Plays the menu music outside of matches.
 class MusicSoundHandler : public FlowSoundHandler {
 public:
   void OnClientFlowAppliedStateTransitionEvent(FlowState previousState, FlowState currentState) override;
@@ -48,8 +48,8 @@ private:
   bool m_IsFadingOut = false;
 };
 
-/// One sound for each phase that the client enters, and a pair for a match that the server pauses. Of several changes
-/// within a frame only the last counts.
+/// Plays a sound for each phase that the client enters, and when the server pauses or resumes a match. If the state
+/// changes several times within a frame, only the last change counts.
 class TransitionSoundHandler : public FlowSoundHandler {
 public:
   enum class SoundTransitionState : int32_t { Invalid, Init, Loading, Menu, InGame, EndGame };
@@ -72,7 +72,7 @@ private:
   bool m_IsPaused = false;
 };
 
-/// Lets a scene ask for a menu sound: `"clicked": [{ "call": ".:Play" }]`.
+/// Plays a menu sound from a scene file, for example with `"clicked": [{ "call": ".:Play" }]`.
 class MenuSound : public ZanterBehaviour {
 public:
   enum class MenuSoundType : int32_t { Confirm, Cancel, Select };

@@ -12,7 +12,7 @@ namespace Zanter {
 /// projectiles.
 class SoundManager : public Singleton<SoundManager>, public ClusterEmitterPool {
 public:
-  /// After the client flow and the sound controller.
+  /// Requires the ClientFlow and the SoundController, which must be initialized before.
   void Initialize();
   void OnUpdate();
   void Shutdown();
@@ -27,7 +27,7 @@ private:
   std::optional<GameModeSoundHandler> m_GameModeSoundHandler;
   std::optional<MusicSoundHandler> m_MusicSoundHandler;
   std::optional<TransitionSoundHandler> m_TransitionSoundHandler;
-  std::vector<ISoundHandler*> m_SoundHandlers;  // those of them that are registered
+  std::vector<ISoundHandler*> m_SoundHandlers;  // the handlers above that exist
 };
 
 }  // namespace Zanter

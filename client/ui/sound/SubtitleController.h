@@ -3,10 +3,11 @@
 
 namespace Zanter {
 
-/// Tells the hub what is being said. A spoken sound has markers whose names are the ids of its lines of text.
+/// Sends the subtitles of spoken sounds to the event hub. Markers in the sound are named after the ids of its lines of
+/// text.
 struct SubtitleController {
   static void OnVoiceMarker(const Tessaryn::Sound::CallbackInfo& marker);
-  /// Nothing happens for the line -1.
+  /// Does nothing if the line id is -1.
   static void SendSubtitle(uint32_t eventID, int32_t lineId);
 };
 

@@ -97,7 +97,7 @@ TEST(SceneObjectTest, AFrustumHoldsWhatTheCameraShows) {
     ASSERT_EQ(GeometryHelper::SphereIntersectFrustum(planes, point, 0), isShown);
     if (!isShown) continue;
     ++seen;
-    const Vec3 beside = point + Vec3{2, -2, 2};  // a box and a sphere that just reach the point
+    const Vec3 beside = point + Vec3{2, -2, 2};  // a point near a box and a sphere that only just reach it
     EXPECT_TRUE(GeometryHelper::BoundsIntersectFrustum(planes, Bounds::Around(beside, {4, 4, 4})));
     EXPECT_TRUE(GeometryHelper::SphereIntersectFrustum(planes, beside, 3.47f));
     thing->SetPosition(point);
@@ -109,7 +109,7 @@ TEST(SceneObjectTest, AFrustumHoldsWhatTheCameraShows) {
   EXPECT_FALSE(GeometryHelper::BoundsIntersectFrustum(planes, Bounds::Around(thing->Position(), {4, 4, 4})));
 }
 
-/// Goes one metre with each step.
+/// Moves one metre with each fixed step.
 class CharacterController : public Component {
   void EachStep() override { GetNode().SetLocalPosition(GetNode().LocalPose().m_position + Vec3::Right); }
 };
@@ -127,7 +127,8 @@ TEST(SceneObjectTest, WhatStepsMoveIsShownEvenly) {
     shown.push_back(node->Position().x);
     clock.Advance(frame < 6 ? 0.05 : 0.25);
   }
-  // A step behind: half a step with each short frame, two and a half with each long one.
+  // The visible position is one step behind: it advances by half a step in short frames, and by two and a half in long
+  // ones.
   EXPECT_THAT(shown, testing::Pointwise(testing::FloatNear(1e-3f), {0.f, 0.f, 0.f, 0.5f, 1.f, 1.5f, 2.f, 4.5f, 7.f}));
 }
 
@@ -141,7 +142,7 @@ TEST(SceneObjectTest, ABoneIsFoundInDepth) {
 }
 
 TEST(UtilsTest, AStickPointsWhereTheCameraSees) {
-  const Vec3 down{0, -3, 1}, right{1, 0, 0};  // the camera looks steeply down
+  const Vec3 down{0, -3, 1}, right{1, 0, 0};  // the camera looks down steeply
   EXPECT_EQ(Utils::CamRelativeStickDirection({0.3f, 0}, down, right), Vec2(0.3f, 0));
   EXPECT_EQ(Utils::CamRelativeStickDirection({0, -1}, down, right), Vec2(0, -1));
   EXPECT_FLOAT_EQ(Utils::CamRelativeStickDirection({1, 1}, down, right).Length(), 1);

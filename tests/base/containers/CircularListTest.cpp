@@ -41,7 +41,7 @@ TEST(CircularListTest, HeadGoesRound) {
   pages.MoveHeadToPrevious();
   EXPECT_EQ(seen + pages.GetCurrent(), "bycac");
 
-  // Refilled with the head behind the end.
+  // Fills the list again with its head after the last element.
   pages.Clear();
   EXPECT_EQ(pages.GetCurrent(), '\0');
   for (const char c : {'p', 'q', 'r'}) pages.AddBeforeHead(c);

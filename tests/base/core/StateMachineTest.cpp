@@ -9,7 +9,7 @@ namespace {
 std::string s_trace;
 
 struct FlowBase : StateMachineOwner {
-  StateMachine m_machine{this};  // made by the base, serves the states of the derived class
+  StateMachine m_machine{this};  // created by the base class, used by the states of the derived class
 };
 
 struct Flow : FlowBase {
@@ -48,13 +48,13 @@ struct Flow : FlowBase {
 
 TEST(StateMachineTest, GoesWhereItIsAllowed) {
   Flow flow;
-  EXPECT_EQ(flow.Update(flow.m_match.TransitionTo(1, "")), "");  // not begun yet
+  EXPECT_EQ(flow.Update(flow.m_match.TransitionTo(1, "")), "");  // the state machine hasn't started yet
   flow.m_machine.ExplicitTransition(flow.m_idle.TransitionTo());
   EXPECT_EQ(flow.Update(), "idle+ ");
   EXPECT_EQ(flow.Update(flow.m_match.TransitionTo(7, "Yard")), "idle- match+7Yard Idle>M ");
   EXPECT_TRUE(flow.m_match.Activated() && !flow.m_idle.Activated());
 
-  // Refused: the argument is forgotten as well.
+  // A transition that is refused also forgets its argument.
   flow.m_machine.ExplicitTransition(flow.m_wait.TransitionTo(true));
   flow.m_machine.ExplicitTransition(flow.m_idle.TransitionTo());
   flow.m_machine.ExplicitTransition({&flow.m_wait});

@@ -12,7 +12,7 @@ namespace {
 class INetworkedState;
 using NetworkId = TypeSafeID<INetworkedState>;
 
-/// Gives the id on, as a packet that is read would.
+/// Returns a fixed id, like a packet that is being read.
 struct Packet {
   uint32_t m_next;
   void SerializeUInt(uint32_t& value) { value = m_next; }

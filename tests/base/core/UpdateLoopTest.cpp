@@ -9,7 +9,7 @@ using namespace Zanter;
 
 namespace {
 
-/// Writes down its calls, and may do something in its start or update.
+/// Records the calls that it receives. Tests can run code in its start or update.
 class Mover : public ZanterBehaviour {
 public:
   Mover(std::string name, std::string* trace, int priority, bool start = false, bool pauseable = false)
@@ -82,7 +82,7 @@ TEST_F(UpdateLoopTest, WhatChangesDuringAPassHoldsFromTheNext) {
   };
   EXPECT_EQ(Update(), "b.start a b ");
   EXPECT_EQ(Update(), "new.start new a b ");
-  // Switched off during a pass and on again after it.
+  // Disabled during an update, and enabled again after it.
   a->m_onUpdate = [&] { a->SetEnabled(false); };
   EXPECT_EQ(Update(), "new a b ");
   a->m_onUpdate = {};
@@ -104,7 +104,7 @@ TEST_F(UpdateLoopTest, TheLastRequestCounts) {
   ZanterBehaviourRegister neverSet;
   m_manager.Register(neverSet);
   EXPECT_EQ(Update(), "a pooled ");
-  EXPECT_EQ(m_manager.EntryCount(), 4u);  // both, in two phases
+  EXPECT_EQ(m_manager.EntryCount(), 4u);  // both objects have an entry in each of two phases
 }
 
 TEST_F(UpdateLoopTest, DestroyedOnesAreNeverCalled) {
@@ -186,7 +186,7 @@ TEST_F(UpdateLoopTest, TheWrapperDrivesItsOwnManager) {
   Make("b");
   m_world.Frame();
   EXPECT_EQ(std::exchange(m_trace, {}), "a b ");
-  a->m_onUpdate = [&] { DestroyNow(wrapper); };  // within the pass that it drives
+  a->m_onUpdate = [&] { DestroyNow(wrapper); };  // destroys the wrapper during the update that it runs
   m_world.Frame();
   EXPECT_EQ(std::exchange(m_trace, {}), "a ");
   EXPECT_EQ(ZanterBehaviourManager::s_RBMInstance, nullptr);

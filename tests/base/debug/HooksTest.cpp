@@ -23,7 +23,7 @@ TEST(DebugPanelValues, AreCountedUntilShownAndOnlyKeptWhileLoggingIsOn) {
   DebugPanel::Clear();
 }
 
-/// Stands for the native library, and notes the calls that reach it.
+/// Takes the place of the native library, and records the calls that it receives.
 struct FakeRecorder {
   static inline std::vector<std::string> s_calls;
 

@@ -23,22 +23,22 @@ TEST(ClientJsonTest, ReadsWhatServicesSend) {
       {"17", "17"},
       {"", "null"},
       {"nul", "null"},
-      // Commas may be missing or too many, and what follows the value doesn't matter.
+      // Missing or additional commas and text after the value are ignored.
       {"[,1,,2 3,]x", "[1,2,3]"},
       {R"({,"a":1"b":2,,})", R"({"a":1,"b":2})"},
-      // The last of equal names counts, at the place of the first.
+      // If a name occurs several times, the last value is used, at the position of the first.
       {R"({"a":1,"b":2,"a":3})", R"({"a":3,"b":2})"},
-      // What has no end is none; a text ends with its quote or with the input.
+      // Lists and objects without an end are read as null. A text ends with its quote or with the input.
       {R"([1,[2])", "null"},
       {R"({"a":1)", "null"},
       {R"("abc)", R"("abc")"},
       {R"("a\)", R"("a")"},
-      // A list or object that makes no sense is none.
+      // Lists and objects with invalid content are read as null.
       {"[[what],1]", "[null]"},
       {R"([{a:1}])", "null"},
       {R"({"a" 1})", "null"},
       {R"({"a":what,"b":1})", R"({"a":null,"b":1})"},
-      // A token astray is none, and is taken.
+      // An unexpected character is read as null and skipped.
       {"[:", "null"},
       {"[1,:,2]", "[1,null,2]"},
       {R"({"a":,"b":1})", R"({"a":null,"b":1})"},
@@ -115,7 +115,7 @@ TEST(ClientJsonTest, IsLaidOutOnLines) {
 })");
 }
 
-// Data classes -------------------------------------------------------------------------------------------------------
+// Data classes
 
 enum class Rarity : uint8_t { Common = 1, Rare, Epic };
 

@@ -30,8 +30,8 @@ TEST(ClientLogLevelsTest, SwitchesWhatMakesSenseAndTellsSoOnce) {
       {Cat::AI, {true, 3}, "AI", "OFF", {false, 3}},
       {Cat::METRICS, {false, 0}, "METRICS", "Default", {true, 3}},
       {Cat::AI, {false, 3}, "AI", "default", {true, 2}},
-      {Cat::GS, {true, 2}, "GS", "verbose", {true, 1}},  // the launch options have the last word
-      // nothing changes
+      {Cat::GS, {true, 2}, "GS", "verbose", {true, 1}},  // launch options override the other settings
+      // These change nothing.
       {Cat::AI, {false, 3}, "AI", "off", {false, 3}},
       {Cat::AI, {true, 2}, "AI", "default", {true, 2}},
       {Cat::AI, {true, 2}, "ai", "verbose", {true, 2}},

@@ -8,7 +8,7 @@ using namespace Zanter;
 
 namespace {
 
-/// A disk that stands still in the middle of a line.
+/// An output that blocks in the middle of a line, like a disk that doesn't respond.
 struct StuckFile : ILogOutput {
   StuckFile(std::latch& reached, std::latch& goOn) : m_reached(reached), m_goOn(goOn) {}
   void Add(const LogLine&) override {
@@ -23,7 +23,7 @@ struct StuckFile : ILogOutput {
 };
 
 TEST(LogQueueTest, AStuckDiskKeepsNobodyFromEnding) {
-  static auto& queue = *new LogQueue;  // the worker may outlive this test
+  static auto& queue = *new LogQueue;  // never destroyed, because its thread may run longer than this test
   static std::latch reached(1), goOn(1);
   LogQueue::Outputs outputs;
   outputs.push_back(std::make_unique<StuckFile>(reached, goOn));
@@ -33,7 +33,7 @@ TEST(LogQueueTest, AStuckDiskKeepsNobodyFromEnding) {
   queue.Close();
   EXPECT_EQ(StuckFile::s_lines, 0);
   goOn.count_down();
-  queue.Flush();  // waits for the worker
+  queue.Flush();  // waits for the queue's thread
   EXPECT_EQ(StuckFile::s_lines, 1);
 }
 

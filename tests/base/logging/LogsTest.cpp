@@ -29,7 +29,7 @@ std::string Read(const std::string& file) {
   return text.str();
 }
 
-/// Each test has a folder and files of its own.
+/// Each test has its own folder and files.
 struct LogsTest : testing::Test {
   LogsTest() {
     setenv("TZ", "UTC", 1);
@@ -37,7 +37,7 @@ struct LogsTest : testing::Test {
   }
   ~LogsTest() override {
     Logs::Teardown();
-    Logs::Init({.m_enableJXLogger = false});  // on again, and without files
+    Logs::Init({.m_enableJXLogger = false});  // logs again, without files
     for (const auto& entry : EnumNamesOf<Cat>()) {
       Logs::SetLogCatActive(Cat(entry.m_value), true);
       Logs::SetLogLevel(Cat(entry.m_value), Logs::GetDefaultLevel(Cat(entry.m_value)));
@@ -65,7 +65,7 @@ TEST_F(LogsTest, LevelsAndCategoriesDecideWhatPasses) {
     Cat m_category;
     Level m_minimum;
     bool m_active;
-    std::string m_passing;  // levels, as digits
+    std::string m_passing;  // numbers of the levels that are logged
   } table[] = {
       {Cat::AI, Level::WARNING, true, "012"},    {Cat::AI, Level::VERBOSE, true, "01234"},
       {Cat::AI, Level::ALWAYS, true, "0"},       {Cat::AI, Level::VERBOSE, false, ""},
@@ -211,7 +211,7 @@ TEST_F(LogsTest, NothingIsLostWhenTheProcessDies) {
   }
 }
 
-/// Lets this process write so many bytes to a file, as if the disk were full then.
+/// Limits the size of the files that this process can write, which has the same effect as a full disk.
 class FullDisk {
 public:
   explicit FullDisk(rlim_t bytes) {
@@ -228,7 +228,7 @@ private:
 
 TEST_F(LogsTest, AFullDiskCostsLinesAndNothingElse) {
   Init();
-  Logs::SetLogCatActive(Cat::ENGINE, false);  // which tells about it
+  Logs::SetLogCatActive(Cat::ENGINE, false);  // the logs report the full disk in this category
   {
     const FullDisk disk(100);
     for (int i = 0; i < 20'000; ++i) Logs::LogWarning(Cat::AI, "too much: {0}", i);

@@ -26,7 +26,7 @@ TEST(UnObfuscatorTest, TranslatesWholeTokensOnly) {
       {"^ABCDEFGHIJK^^PPPPPPPPPPP^", "Doora⇨b"},
       {"^AAAAAAAAAAA^ ^ABC^ ^ABCDEFGHIJQ^ ^ABCDEFGHIJk^", "^AAAAAAAAAAA^ ^ABC^ ^ABCDEFGHIJQ^ ^ABCDEFGHIJk^"},
       {"^ABCDEFGHIJKL^", "^ABCDEFGHIJKL^"},
-      {"^ABC^ABCDEFGHIJK^", "^ABC^ABCDEFGHIJK^"},  // the second delimiter ended a token and opens none
+      {"^ABC^ABCDEFGHIJK^", "^ABC^ABCDEFGHIJK^"},  // the second delimiter ends a token, so it doesn't start another one
       {"^ABC^^ABCDEFGHIJK^", "^ABC^Door"},
       {"ends with ^ABC", "ends with ^ABC"},
       {"^", "^"},

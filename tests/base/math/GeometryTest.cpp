@@ -20,7 +20,7 @@ struct GeometryTest : testing::Test {
   Random m_random{7};
 };
 
-/// The smallest measure among points all over a triangle.
+/// Returns the minimum of `measure` for points that are spread over a triangle.
 template <class F> float LeastOn(Vec3 a, Vec3 b, Vec3 c, int steps, F measure) {
   float least = INFINITY;
   for (int i = 0; i <= steps; ++i) {
@@ -37,7 +37,7 @@ TEST_F(GeometryTest, TrianglesMeetBoxesWhereTheirPointsDo) {
     const Bounds box = Bounds::Around(AnyPoint(1), {1, 2, 3});
     const float gap =
         LeastOn(corners[0], corners[1], corners[2], 60, [&](Vec3 p) { return Distance(p, box.Nearest(p)); });
-    if (gap > 0 && gap < 0.15f) continue;  // the points lie too far apart to tell
+    if (gap > 0 && gap < 0.15f) continue;  // the distance between the points is too large to decide this case
     ++(gap == 0 ? meeting : apart);
     EXPECT_EQ(Query::TriangleBoxIntersection::TriBoxOverlap(box.Centre(), box.Extents(), corners), gap == 0) << i;
   }
@@ -70,7 +70,7 @@ TEST_F(GeometryTest, TheGridFindsTheNearestPointOfASurface) {
   }
   EXPECT_FALSE(Query::IsComputable(grid, place - Vec3{27, 0, 0}) || Query::IsComputable(grid, {NAN, 0, 0}));
 
-  // An upright triangle is a line from above.
+  // Seen from above, a vertical triangle is a line.
   const Query::Data wall =
       Query::PrepareData(Node(), std::array{Vec3{0, 0, 0}, Vec3{0, 2, 0}, Vec3{4, 0, 0}}, std::array{0u, 1u, 2u}, 5);
   EXPECT_EQ(Query::GetClosestPoint(wall, {1, 9, 3}), Vec3(1, 0, 0));
@@ -110,7 +110,7 @@ TEST_F(GeometryTest, NoPolynomialFitsBetter) {
 
 TEST_F(GeometryTest, PolynomialsGiveTheirRootsBack) {
   for (int i = 0; i < 3000; ++i) {
-    // Up to four real roots; the rest of the degree is made of factors without any.
+    // The polynomial gets up to four real roots. Its other factors have no real roots.
     const size_t degree = size_t(2 + i % 3), pairs = size_t(m_random.Int(0, int(degree / 2) + 1));
     std::vector<double> roots, c = {1.5};
     const auto multiply = [&](std::vector<double> factor) {

@@ -16,7 +16,7 @@ namespace ClientMathTests {
 TEST(ClientMathTest, ComparisonsBearRounding) {
   using namespace Tessaryn::Math;
   EXPECT_TRUE(LesserOrEqualWithEpsilon(1, 1));
-  EXPECT_FALSE(LesserOrEqualWithEpsilon(1.000001f, 1));  // the bound itself doesn't count
+  EXPECT_FALSE(LesserOrEqualWithEpsilon(1.000001f, 1));  // the tolerance is exclusive
   EXPECT_TRUE(IsEqualWithEpsilon(0.5f, 0.500001f));
   EXPECT_FALSE(IsEqualWithEpsilon(0.5f, 0.500003f));
   EXPECT_TRUE(IsNullWithEpsilon(Vec3{0, 0.01f, -0.01f}, 0.01f));
@@ -30,9 +30,9 @@ TEST(ClientMathTest, LinesMeet) {
   float a = 9, b = 9;
   EXPECT_FALSE(Helpers::IntersectLineWithLine({}, {1, 0, 0}, {0, 1, 0}, {2, 0, 0}, a, b));  // parallel
   EXPECT_EQ(std::pair(a, b), std::pair(0.0f, 0.0f));
-  EXPECT_FALSE(Helpers::IntersectLineWithLine({}, {1, 0, 0}, {0, 1, 0}, {0, 0, 1}, a, b));  // past each other
+  EXPECT_FALSE(Helpers::IntersectLineWithLine({}, {1, 0, 0}, {0, 1, 0}, {0, 0, 1}, a, b));  // skew lines
 
-  // From every side, so that each axis decides once.
+  // Each of the three axes is used once to find the intersection.
   for (int turn = 0; turn < 3; ++turn) {
     const auto turned = [turn](Vec3 v) { return Vec3{v[turn], v[(turn + 1) % 3], v[(turn + 2) % 3]}; };
     const Vec3 originA{1, 2, 3}, directionA{2, 1, 0}, originB{6, 2, 3}, directionB{-1, 2, 0};
@@ -52,7 +52,7 @@ TEST(ClientMathTest, RaysAndSegmentsMeetBoxes) {
   } table[] = {
       {{-2, 0.5f, 0.5f}, {1, 0, 0}, true, {0, 0.5f, 0.5f}},
       {{-2, 0.5f, 0.5f}, {-1, 0, 0}, false, {}},
-      {{-2, 2, 0.5f}, {1, 0, 0}, false, {}},  // along a face that it lies outside of
+      {{-2, 2, 0.5f}, {1, 0, 0}, false, {}},  // parallel to a face, outside of the box
       {{0.5f, 1, 0.5f}, {1, 0, 0}, true, {0.5f, 1, 0.5f}},
       {{-1, 3, 0.5f}, {1, -2, 0}, true, {0, 1, 0.5f}},
       {{-1, 3.5f, 0.5f}, {1, -1, 0}, false, {}},
@@ -80,7 +80,7 @@ TEST(ClientMathTest, PointsAreProjected) {
   EXPECT_EQ(VectorUtility::FindClosestPointOnRay({-3, 5, 0}, {{1, 1, 0}, {4, 0, 0}}), (Vec3{-3, 1, 0}));
 }
 
-// Statistics ---------------------------------------------------------------------------------------------------------
+// Statistics
 
 struct Figures {
   float m_min, m_max, m_average, m_deviation;
@@ -100,7 +100,7 @@ TEST(ClientMathTest, StatisticsOfAWindow) {
       {{}, {0, 0, 0, 0}},
       {{5}, {5, 5, 5, 0}},
       {{-1, -3}, {-3, -1, -2, 1}},
-      {{1, 2, 3, 4}, {2, 4, 3, std::sqrt(2 / 3.0f)}},  // the smallest one left the window
+      {{1, 2, 3, 4}, {2, 4, 3, std::sqrt(2 / 3.0f)}},  // the smallest value is no longer among the last ones
       {{1, 2, 3, 1}, {1, 3, 2, std::sqrt(2 / 3.0f)}},
       {{2, 1, 3, 4}, {1, 4, 8 / 3.0f, std::sqrt(14 / 9.0f)}},
   };

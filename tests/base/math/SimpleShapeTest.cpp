@@ -18,7 +18,7 @@ TEST(SimpleShapeTest, BoxAndSphereLieInTheirNode) {
   EXPECT_FALSE(sphere->IsGlobalPositionInZone({0, 1, 0}));
   EXPECT_EQ(sphere->ProjectPointOnZone({0, 0, 3}).m_point, (Vec3{0, 0, 1}));
 
-  // Moved by 10, turned to the right, and three times as long.
+  // Moved by 10, rotated to the right, and three times as long.
   node.SetLocalPose({{10, 0, 0}, Quat::FromEuler(0, 90, 0), {1, 1, 3}});
   EXPECT_TRUE(box->IsGlobalPositionInZone({12.9f, 0, 0.9f}));
   EXPECT_FALSE(box->IsGlobalPositionInZone({10, 0, 1.1f}));
@@ -60,7 +60,7 @@ TEST(SimpleShapeTest, DampingIsTheSameAtEveryFrameRate) {
   for (int i = 0; i < 100; ++i) quick = Helper::Dampen(quick, 10, 2, 0.01f);
   EXPECT_NEAR(slow, quick, 1e-4f);
   EXPECT_EQ(Helper::Dampen(3, 10, 0, 1), 3);
-  EXPECT_EQ(Helper::Dampen3({}, {1, 0, 0}, 0, 0.5f, 4), (Vec3{1, 0, 0}));  // the smallest step leads there
+  EXPECT_EQ(Helper::Dampen3({}, {1, 0, 0}, 0, 0.5f, 4), (Vec3{1, 0, 0}));  // even the smallest step reaches the target
   EXPECT_EQ(Helper::Dampen(Quat(), Quat::FromEuler(0, 90, 0), 0, 1, 45), Quat::FromEuler(0, 45, 0));
 }
 

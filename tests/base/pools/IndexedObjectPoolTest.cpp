@@ -72,7 +72,8 @@ TEST(IndexedObjectPoolTest, GrowsAndComplainsAtTheFifthTime) {
 }
 
 TEST(IndexedObjectPoolTest, FindsEveryIdInALongMatch) {
-  // Some objects stay for long while thousands come and go, so ids meet in the table.
+  // Some objects exist for a long time while thousands of others are created and returned, so that ids collide in the
+  // table.
   EffectPool pool = MakePool(7, 3);
   std::map<int, Effect*> live;
   std::mt19937 random(5);
@@ -100,7 +101,7 @@ TEST(IndexedObjectPoolTest, ThreadsShareIt) {
     for (int i = 0; i < 3000; ++i) {
       Effect* effect = nullptr;
       const int id = pool.CreateElement(effect);
-      effect->m_slot = id;  // nobody else has it
+      effect->m_slot = id;  // no other object has this id
       EXPECT_EQ(pool.GetElement(id)->m_slot, id);
       pool.ReturnToPool(id);
     }

@@ -27,7 +27,7 @@ TEST(ObjectPoolTest, GrowsByItsStepAndHandsOutTheFirstReturned) {
 }
 
 TEST(ObjectPoolTest, ThreadsShareIt) {
-  // Each object belongs to one thread at a time, or the counters miss some.
+  // If two threads got the same object, the counters would be too low.
   ObjectPool<int> pool("Test", 3);
   const auto work = [&](int rounds) {
     for (int i = 0; i < rounds; ++i) {

@@ -34,7 +34,7 @@ TEST(ZanterResultTest, TellsWhatHappened) {
   }
 }
 
-/// Writes into itself or reads from itself.
+/// Writes values to a list, or reads them back from it.
 struct Packet {
   std::vector<int32_t> m_values;
   size_t m_read = 0;

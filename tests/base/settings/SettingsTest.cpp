@@ -50,7 +50,7 @@ TEST(SettingsTest, TheLocalFileReplacesDefaultsWhileItsSourceRuns) {
     EXPECT_EQ(Settings::Client::ArenaLoadingTimeout.Value(), 5);
     EXPECT_EQ(Settings::Afk::MatchMaxInactiveSeconds.Value(), 120);
     EXPECT_EQ(Settings::Client::ClientFlowErrorStateTimeout.Value(), 600);
-    for (const int own : {700, 600}) {  // the program's own values weigh least
+    for (const int own : {700, 600}) {  // values that the program sets have the lowest priority
       ConfigurationSource::SetProgramValue("ClientFlowErrorStateTimeout", own);
       ConfigurationSource::SetProgramValue("ArenaLoadingTimeout", own / 10);
       EXPECT_EQ(Settings::Client::ClientFlowErrorStateTimeout.Value(), own);

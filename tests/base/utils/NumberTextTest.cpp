@@ -26,13 +26,13 @@ TEST(NumberTextTest, AppendsFixedPoint) {
       {65.4f, 3, "65.400"},
       {3.05f, 3, "3.050"},
       {-0.5f, 1, "-0.5"},
-      {59.9996f, 3, "59.999"},     // cut, not rounded
-      {59.9999962f, 3, "60.000"},  // as near to 60 as a float gets
+      {59.9996f, 3, "59.999"},     // truncated, not rounded
+      {59.9999962f, 3, "60.000"},  // the nearest float is 60
       {0.1f, -1, "0.1"},
       {0.00012f, -1, "0.00012"},
       {0, -1, "0."},
       {7, 0, "7."},
-      {1234567.75f, 2, "1234567.00"},  // more digits than a float keeps
+      {1234567.75f, 2, "1234567.00"},  // more digits than a float can store
       {-3e10f, 0, "-30000001024."},
       {infinity, 3, "Infinity"},
       {-infinity, 3, "-Infinity"},

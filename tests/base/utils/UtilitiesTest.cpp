@@ -27,7 +27,7 @@ namespace UtilitiesTests {
 enum class Team { Red, Green, Blue };
 using TeamScores = EnumMapper<Team, int>;
 
-/// As it comes out of a file that was written for another enumeration.
+/// Loads a mapper from a file that may have been written for an older version of the enumeration.
 std::unique_ptr<TeamScores> Loaded(const std::string& teams, const std::string& scores) {
   auto mapper = std::make_unique<TeamScores>();
   ReadJson(R"({"SerializedT":)" + teams + R"(,"SerializedU":)" + scores + "}", *mapper);
@@ -39,7 +39,7 @@ TEST(EnumMapperTest, KeepsInStepWithItsEnumeration) {
   const auto grown = Loaded(R"(["Red","Blue"])", "[1,3]");
   EXPECT_EQ(std::tuple((*grown)[Team::Red], (*grown)[Team::Green], (*grown)[Team::Blue]), std::tuple(1, 0, 3));
 
-  // Two values are gone, one after the other. Each takes its own payload along.
+  // Two values that follow each other no longer exist in the enumeration. They are removed together with their data.
   const auto shrunk = Loaded("[7,0,8,1,2]", "[70,1,80,2,3]");
   EXPECT_EQ(std::tuple((*shrunk)[Team::Red], (*shrunk)[Team::Green], (*shrunk)[Team::Blue]), std::tuple(1, 2, 3));
   EXPECT_EQ(WriteJson(*shrunk), R"({"SerializedT":["Red","Green","Blue"],"SerializedU":[1,2,3]})");
@@ -116,7 +116,7 @@ TEST(RandomOrderTest, EveryIndexComesOnce) {
     for (uint32_t i = 0; i < length; ++i) seen.insert(order.Next());
     EXPECT_EQ(std::pair(seen.size(), *seen.rbegin()), std::pair(size_t(length), length - 1));
   }
-  RandomOrderEnumerator known(8, 1, 1, 2);  // (3 + 13 * x) mod 8
+  RandomOrderEnumerator known(8, 1, 1, 2);  // the order is (3 + 13 * x) mod 8
   EXPECT_EQ(known.Next(0), 3u);
   EXPECT_EQ(known.Next(), 5u);
   EXPECT_EQ(known.Next(), 4u);

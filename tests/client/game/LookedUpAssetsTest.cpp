@@ -1,4 +1,4 @@
-// Assets that are found by a name in the code, where no check of the content sees it.
+// Assets that the code loads by name. The content check can't find mistakes in these names.
 #include "base/utils/LayerInfo.h"
 #include "base/utils/Utils.h"
 #include "client/game/audio/presets/ArenaAudioSettings.h"
@@ -77,7 +77,7 @@ TEST(ClientAssetsTest, WhatSkatersStandOnHasASurface) {
   }
 }
 
-/// A switch to a value without a take would silence the sound.
+/// A sound switch with a value for which there is no take would silence the sound.
 TEST(ClientAssetsTest, SoundsHaveTakesForEachGroundAndWeapon) {
   GameContent content;
   std::map<std::string, std::set<std::string>> values;

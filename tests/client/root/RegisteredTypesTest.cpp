@@ -18,14 +18,15 @@ std::string Written(const TypeInfo& type, const Object& object) {
   return text;
 }
 
-/// Whoever registers a class gets this for free. It finds fields that nobody can read, and names used twice.
+/// Checks every registered class. Finds fields that can't be read, and names that are used twice.
 TEST(RegisteredTypes, EachIsWrittenAndReadBack) {
   AddEngineTypes(g_types);
   Zanter::AddClientTypes(g_types);
   for (const TypeInfo* type : g_types.All()) {
-    if (type->FindPart(typeid(Velk::Corvale::Loomark::BaseDataManager))) continue;  // these need a running client
+    // These classes need a running client.
+    if (type->FindPart(typeid(Velk::Corvale::Loomark::BaseDataManager))) continue;
     const auto object = type->Make<Object>(), again = type->Make<Object>();
-    if (!object) continue;  // an interface, or a record that others hold
+    if (!object) continue;  // an interface, or a record that is only part of other classes
     const std::string text = Written(*type, *object);
     const JsonDocument document(text);
     FieldReader reader(document, {.m_refuseUnknown = true});
@@ -35,7 +36,7 @@ TEST(RegisteredTypes, EachIsWrittenAndReadBack) {
   }
 }
 
-/// The server passes over these names, so one that no class of the client has any more would hide a mistyped one.
+/// The server skips these names. A name that no client class has any more could hide a mistyped name in a file.
 TEST(RegisteredTypes, ServersSkipOnlyWhatTheClientHas) {
   Types client, shared;
   Zanter::AddClientTypes(client);

@@ -58,7 +58,7 @@ constexpr auto Graph = R"({ "type": "AnimationGraph",
     { "name": "Head", "start": "None", "states": { "None": {}, "Nod": { "clip": "Nod" } },
       "fromAny": [ { "state": "Nod", "if": "agrees" } ] } ] })";
 
-/// A body and a head above it. Idle keeps the body at x = 0, a swing at x = 1, and a nod turns the head.
+/// A body with a head above it. The clip Idle keeps the body at x = 0, Swing at x = 1, and Nod rotates the head.
 struct AnimatorTest : testing::Test {
   AnimatorTest() {
     AddContentTypes(g_types);
@@ -188,7 +188,8 @@ TEST_F(AnimatorTest, WhatIsOffOrStandsStillKeepsItsState) {
   m_animator->Step(0.15f);
   EXPECT_FLOAT_EQ(m_animator->Now().m_time, 0.5f);
   m_animator->Rebind();
-  m_body->SetLocalRotation(Quat::FromEuler(0, 90, 0));  // as the late frame bends a spine
+  // Rotated outside of the animation, as the game bends a spine in the late frame.
+  m_body->SetLocalRotation(Quat::FromEuler(0, 90, 0));
   m_animator->SetEnabled(true);
   EXPECT_EQ(m_body->LocalPose().m_rotation, Quat::FromEuler(0, 90, 0));
   Run(0.1);
@@ -198,7 +199,7 @@ TEST_F(AnimatorTest, WhatIsOffOrStandsStillKeepsItsState) {
 TEST_F(AnimatorTest, StatesBlendByParameters) {
   m_animator->Play("Move");
   m_animator->Set("speed", 0.5f);
-  Run(0.45);  // of a length between those of the two clips
+  Run(0.45);  // the length is between those of the two clips
   EXPECT_NEAR(m_body->LocalPose().m_position.x, 0.25f, 1e-4f);
   EXPECT_NEAR(m_animator->Now().m_length, 0.45f, 1e-4f);
   EXPECT_NEAR(m_voice->m_weight, 0.25f, 1e-4f);

@@ -12,7 +12,7 @@ using namespace Engine;
 
 namespace {
 
-/// Leaves something behind when it is told to.
+/// Leaves something behind if `s_forgets` is true.
 class Guest : public Component {
 public:
   static inline bool s_forgets = false;

@@ -6,7 +6,7 @@
 namespace Engine {
 namespace {
 
-/// Runs for so many ticks, and writes "a(" and ")a" into the tree's variable "trace".
+/// Runs for a number of ticks, and adds "a(" and ")a" to the tree's variable "trace" when it starts and ends.
 struct Traced : ActionTask {
   Traced(char name, int ticks, TaskStatus result) : m_name(name), m_ticks(ticks), m_result(result) {}
   void OnStart() override {
@@ -29,7 +29,7 @@ template <class T> std::unique_ptr<T> Parent(std::initializer_list<Traced> child
   return parent;
 }
 
-/// With a bar after each tick.
+/// Returns the trace of a tree, with a bar after each tick.
 std::string Trace(std::unique_ptr<Task> root, TaskStatus expected) {
   BehaviorRunner runner;
   runner.SetRoot(std::move(root));

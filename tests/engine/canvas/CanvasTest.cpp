@@ -44,7 +44,7 @@ struct CanvasTest : testing::Test {
   }
 };
 
-// Places and sizes ---------------------------------------------------------------------------------------------------
+// Positions and sizes
 
 TEST_F(CanvasTest, ElementsHangOnTheirParents) {
   Rect* parent = Put(m_top, "Parent", {100, 100}, {400, 200});
@@ -119,7 +119,7 @@ TEST_F(CanvasTest, RowsColumnsAndGridsArrangeTheirElements) {
   row->m_stretch = true;
   EXPECT_EQ(LayOut(a, b, c), "5 5 25 95, 35 5 175 95, 185 5 195 95");
 
-  // The whole takes the size of what is in it.
+  // The outer element is as large as its content.
   around->m_fitWidth = around->m_fitHeight = true;
   row->m_stretch = false;
   EXPECT_EQ(LayOut(around), "0 0 90 30");
@@ -137,9 +137,10 @@ TEST_F(CanvasTest, RowsColumnsAndGridsArrangeTheirElements) {
   EXPECT_EQ(LayOut(around, a, b, c), "0 0 200 50, 0 30 90 50, 100 30 190 50, 0 0 90 20");
 }
 
-// Fingers ------------------------------------------------------------------------------------------------------------
+// Fingers
 
-/// Writes down what it is told: + pressed, - released, ! clicked, [ d ] dragged, ( ) entered and left, * chosen.
+/// Records the calls that it receives: + pressed, - released, ! clicked, [ d ] dragged, ( ) entered and left, *
+/// selected.
 class Spy : public Component, public IPress, public IHover, public ISelect {
 public:
   explicit Spy(std::string* trace) : m_trace(trace) {}
@@ -201,7 +202,7 @@ TEST_F(PointerTest, TheTopmostElementIsHit) {
   m_b->Find<Group>()->m_takesInput = false;
   EXPECT_EQ(Tap({170, 120}), "") << "what takes no input still stands in the way";
 
-  // What shows something belongs to the handler above it; another canvas in front takes all.
+  // Input on an image goes to the handler above it in the tree. Another canvas in front receives all input.
   Put(m_a, "label", {}, {20, 20})->GetNode().Add<Image>();
   EXPECT_EQ(Tap({110, 110}), "a( a* a+ a- a) a! ");
   Node* popup = MakeCanvas(1);
@@ -224,7 +225,7 @@ TEST_F(PointerTest, PressAndReleaseMakeAClickOnlyTogether) {
   Do(0, Kind::Press, {120, 120});
   EXPECT_EQ(Do(0, Kind::Cancel, {120, 120}), "a- a) ");
 
-  // A list around the button takes over after a short way.
+  // A list around the button takes over the finger after it has moved a little.
   m_panel->Add<Dragged>(&m_trace);
   Do(0, Kind::Press, {120, 120});
   EXPECT_EQ(Do(0, Kind::Move, {122, 120}), "");
@@ -232,7 +233,7 @@ TEST_F(PointerTest, PressAndReleaseMakeAClickOnlyTogether) {
   EXPECT_EQ(Do(0, Kind::Move, {900, 700}), "a) d ") << "wherever the finger is";
   EXPECT_EQ(Do(0, Kind::Release, {120, 120}), "] ");
 
-  // What is dragged itself begins at once and can still be clicked.
+  // An element that can be dragged itself reacts at once, and can still be clicked.
   m_a->Add<Dragged>(&m_trace);
   Do(0, Kind::Press, {120, 120});
   EXPECT_EQ(Do(0, Kind::Move, {121, 120}), "[ d ");
@@ -294,7 +295,7 @@ TEST_F(PointerTest, SteeringGoesWhereFingersCan) {
   EXPECT_EQ(steer({1, 0}), "d");
   EXPECT_EQ(steer({0, -1}), "b");
 
-  // A window in front of everything but d.
+  // A window covers all buttons except d.
   Put(m_panel, "window", {0, 0}, {300, 600})->GetNode().Add<Image>();
   EXPECT_EQ(steer({0, 1}), "d");
   EXPECT_EQ(steer({-1, 0}), "d");

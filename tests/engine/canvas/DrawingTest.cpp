@@ -14,7 +14,7 @@ using namespace Engine;
 
 namespace {
 
-/// A red box of 100 × 100 pixels, 100 pixels from the lower left, painted on black.
+/// A red box of 100 × 100 pixels on a black background, 100 pixels from the lower left corner.
 struct DrawingTest : testing::Test {
   SteppedClock m_clock;
   World m_world{m_clock};
@@ -33,7 +33,7 @@ struct DrawingTest : testing::Test {
     m_image->m_tint = {1, 0, 0};
   }
 
-  /// How much red there is in each quarter of the box and around it, in hundredths of a quarter: lower left, lower
+  /// Returns the amount of red in each quarter of the box and around it, in percent of a quarter: lower left, lower
   /// right, upper left, upper right, outside.
   std::string Reds() {
     m_canvases.Layout();
@@ -100,7 +100,7 @@ TEST_F(DrawingTest, GroupsFadesAndTintsMultiply) {
   EXPECT_EQ(Reds(), "0 0 0 0 0 ");
 }
 
-/// Draws everything a second time, moved.
+/// Draws everything a second time in another place.
 class Shadow : public Component, public IQuadEffect {
   void Change(QuadList& quads, const Rect&) override {
     const size_t count = quads.m_pieces.size();
@@ -118,7 +118,7 @@ TEST_F(DrawingTest, EffectsChangeWhatIsDrawn) {
 }
 
 TEST_F(DrawingTest, BordersOfSpritesKeepTheirSize) {
-  // Ten by ten pixels, black but for a red frame two pixels wide.
+  // The picture has 10 × 10 pixels. It is black with a red frame that is two pixels wide.
   Picture picture{10, 10, Buffer(400)};
   for (size_t i = 0; i < 100; ++i) {
     const size_t x = i % 10, y = i / 10;
@@ -131,7 +131,7 @@ TEST_F(DrawingTest, BordersOfSpritesKeepTheirSize) {
   sprite.m_borders = {3, 3, 3, 3};
   m_image->m_sprite = &sprite;
   m_image->m_tint = {};
-  const int frame = 100 - 48 * 48 / 25;  // of a quarter, which has two sides of it
+  const int frame = 100 - 48 * 48 / 25;  // percent of a quarter, which contains two sides of the frame
   EXPECT_NEAR(std::stoi(Reds()), frame, 2);
   m_image->m_sprite = {};
   m_image->m_texture = &texture;
@@ -139,7 +139,7 @@ TEST_F(DrawingTest, BordersOfSpritesKeepTheirSize) {
 }
 
 TEST_F(DrawingTest, CanvasesInTheWorldAreSeenAndTouchedThroughACamera) {
-  /// Looks along z from 10 m away; a metre is as wide as 100 pixels everywhere.
+  /// Looks along the z axis from a distance of 10 m. One metre has 100 pixels at any distance.
   struct Camera : Component, ICanvasCamera {
     Ray RayThrough(Vec2 pixel) const override { return {{pixel.x / 100, pixel.y / 100, -10}, Vec3::Forward}; }
     Vec3 ToScreen(Vec3 point) const override { return {point.x * 100, point.y * 100, point.z + 10}; }

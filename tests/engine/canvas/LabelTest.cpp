@@ -35,7 +35,8 @@ struct LabelTest : testing::Test {
     m_label->SetText(text);
     return m_label->PreferredWidth();
   }
-  /// What stands there, from the left, in a room of so many lines: "first line|second line".
+  /// Returns the visible text from left to right, as "first line|second line". `lines` is the height of the label in
+  /// lines.
   std::string Lines(std::string_view text, float width = 10000, float lines = 10) {
     m_label->SetText("x");
     const float lineHeight = m_label->PreferredHeight(1000);
@@ -87,7 +88,7 @@ TEST_F(LabelTest, ShrinksAsFarAsItMay) {
   EXPECT_NEAR(sizeOf("VictoryVictoryVictoryVictoryVictoryVictory"), 10, 0.5f);
 }
 
-/// Each run as `text[what differs]`.
+/// Returns the pieces of text with the same style, each followed by its differences from the default in brackets.
 std::string Runs(std::string_view text) {
   MarkedText marked;
   marked.Read(text, nullptr, 20, true, true);
@@ -131,9 +132,9 @@ const std::string HostileNames[] = {
     "<size=500%><b>Big",
     "</noparse><b>x</b><noparse>",
     "two\nlines\r\nand\tmore\u2028of\u2029them\v\f\x01\x7f",
-    "\u202Eevil\u202D\u2067\u2066",            // turns the direction of all that follows
-    "\u05E9\u05DC\u05D5\u05DD 12",             // truly from right to left
-    "a" + std::string(2000, '\xCC') + "\x81",  // broken bytes
+    "\u202Eevil\u202D\u2067\u2066",            // reverses the direction of all following text
+    "\u05E9\u05DC\u05D5\u05DD 12",             // text that is really written from right to left
+    "a" + std::string(2000, '\xCC') + "\x81",  // invalid bytes
     std::string(1000, 'W'),
 };
 
@@ -143,7 +144,8 @@ TEST_F(LabelTest, HostileNamesAreHarmless) {
   std::vector<std::string> names(std::begin(HostileNames), std::end(HostileNames));
   names.push_back(piled);
   for (const std::string& name : names) {
-    // In a sentence: one line, and what stands around it stays in its place and keeps its look.
+    // In a sentence, the name must stay on one line, and must not change the position or the style of the text around
+    // it.
     m_label->m_tags = true;
     const std::string sentence = Lines("won by " + Escape(name) + " 3 : 2", 1e6f);
     EXPECT_TRUE(sentence.starts_with("won by ")) << sentence;
@@ -152,7 +154,7 @@ TEST_F(LabelTest, HostileNamesAreHarmless) {
     const TextBlock& block = m_label->Block({1e6f, 100});
     EXPECT_EQ(block.Text().m_styles.size(), 1u) << name;
 
-    // Alone, without tags: nothing leaves the element.
+    // Alone and without tags, nothing may be drawn outside of the element.
     m_label->m_tags = false;
     m_label->m_wrap = false;
     Lines(name, 300, 1);

@@ -38,7 +38,7 @@ const InputMap& Map() {
   return map;
 }
 
-/// A page of the gallery on a screen of its own, and a player who does what scripts say.
+/// A page of the gallery on its own screen, used by a player who follows input scripts.
 struct WidgetTest : testing::Test {
   SteppedClock m_clock;
   Device m_device;
@@ -67,7 +67,7 @@ struct WidgetTest : testing::Test {
       m_world.Frame();
     }
   }
-  /// Things one after the other, a few frames apart. `name` stands for the middle of that element.
+  /// Performs these actions one after the other, a few frames apart.
   void Do(std::initializer_list<std::string> things) {
     for (const std::string& thing : things) {
       InputScript script("0 " + thing);
@@ -77,7 +77,7 @@ struct WidgetTest : testing::Test {
       m_input.RemoveSource(script);
     }
   }
-  /// The middle of an element, as scripts say it; or so far aside, in parts of its size.
+  /// Returns the middle of an element as a position for scripts. `aside` moves it by fractions of the element's size.
   std::string At(const std::string& path, Vec2 aside = {}) {
     const Node* node = m_page->Child(path);
     if (!node) ADD_FAILURE() << path;
@@ -110,7 +110,7 @@ TEST_F(WidgetTest, OptionsAreSetWithAnyDevice) {
     return told;
   };
   const std::string wanted = "False True 0.35 7 1| on 7 Medium ";
-  // The second option: the list opens below the box.
+  // The second option in the list that opens below the box.
   const Vec2 medium{0, -2.25f};
 
   const auto click = [&](const std::string& at) { Do({"mouse " + at, "MouseLeft tap"}); };
@@ -134,7 +134,7 @@ TEST_F(WidgetTest, OptionsAreSetWithAnyDevice) {
 
   Canvases::Of(m_world).m_selection.Select(nullptr);
   const auto push = [&](const char* how) { Do({how, "PadLeftX 0", "PadLeftY 0"}); };
-  push("PadLeftY -1");  // to the first one
+  push("PadLeftY -1");  // selects the first widget
   Do({"PadA tap"});
   push("PadLeftY -0.8");
   Do({"PadA tap"});
@@ -145,7 +145,7 @@ TEST_F(WidgetTest, OptionsAreSetWithAnyDevice) {
   push("PadLeftY -1");
   Do({"PadA tap"});
   push("PadLeftY 1");
-  push("PadLeftX 1");  // stays in the list
+  push("PadLeftX 1");  // stays inside of the list
   Do({"PadA tap"});
   EXPECT_EQ(result(), wanted) << "with a pad";
   EXPECT_EQ(Canvases::Of(m_world).m_selection.Get(), m_page->Child("quality"));
@@ -176,7 +176,7 @@ TEST_F(WidgetTest, LinesAreWrittenWithTheKeyboard) {
   EXPECT_EQ(confirmed, 1);
   EXPECT_TRUE(name.IsWriting()) << "it is still selected";
 
-  // From one to the next, the keys stay with the writer.
+  // After tapping another text field, the player can continue to type there.
   Do({"finger 1 down " + At("password"), "finger 1 up", "text !", "Enter tap"});
   EXPECT_EQ(confirmed, 1);
   EXPECT_EQ(Find<TextInput>("password").Text(), "sesame!");
@@ -221,7 +221,7 @@ TEST_F(WidgetTest, ListsScrollInEveryWay) {
   EXPECT_TRUE(isSeen("matches/content/row3"));
   EXPECT_FALSE(isSeen("matches/content/row12"));
 
-  // When there is less than fits, it stands at the top.
+  // If all rows fit, the first one is at the top.
   for (int i = 3; i <= 12; ++i) m_page->Child("matches/content/row" + std::to_string(i))->SetActive(false);
   Frames(2);
   EXPECT_TRUE(isSeen("matches/content/row1"));

@@ -75,7 +75,7 @@ struct Sensor : Component {
   static void Describe(Schema<Sensor>& s) { s.Fields<&Sensor::m_sight>(); }
 };
 
-struct Furniture : Component {  // a base that nobody can make
+struct Furniture : Component {  // an abstract base class, which can't be created
   virtual void Move() = 0;
 };
 
@@ -112,7 +112,7 @@ struct ContentTest : testing::Test {
 TEST_F(ContentTest, ATemplateIsBuiltAnewWithItsReferences) {
   const Ref<Door> door = m_content.Load<Door>("Props/Door");
   ASSERT_TRUE(door);
-  EXPECT_EQ(s_trace, "loaded:hall loaded:creak ");  // a template sleeps
+  EXPECT_EQ(s_trace, "loaded:hall loaded:creak ");  // the components of a template aren't woken
   EXPECT_EQ(m_content.Load<Door>("Props/Door"), door);
 
   const Ref<Door> made = m_world.Instantiate(door);
@@ -129,7 +129,7 @@ TEST_F(ContentTest, ATemplateIsBuiltAnewWithItsReferences) {
   made->m_opened.Raise(7);
   EXPECT_EQ(s_trace, "loaded:hall loaded:creak wake:door flash7 ");
 
-  // A live node serves as well, in the state that the file gives it.
+  // An object in the world can be used as a template too. The copy has the state from the file.
   made->m_label = "changed";
   made->GetNode().SetName("other");
   const Ref<Lamp> lamp = m_world.Instantiate(made->m_lamps[0]);
@@ -165,7 +165,7 @@ TEST_F(ContentTest, WhatAFileUsesIsChangedOrAddedTo) {
   door->m_opened.Raise(1);
   EXPECT_THAT(s_trace, HasSubstr("Right "));
 
-  // A part of the scene, built anew, still reaches what lies around it.
+  // A copy of a part of the scene still refers to the objects around that part.
   m_world.AddScene("Yard", m_content.Build("Scenes/Yard"));
   const Ref<Door> live = m_world.Find<Door>();
   EXPECT_EQ(m_world.Instantiate(live)->m_light, live->m_light);
@@ -222,7 +222,7 @@ TEST_F(ContentTest, AFaultIsToldWithItsPlaceAndHarmsOnlyItself) {
   EXPECT_EQ(m_content.Problems().size(), 5u);
 }
 
-/// Nothing is said of them, but a mistyped name is still told.
+/// These classes aren't reported, but mistyped names still are.
 TEST_F(ContentTest, ClassesOfAnotherProgramAreSkipped) {
   static constexpr std::string_view names[] = {"Siren", "Horn"};
   g_types.Skip(names);
@@ -268,8 +268,9 @@ TEST_F(ContentTest, AFileIsPreparedInAThreadOfItsOwn) {
   const std::string path(manifest->PathOf("head"));
   const Running preparing = m_world.Run(m_content.Prepare(path));
   while (preparing) m_world.Frame();
-  for (const char* folder : {"Props", "Sounds"}) std::filesystem::remove_all(m_folder / folder);  // nobody reads them
-  EXPECT_TRUE(m_content.Load<Door>(path));  // with its lamp, its sound, and that one's echo
+  // The files are no longer needed.
+  for (const char* folder : {"Props", "Sounds"}) std::filesystem::remove_all(m_folder / folder);
+  EXPECT_TRUE(m_content.Load<Door>(path));  // including its lamp, its sound and the echo of that sound
   EXPECT_THAT(m_content.Problems(), ElementsAre());
 }
 

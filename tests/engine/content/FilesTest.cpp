@@ -33,7 +33,7 @@ struct FilesTest : testing::Test {
   const Files m_files{m_folder};
 };
 
-/// Every version of a save is told from every other, and from a part of itself.
+/// Returns the content of a save that differs from all other versions. A truncated save can be recognized too.
 std::string Version(size_t number) {
   return std::to_string(number) + std::string(50'000 + number * 977 % 50'000, '.') + "end";
 }
@@ -122,7 +122,7 @@ TEST_F(FilesTest, NamesStayWithinTheFolder) {
                readOnly.Remove("inside/save"));
   EXPECT_EQ(readOnly.Read("inside/save").m_bytes, "kept");
   EXPECT_TRUE(readOnly.Read("inside/other").m_isMissing);
-  EXPECT_FALSE(readOnly.Read("inside").m_isMissing);  // a folder can't be read, but something is there
+  EXPECT_FALSE(readOnly.Read("inside").m_isMissing);  // a folder can't be read as a file, but it isn't missing
 }
 
 TEST_F(FilesTest, PreferencesComeBackWithTheirKinds) {
@@ -140,7 +140,7 @@ TEST_F(FilesTest, PreferencesComeBackWithTheirKinds) {
   EXPECT_EQ(preferences.Get("Volume", 1.f), 0.1f);
   EXPECT_EQ(preferences.Get("Scale", 1.f), 2.f);
   EXPECT_EQ(preferences.Get("Name", ""), "Änn \"the\" \n");
-  EXPECT_EQ(preferences.Get("Name", 3), 3);  // of another kind
+  EXPECT_EQ(preferences.Get("Name", 3), 3);  // the stored value has another type
   EXPECT_EQ(preferences.Get("Gone", "usual"), "usual");
   EXPECT_FALSE(preferences.Has("Gone"));
 }

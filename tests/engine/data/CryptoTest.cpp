@@ -63,7 +63,7 @@ TEST(CryptoTest, ExchangedKeysGiveThePublishedSecret) {
 }
 
 TEST(CryptoTest, SignaturesOfOthersAreChecked) {
-  // Made with another program.
+  // This signature was made with another program.
   const Buffer key = *FromBase64(
       "MIIBIjANBgkqhkiG9w0BAQEFAAOCAQ8AMIIBCgKCAQEApmyYyYFZLZWmhEDFuddYRZFvNqtYXb9OtNbNLQ843OxhXDm58u+abjpnvBT2z4tOc5Ya"
       "uLt8ZtnnB8Z8Xx6jxAUFX5P/UOHRjlA8K0roIKYurcxZe8lksEc/v+7tyghK2QUdftjGmW+IshyBu7GMSJj9zWjWmS9aiZqQGzGGViiXyyVKHOS/"
@@ -108,7 +108,7 @@ TEST(CryptoTest, AesGcmEqualsThePublishedOneAndRefusesChanges) {
     ASSERT_TRUE(cipher->Seal(nonce, header, message, sealed));
     EXPECT_EQ(ToHex(sealed), expected);
 
-    // In parts, as large files are sealed.
+    // Large files are encrypted in parts.
     Buffer parts(sealed.size());
     ASSERT_TRUE(cipher->BeginSealing(nonce, header));
     ASSERT_TRUE(cipher->SealPart(Bytes(message).first(7), parts));

@@ -61,7 +61,7 @@ TEST(PackingTest, PicturesComeBackAndTheirClaimsAreChecked) {
     EXPECT_TRUE(ReadPicture(file, 64 * 24));
     EXPECT_FALSE(ReadPicture(file, 64 * 24 - 1));
     EXPECT_FALSE(ReadPicture(Bytes(file).first(file.size() / 2)));
-    // The head now claims 65,000 × 65,000 pixels, which would take 17 GB.
+    // Changes the header, so that the picture has 65,000 × 65,000 pixels, which would need 17 GB of memory.
     const Buffer claim = {0xFD, 0xE8}, wideClaim = {0, 0, 0xFD, 0xE8};
     if (file[0] == 0x89) {
       std::ranges::copy(wideClaim, file.begin() + 16);

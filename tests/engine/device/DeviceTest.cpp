@@ -6,7 +6,8 @@
 #include <cstdlib>
 
 #ifdef __SANITIZE_ADDRESS__
-// Closing a window unloads Mesa's driver, and what its globals still hold would count as lost. So it stays loaded.
+// Keeps Mesa's driver loaded when a window is closed. Otherwise, the leak checker would report the memory that the
+// driver's global variables still use.
 extern "C" int dlclose(void*) noexcept { return 0; }
 #endif
 
@@ -54,7 +55,7 @@ TEST(DeviceTest, OpensWebPagesOnly) {
   }
 }
 
-/// A real window that nobody sees.
+/// A real window that isn't visible.
 struct WindowTest : testing::Test {
   std::unique_ptr<Device> m_device;
 

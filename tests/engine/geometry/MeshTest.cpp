@@ -12,7 +12,7 @@ using namespace Engine;
 
 namespace {
 
-/// Of a closed mesh. Each triangle that looks inside would take its part away.
+/// Returns the volume of a closed mesh. Triangles that face inwards would reduce it.
 float VolumeOf(const MeshData& mesh) {
   float volume = 0;
   for (size_t i = 0; i < mesh.m_indices.size(); i += 3) {

@@ -59,8 +59,9 @@ const InputMap& Map() {
   return map;
 }
 
-/// Hears what a player does who has, beside the devices, a stick on the left half of the screen and an attack button on
-/// the right one. The trace tells which actions were pressed (+), pressed on their negative side (-) and released (.).
+/// Records the actions of a player. In addition to the devices, they have a stick on the left half of the screen and an
+/// attack button on the right half. The trace contains the actions that were pressed (+), pressed in the negative
+/// direction (-) and released (.).
 struct Listener {
   Device m_device;
   Input m_input{m_device, Map()};
@@ -93,7 +94,7 @@ struct Listener {
     }
   }
 
-  /// One frame in which all this happens, and what the game heard of it.
+  /// Runs one frame with these lines of an input script. Returns the actions that the game received.
   std::string Frame(std::string happens = "") {
     for (size_t at = 0; (at = happens.find("; ", at)) != happens.npos;) happens.replace(at, 2, "\n0 ");
     InputScript script(happens.empty() ? "" : "0 " + happens);
@@ -167,7 +168,7 @@ TEST_F(InputTest, ValuesHoldForAWholeFrame) {
 TEST_F(InputTest, ButtonsThatAreHeldWhileTheyAreSwitchedOnWaitForANewPress) {
   EXPECT_EQ(Frame("PadLeftX 1; Space down"), "MoveX+ Attack+ ");
   m_input.UseRuleSet(1);
-  EXPECT_EQ(Frame(), "Menu+ ");  // an axis takes what it finds
+  EXPECT_EQ(Frame(), "Menu+ ");  // axes use their current value at once
   m_input.EnableCategory(Playing, false);
   EXPECT_EQ(Frame(), "MoveX. Attack. ");
   EXPECT_EQ(Frame("Space up; Space down"), "Confirm+ ");
@@ -182,7 +183,7 @@ TEST_F(InputTest, LosingTheFocusReleasesEverything) {
   EXPECT_EQ(Frame("D down; PadA down; finger 1 down 0.15 0.9"), "MoveX+ Attack+ MoveY+ ");
   EXPECT_EQ(Frame("focus lost; E tap; finger 2 down 0.9 0.5; PadRightTrigger 1"), "MoveY. MoveX. Attack. ");
   EXPECT_FALSE(m_stick.IsPressed());
-  EXPECT_EQ(Frame("focus gained"), "Attack+ Block+ ");  // pads tell only what changes
+  EXPECT_EQ(Frame("focus gained"), "Attack+ Block+ ");  // gamepads only report changes
   m_input.SetWorksWithoutFocus(true);
   EXPECT_EQ(Frame("focus lost; E tap"), "Dodge+ Dodge. ");
 }
@@ -240,7 +241,7 @@ TEST_F(InputTest, TellsWhichControllerWasUsedLast) {
   EXPECT_EQ(m_input.Value(Element::PadA), 0);
 }
 
-/// Its trace tells the new bindings as well, and that listening ended (;).
+/// The trace also contains the new bindings, and a semicolon when listening has ended.
 struct RebindingTest : InputTest {
   Rebinding m_rebinding{m_input};
 

@@ -16,7 +16,7 @@ namespace {
 [[gnu::noinline]] int ReachBeyond(const std::vector<int>& numbers) { return numbers.at(numbers.size()) + 1; }
 [[gnu::noinline]] void LogAnError() { Log(LogKind::Error, "expected by this test"); }
 
-/// Keeps what is logged, and keeps it off the screen.
+/// Collects the log entries instead of printing them.
 struct LogTest : testing::Test {
   LogTest() { AddLogListener(m_listener); }
   ~LogTest() override { RemoveLogListener(m_listener); }
@@ -85,7 +85,7 @@ TEST_F(LogTest, WhatAListenerLogsOrThrowsGoesToTheErrorStreamOnly) {
   EXPECT_EQ(calls, 2);
   Log(LogKind::Message, "last");
   RemoveLogListener(clumsy);
-  inbox.Deliver();  // what was under way is dropped
+  inbox.Deliver();  // entries that weren't delivered yet are dropped
   EXPECT_EQ(calls, 3);
   EXPECT_EQ(m_entries.size(), 2u);
   const std::string written = m_errorStream.Take();

@@ -14,7 +14,7 @@ using namespace Engine;
 
 namespace {
 
-/// Takes results apart into floats, looks at each, and remembers them all in one number.
+/// Splits results into floats, checks each of them, and combines all of them to one hash.
 struct Results {
   uint64_t m_hash = 14695981039346656037u;
   bool m_finite = true;
@@ -32,7 +32,7 @@ struct Results {
   }
 };
 
-/// Draws arguments and calls everything that can go wrong.
+/// Calls every function that could return invalid numbers, with arguments from `draw`.
 template <class Draw> void CallEverything(Draw draw, Results& out) {
   auto vector = [&] {
     const float x = draw(), y = draw(), z = draw();
@@ -81,18 +81,19 @@ template <class Draw> void CallEverything(Draw draw, Results& out) {
 }
 
 TEST(ExactnessTest, AMillionDegenerateArgumentsStayFinite) {
-  // Nothing, hardly anything, the limits at which something counts as nothing, plain numbers, and far too much.
+  // Zero, tiny numbers, numbers around the limits below which a value counts as zero, normal numbers, and huge ones.
   constexpr float values[] = {0, -0.0f, 1.4e-45f, 1e-38f, -1e-20f, 9.9e-6f, 1e-5f, 1.1e-5f,       0.5f,  1,
                               1, -1,    1,        -90,    180,     360,     1e6f,  2147483648.0f, 1e18f, -1e18f};
   Random random(1);
   Results results;
-  for (int i = 0; i < 60000 && results.m_finite; ++i) {  // 20 to 35 arguments each
+  for (int i = 0; i < 60000 && results.m_finite; ++i) {  // each round uses 20 to 35 arguments
     CallEverything([&] { return values[random.Int(0, std::size(values))]; }, results);
     ASSERT_TRUE(results.m_finite) << "in round " << i;
   }
 }
 
-/// Every compiler and every level of optimisation must come to this number: both ends of a match calculate alike.
+/// The result must be the same for every compiler and optimization level, because client and server must calculate
+/// identically.
 TEST(ExactnessTest, TheSameBitsEverywhere) {
   Random random(2);
   Results results;

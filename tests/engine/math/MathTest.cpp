@@ -128,10 +128,10 @@ TEST(MathTest, RotationsTurnAsTheGameExpects) {
     Quat m_turn;
     Vec3 m_of, m_gives;
   } table[] = {
-      {Quat::FromEuler(0, 90, 0), Vec3::Forward, Vec3::Right},  // yaw turns right
-      {Quat::FromEuler(90, 0, 0), Vec3::Forward, -Vec3::Up},    // pitch looks down
-      {Quat::FromEuler(0, 0, 90), Vec3::Right, Vec3::Up},       // roll leans left
-      {Quat::FromEuler(90, 90, 90), Vec3::Right, Vec3::Right},  // z, then x, then y
+      {Quat::FromEuler(0, 90, 0), Vec3::Forward, Vec3::Right},  // positive yaw turns right
+      {Quat::FromEuler(90, 0, 0), Vec3::Forward, -Vec3::Up},    // positive pitch looks down
+      {Quat::FromEuler(0, 0, 90), Vec3::Right, Vec3::Up},       // positive roll leans left
+      {Quat::FromEuler(90, 90, 90), Vec3::Right, Vec3::Right},  // applied in the order z, x, y
       {Quat::FromEuler(90, 0, 90), Vec3::Right, Vec3::Forward},
       {Quat::AngleAxis(90, {0, 5, 0}), Vec3::Forward, Vec3::Right},
       {Quat::AngleAxis(90, Vec3::Zero), Vec3::Forward, Vec3::Forward},
@@ -139,7 +139,7 @@ TEST(MathTest, RotationsTurnAsTheGameExpects) {
       {Quat::LookRotation({0, 3, 3}), Vec3::Up, {0, half, -half}},
       {Quat::LookRotation(Vec3::Forward, Vec3::Right), Vec3::Up, Vec3::Right},
       {Quat::LookRotation(-Vec3::Forward), Vec3::Right, -Vec3::Right},
-      {Quat::LookRotation(Vec3::Up), Vec3::Forward, Vec3::Up},  // along its own up
+      {Quat::LookRotation(Vec3::Up), Vec3::Forward, Vec3::Up},  // along the up vector
       {Quat::LookRotation(Vec3::Zero), Vec3::Forward, Vec3::Forward},
       {Quat::FromTo(Vec3::Up, Vec3::Right), Vec3::Up, Vec3::Right},
       {Quat::FromTo(Vec3::Up, -Vec3::Up), Vec3::Up, -Vec3::Up},

@@ -11,7 +11,7 @@ using namespace Engine;
 
 namespace {
 
-/// A floor with a wall across it that has a gap at one end, a platform with a ramp, and one that nobody can climb.
+/// A floor with a wall that has a gap at one end, a platform with a ramp, and a platform that can't be reached.
 class NavigationMeshTest : public testing::Test {
 protected:
   static void Add(CollisionWorld& world, Vec3 size, Vec3 position, float tilt = 0) {
@@ -20,8 +20,8 @@ protected:
   static CollisionWorld MakeWorld() {
     CollisionWorld world;
     Add(world, {40, 1, 40}, {0, -0.5f, 0});
-    Add(world, {30, 4, 1}, {-5, 1, 0});          // leaves room from x = 10 on
-    Add(world, {6, 1.5f, 6}, {-12, 0.75f, 12});  // with a ramp to the south
+    Add(world, {30, 4, 1}, {-5, 1, 0});          // the gap starts at x = 10
+    Add(world, {6, 1.5f, 6}, {-12, 0.75f, 12});  // has a ramp on its south side
     Add(world, {4, 0.4f, 6}, {-12, 0.55f, 6.6f}, -16);
     Add(world, {6, 1.5f, 6}, {12, 0.75f, 12});
     world.Add({.m_shape = Shape::OfCapsule(1, 6), .m_position = {0, 2, -10}});

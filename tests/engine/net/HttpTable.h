@@ -5,10 +5,11 @@
 
 namespace Engine {
 
-/// Answers from a table, for tests: `table.m_answers["https://example.invalid/face.png"] = {200, {}, png}`.
+/// Answers HTTP requests from a table, for tests: `table.m_answers["https://example.invalid/face.png"] = {200, {},
+/// png}`.
 class HttpTable : public IHttp {
 public:
-  std::map<std::string, HttpAnswer> m_answers;  // by address
+  std::map<std::string, HttpAnswer> m_answers;  // answers by URL
   std::vector<HttpRequest> m_asked;
 
   void Send(HttpRequest request, std::function<void(HttpAnswer)> whenAnswered) override {

@@ -14,7 +14,7 @@
 namespace Engine {
 namespace {
 
-/// Answers each connection on a port of its own with bytes from a table, by path, and keeps what it was asked.
+/// A web server with its own port. It answers each request with bytes from a table by path, and records the requests.
 class TinyServer {
 public:
   using Answers = std::map<std::string, std::string>;
@@ -39,14 +39,14 @@ public:
 
   uint16_t m_port = 0;
   Answers m_answers;
-  std::string m_asked;  // read it when all is done
+  std::string m_asked;  // must only be read after all requests have ended
 
 private:
   void Serve() {
     for (int client; (client = accept(m_socket, nullptr, nullptr)) >= 0; close(client)) {
       std::string request;
       char part[4096];
-      // A body ends with a full stop here.
+      // In these tests, the body of a request ends with a full stop.
       while (request.find("\r\n\r\n") == request.npos || (request.starts_with("P") && !request.ends_with('.'))) {
         const ssize_t size = recv(client, part, sizeof part, 0);
         if (size <= 0) break;
@@ -119,7 +119,7 @@ TEST(HttpTest, ThreadAnswersEveryRequestWithinItsLimits) {
 }
 
 TEST(HttpTest, ThreadGivesUpOnSilenceAndOnClosing) {
-  TinyServer mute;  // takes connections and says nothing
+  TinyServer mute;  // accepts connections but never answers
   auto http = std::make_unique<HttpClient>();
   EXPECT_EQ(Ask(*http, {.m_url = mute.Url("/"), .m_timeout = 0.05}).m_status, 0);
   int answered = 0;

@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-/// A transport whose other ends are played by the test: it hands in bytes as if they had come from there.
+/// A transport whose remote side is simulated by the test: the test passes in bytes as if a remote peer had sent them.
 class ScriptedWire : public Transport {
 public:
   explicit ScriptedWire(const Clock& clock) : Transport(clock) {}

@@ -11,7 +11,7 @@
 namespace Engine {
 namespace {
 
-/// A transport whose events are written down: "Bound Joined:1 Answered:1". By itself it walks through the handshake.
+/// A transport that records its events, for example "Bound Joined:1 Answered:1". It completes the handshake by itself.
 class End {
 public:
   explicit End(INetwork& network) : m_transport(network.NewTransport()) {
@@ -20,8 +20,9 @@ public:
 
   std::unique_ptr<ITransport> m_transport;
   std::string m_trace;
-  std::vector<std::pair<uint16_t, Buffer>> m_frames;  // groups and contents
-  std::function<bool(const NetEvent&)> m_instead;     // true: no further reaction
+  std::vector<std::pair<uint16_t, Buffer>> m_frames;  // groups and contents of the received frames
+  // Called first for each event; if it returns true, the End doesn't react to the event.
+  std::function<bool(const NetEvent&)> m_instead;
 
 private:
   void Hear(const NetEvent& e) {
@@ -45,7 +46,8 @@ private:
   }
 };
 
-/// The same tests run over memory, in simulated time, and over real sockets, with time-outs of parts of a second.
+/// The tests run with a network in memory and simulated time, and with real sockets and time-outs of a fraction of a
+/// second.
 class TransportTest : public testing::TestWithParam<bool> {
 protected:
   TransportTest() {
@@ -65,7 +67,7 @@ protected:
   void Connect() { m_client->m_transport->Connect({Address::Anywhere, Port()}, m_options); }
   uint16_t Port() const { return m_server->m_transport->Local().m_port; }
 
-  /// Lets both ends run until that holds, or for a minute.
+  /// Runs both ends until `holds` returns true. Returns false after a minute.
   bool Until(const std::function<bool()>& holds) {
     for (const double end = m_clock->Now() + 60; !holds(); m_clock->Sleep(0.001)) {
       if (m_clock->Now() > end) return false;
@@ -89,7 +91,7 @@ protected:
 INSTANTIATE_TEST_SUITE_P(Memory, TransportTest, testing::Values(false));
 INSTANTIATE_TEST_SUITE_P(UdpThread, TransportTest, testing::Values(true));
 
-/// As a process that was stopped while its server gave it up.
+/// Simulates a process that was suspended until its server had closed the connection.
 TEST(UdpTransportTest, WhoHasSleptThroughTheSilenceDoesNotWaitItOutAgain) {
   SystemClock realTime;
   SteppedClock clock;
@@ -108,7 +110,7 @@ TEST(UdpTransportTest, WhoHasSleptThroughTheSilenceDoesNotWaitItOutAgain) {
   run(true);
   client.m_transport->SimulateLoss(1);
   clock.Advance(40);
-  run(false);  // 20 s at most
+  run(false);  // simulates at most 20 s
   EXPECT_EQ(client.m_trace, "Bound Challenged Accepted Disconnected(Silent,0)");
 }
 
@@ -199,7 +201,8 @@ TEST_P(TransportTest, EveryConnectionEndsInOneWay) {
     test.m_play();
     m_options = options;
     Until([&] { return m_client->m_trace == test.m_client && m_server->m_trace == test.m_server; });
-    Until([&, enough = m_clock->Now() + 0.05] { return m_clock->Now() > enough; });  // and nothing more comes
+    // Checks that no further events follow.
+    Until([&, enough = m_clock->Now() + 0.05] { return m_clock->Now() > enough; });
     EXPECT_EQ(m_client->m_trace, test.m_client);
     EXPECT_EQ(m_server->m_trace, test.m_server);
   }
@@ -227,7 +230,7 @@ TEST_P(TransportTest, ReliableFramesSurviveLoss) {
   }
 }
 
-/// ENet goes by the calendar, which somebody may set while frames are on their way.
+/// ENet uses the system time, which the user can change while frames are being transmitted.
 TEST_P(TransportTest, LostFramesAreSentAgainAlsoWhenTheCalendarJumps) {
   m_silence = m_options.m_silence = 30;
   for (const int seconds : {-90, 90}) {
@@ -353,7 +356,7 @@ TEST(HostileFramesTest, WhatIsMalformedOrNotDueIsDropped) {
     int events = 0;
     wire.Events().Add(Bind(&wire, [&](const NetEvent&) { ++events; }));
     wire.Receive(7, test.m_group, test.m_bytes);
-    wire.Receive(7, Buffer{1, 2, 3});  // not even a head
+    wire.Receive(7, Buffer{1, 2, 3});  // too short for the header of a frame
     EXPECT_EQ(wire.Statistics(peer).m_refused, 2u);
     EXPECT_EQ(events, 0);
     EXPECT_EQ(wire.IsConnected(peer), test.m_stage == 3);
@@ -368,7 +371,7 @@ TEST(HostileFramesTest, DatagramsOfStrangersDisturbNoUdpThread) {
   client.m_transport->Connect(server.m_transport->Local());
   const int stranger = socket(AF_INET, SOCK_DGRAM, 0);
   std::minstd_rand random;
-  Buffer datagram(8000);  // more than ENet takes
+  Buffer datagram(8000);  // larger than ENet accepts
   for (int i = 0; client.m_frames.size() < 100 && i < 100'000; ++i, clock.Sleep(0.0001)) {
     for (const End* end : {&server, &client}) {
       sockaddr_in to{};
@@ -376,7 +379,7 @@ TEST(HostileFramesTest, DatagramsOfStrangersDisturbNoUdpThread) {
       to.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
       to.sin_port = htons(end->m_transport->Local().m_port);
       for (uint8_t& byte : datagram) byte = uint8_t(random() >> 8);
-      datagram[0] = datagram[1] = 0;  // the number of a peer
+      datagram[0] = datagram[1] = 0;  // the id of a peer
       const size_t size = i % 3 ? random() % 60 : datagram.size();
       sendto(stranger, datagram.data(), size, 0, reinterpret_cast<sockaddr*>(&to), sizeof to);
       end->m_transport->Deliver();

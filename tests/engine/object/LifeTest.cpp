@@ -10,7 +10,7 @@ using namespace Engine;
 
 namespace {
 
-/// Writes down each of its callbacks, and does in one of them what the test asks for.
+/// Records its callbacks. In one of them, it does what the test has defined in `m_acts`.
 class Spy : public Component {
 public:
   Spy(std::string name, std::string* trace) : m_name(std::move(name)), m_trace(trace) {}
@@ -34,7 +34,7 @@ private:
   std::string* m_trace;
 };
 
-/// A node with the components a and b, and below it one with the component k.
+/// A node with the components a and b, and a child node with the component k.
 struct LifeTest : testing::Test {
   std::string m_trace;
   SteppedClock m_clock;
@@ -55,8 +55,9 @@ struct LifeTest : testing::Test {
   }
 };
 
-// The tree comes into the world | has a frame | is switched off | is destroyed. In the callback `when`, b does `act`.
-// Letters: w woken, o enabled, s started, t step, f frame, l late frame, d disabled, e destroyed.
+// The trace has four sections: the tree is added to the world | runs a frame | is deactivated | is destroyed. In the
+// callback `when`, b does `act`. Letters: w woken, o enabled, s started, t fixed step, f frame, l late frame, d
+// disabled, e destroyed.
 const struct {
   char when;
   const char *act, *trace;

@@ -16,7 +16,7 @@ struct ParticlesTest : testing::Test {
     m_app.RunFrames(1);
   }
 
-  /// What plays from the next frame on.
+  /// Creates a particle system that plays from the next frame on.
   template <class F> Particles& Make(F fill, const Placement& placement = {}) {
     auto tree = std::make_unique<Node>("Effect");
     auto* particles = tree->Add<Particles>();
@@ -27,7 +27,7 @@ struct ParticlesTest : testing::Test {
   }
 };
 
-// Each line is another way in which particles are born and move.
+// Each line tests another way in which particles are emitted and move.
 TEST_F(ParticlesTest, SecondsAtOnceEqualSecondsOfFrames) {
   using P = Particles;
   const std::pair<const char*, void (*)(P&)> effects[] = {
@@ -81,10 +81,10 @@ TEST_F(ParticlesTest, PlaysForItsDurationAndEnds) {
   m_app.RunFrames(2);
   EXPECT_FALSE(sparks.IsAlive());
   sparks.Play();
-  EXPECT_TRUE(sparks.IsAlive());  // before the first is born
+  EXPECT_TRUE(sparks.IsAlive());  // alive although the first particle isn't emitted yet
   const double begin = m_app.GetClock().Now();
   EXPECT_TRUE(m_app.RunUntil([&] { return !sparks.IsAlive(); }, 5));
-  EXPECT_NEAR(m_app.GetClock().Now() - begin, 1.45, 0.04);  // the last of ten is born after 0.95 s
+  EXPECT_NEAR(m_app.GetClock().Now() - begin, 1.45, 0.04);  // the last of ten particles is emitted after 0.95 s
   sparks.Play();
   m_app.RunFrames(30);
   const int flying = sparks.Count();
@@ -123,7 +123,7 @@ TEST_F(ParticlesTest, DropsOneForEachPieceOfTheWay) {
     m_app.RunFrames(1);
   }
   EXPECT_EQ(dust.Count(), 20);
-  EXPECT_LT(Distance(dust.GetBounds().Size(), Vec3{9.5f, 0, 0}), 0.4f);  // along all of it
+  EXPECT_LT(Distance(dust.GetBounds().Size(), Vec3{9.5f, 0, 0}), 0.4f);  // distributed along the whole way
 }
 
 TEST_F(ParticlesTest, OneCallReachesAWholeEffect) {
@@ -132,7 +132,7 @@ TEST_F(ParticlesTest, OneCallReachesAWholeEffect) {
   below->m_loops = true;
   m_app.RunFrames(60);
   below->Stop();
-  EXPECT_TRUE(top.IsAlive());  // the embers still glow
+  EXPECT_TRUE(top.IsAlive());  // the embers are still visible
   m_app.RunFrames(60);
   EXPECT_FALSE(top.IsAlive());
   top.Play();
@@ -141,7 +141,7 @@ TEST_F(ParticlesTest, OneCallReachesAWholeEffect) {
   EXPECT_FALSE(top.IsAlive());
 }
 
-// Or they would vanish at the edge of the picture.
+// Particles outside of the bounds would disappear at the edge of the picture.
 TEST_F(ParticlesTest, EverythingIsDrawnWithinTheBounds) {
   struct Seen : Particles {
     using Particles::Draw;
@@ -162,7 +162,7 @@ TEST_F(ParticlesTest, EverythingIsDrawnWithinTheBounds) {
     queue.Begin(View::From(Pose{{0, 2, -10}}, Mat4::Perspective(60, 1, 0.1f, 300), {100, 100}),
                 DrawQueue::Purpose::Picture);
     sparks->Draw(queue);
-    EXPECT_EQ(queue.Corners().size(), size_t(sparks->Count()) * 4 * 7);  // six pieces of trail for each
+    EXPECT_EQ(queue.Corners().size(), size_t(sparks->Count()) * 4 * 7);  // each particle has six pieces of trail
     const Bounds bounds = sparks->GetBounds().Grown(0.001f);
     for (const DrawQueue::Corner& corner : queue.Corners()) ASSERT_TRUE(bounds.Contains(corner.m_point));
   }
@@ -175,7 +175,7 @@ TEST_F(ParticlesTest, LightsAreCarried) {
   });
   const Ref<Light> light = flare.GetNode().Find<Light>(In::Children);
   EXPECT_FALSE(light->IsEnabled());
-  m_app.RunFrames(61);  // born after half a second, with 5 m/s
+  m_app.RunFrames(61);  // emitted after half a second, with 5 m/s
   EXPECT_TRUE(light->IsEnabled());
   EXPECT_EQ(light->m_colour, (Colour{1, 0, 0}));
   EXPECT_NEAR(light->GetNode().Position().z, 2.5f, 0.2f);

@@ -10,9 +10,9 @@ using namespace Engine;
 
 namespace {
 
-/// Two triangles facing up: a square of side 2 around the origin.
+/// Two triangles that face up. They form a square around the origin with sides of 2 m.
 std::shared_ptr<CollisionMesh> Square() {
-  const uint32_t indices[] = {0, 1, 2, 0, 2, 3, 7, 8, 9};  // the last one points nowhere
+  const uint32_t indices[] = {0, 1, 2, 0, 2, 3, 7, 8, 9};  // the last triangle refers to points that don't exist
   return std::make_shared<CollisionMesh>(std::vector<Vec3>{{-1, 0, -1}, {-1, 0, 1}, {1, 0, 1}, {1, 0, -1}}, indices);
 }
 
@@ -21,14 +21,14 @@ TEST(CollisionWorldTest, RaysMeetEveryShape) {
   const struct {
     ColliderSettings m_collider;
     Ray m_ray;
-    float m_distance;  // -1: no hit
+    float m_distance;  // -1 if nothing is hit
     Vec3 m_normal = {};
     int m_triangle = -1;
   } table[] = {
       {{.m_shape = Shape::OfBox({2, 2, 2})}, {{5, 0.5f, 0}, {-3, 0, 0}}, 4, Vec3::Right},
       {{.m_shape = Shape::OfBox({2, 2, 2})}, {{5, 1.5f, 0}, {-3, 0, 0}}, -1},
       {{.m_shape = Shape::OfBox({2, 2, 2})}, {{5, 0, 0}, {3, 0, 0}}, -1},
-      {{.m_shape = Shape::OfBox({2, 2, 2})}, {{0.5f, 0, 0}, {3, 0, 0}}, -1},  // begins inside
+      {{.m_shape = Shape::OfBox({2, 2, 2})}, {{0.5f, 0, 0}, {3, 0, 0}}, -1},  // starts inside of the box
       {{.m_shape = Shape::OfBox({2, 2, 2})}, {{5, 0, 0}, {0, 0, 0}}, -1},
       {{.m_shape = Shape::OfBox({2, 2, 2}), .m_rotation = Quat::FromEuler(0, 45, 0)},
        {{5, 0, 0.1f}, {-1, 0, 0}},
@@ -92,7 +92,8 @@ TEST(CollisionWorldTest, WhatChangesIsSeenByTheNextQuestion) {
   EXPECT_EQ(world.CastRay(down, 50)->m_id, next);
 }
 
-/// The tree, the list beside it, and colliders that move, go and come back must give what a look at each one gives.
+/// Queries use a tree and a list. They must have the same results as checking each collider, while colliders are moved,
+/// removed and added.
 TEST(CollisionWorldTest, FindsWhatALookAtEachOneFinds) {
   Random random(8);
   const auto place = [&] { return random.InSphere() * 12; };

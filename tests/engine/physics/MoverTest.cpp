@@ -10,8 +10,8 @@ using namespace Engine;
 namespace {
 
 struct Block {
-  Vec3 m_from, m_to;  // two corners
-  Vec3 m_turn = {};   // Euler angles about its middle
+  Vec3 m_from, m_to;  // two opposite corners
+  Vec3 m_turn = {};   // Euler angles about the centre
 };
 
 void Build(CollisionWorld& world, std::span<const Block> blocks) {
@@ -22,7 +22,7 @@ void Build(CollisionWorld& world, std::span<const Block> blocks) {
   }
 }
 
-/// A box whose top rises from the origin along z.
+/// Returns a box whose top starts at the origin and rises along the z axis.
 Block Ramp(float degrees) {
   const float s = Sin(degrees * RadiansPerDegree), c = Cos(degrees * RadiansPerDegree);
   const Vec3 middle = Vec3{0, s, c} * 5 + Vec3{0, -c, s} * 0.5f;
@@ -31,7 +31,7 @@ Block Ramp(float degrees) {
 
 const Block Floor{{-50, -1, -50}, {50, 0, 50}};
 
-/// One second at 60 ticks, pressed to the ground as skaters are.
+/// Moves for one second with 60 ticks, with a downward speed that keeps the capsule on the ground.
 TEST(MoverTest, AWalkOfOneSecond) {
   const struct {
     const char* m_name;
@@ -91,7 +91,7 @@ TEST(MoverTest, AWalkOfOneSecond) {
 }
 
 TEST(MoverTest, Ramps) {
-  // On a slope the round end of the capsule keeps the soles a little above the ground.
+  // On a slope, the rounded end of the capsule keeps its lowest point a little above the ground.
   const auto soles = [](float degrees, float z) {
     return z * Tan(degrees * RadiansPerDegree) + 0.35f * (1 / Cos(degrees * RadiansPerDegree) - 1);
   };
@@ -113,7 +113,7 @@ TEST(MoverTest, Ramps) {
     }
     EXPECT_LT(Distance(at, {0, 0, -1}), 0.02f) << at.y << ", " << at.z;
   }
-  // Too steep: a wall from below, a slide from above.
+  // If a slope is too steep, it acts like a wall from below, and the capsule slides down from above.
   CollisionWorld world;
   Build(world, std::array{Floor, Ramp(60)});
   Vec3 at{0, 0, -1};
@@ -126,7 +126,8 @@ TEST(MoverTest, Ramps) {
   EXPECT_LT(at.z, 0);
 }
 
-/// Boxes in all attitudes, balls and a heap of triangles on a floor. Each has its number, whenever it is added.
+/// Returns a floor with boxes in all orientations, balls and a pile of triangles. Each collider has a fixed number that
+/// doesn't depend on the order in which they are added.
 std::vector<ColliderSettings> Playground() {
   Random random(11);
   std::vector<ColliderSettings> all = {{.m_shape = Shape::OfBox({60, 1, 60}), .m_position = {0, -0.5f, 0}}};
@@ -158,8 +159,8 @@ std::vector<ColliderSettings> Playground() {
   return all;
 }
 
-/// Both ends of a match must come to the same place: whatever compiled them, and in whatever order doors and props
-/// came into being there.
+/// Client and server must calculate the same positions, regardless of the compiler and of the order in which they have
+/// created doors and props.
 TEST(MoverTest, TheSameBitsEverywhereAndForEveryOrderOfCreation) {
   std::vector<ColliderSettings> all = Playground();
   Random random(4);
@@ -182,7 +183,8 @@ TEST(MoverTest, TheSameBitsEverywhereAndForEveryOrderOfCreation) {
   }
 }
 
-/// However crowded it is, no step leads into anything, and few end where they began.
+/// Even in a crowded place, no movement may end inside of an obstacle, and most movements must not be blocked
+/// completely.
 TEST(MoverTest, NobodyEndsUpInsideAnything) {
   CollisionWorld world;
   for (const ColliderSettings& settings : Playground()) world.Add(settings);

@@ -99,7 +99,7 @@ TEST_F(PhysicsTest, CharacterControllersHeedLayersAndLetTheirOwnDoorsBe) {
     for (int i = 0; i < 60; ++i) walker->Move({0, -0.1f, 0.1f});
     return walker->GetNode().Position().z;
   };
-  EXPECT_NEAR(walk(), 3.55f, 0.01f);  // through the other skater, up to the door
+  EXPECT_NEAR(walk(), 3.55f, 0.01f);  // passes through the other skater, and stops at the door
   EXPECT_TRUE(walker->IsGrounded());
   other->GetNode().SetLayer(0);
   EXPECT_NEAR(walk(), 1.3f, 0.01f);
@@ -162,7 +162,7 @@ TEST_F(PhysicsTest, BodiesFallBounceAndComeToRest) {
   body->Add({3, 0, 0}, Push::VelocityChange);
   EXPECT_FALSE(body->IsSleeping());
   Run(2);
-  EXPECT_NEAR(ball->Position().x, 9 / (2 * 9.81f * 0.5f), 0.05f);  // friction has stopped it
+  EXPECT_NEAR(ball->Position().x, 9 / (2 * 9.81f * 0.5f), 0.05f);  // stopped by friction
 
   body->SetKinematic(true);
   ball->SetPosition({0, 5, 0});
@@ -183,10 +183,10 @@ TEST_F(PhysicsTest, AnArenaComesFromAFile) {
   EXPECT_NEAR(skater->GetBounds().m_max.y, 1.6f, 1e-5f);
 }
 
-/// A file gives a ramp the shape that is seen, at the size of its node.
+/// A ramp from a file collides like its visible mesh, including the scale of its node.
 TEST_F(PhysicsTest, MeshesFromFilesCanBeBumpedInto) {
   AddRenderTypes(g_types);
-  const MeshData ramp = Shapes::DrawnOut(std::array<Vec2, 3>{{{0, 0}, {2, 0}, {2, 1}}});  // up along z
+  const MeshData ramp = Shapes::DrawnOut(std::array<Vec2, 3>{{{0, 0}, {2, 0}, {2, 1}}});  // rises along the z axis
   Write("Meshes/ramp.json", R"({ "type": "Mesh" })");
   Write("Meshes/ramp.mesh", TextOf(ramp.Write()));
   Write("Ramp.json", R"({ "scale": [1, 2, 1], "components": [{ "type": "MeshCollider", "mesh": "Meshes/ramp" }] })");

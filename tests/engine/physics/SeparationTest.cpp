@@ -33,16 +33,17 @@ TEST(GapTest, GapsOfEveryPairOfShapes) {
   } table[] = {
       {sphere({3, 0, 0}), box, 1.5f, Vec3::Right},
       {sphere({2, 2, 0}), box, root - 0.5f, {root / 2, root / 2, 0}},
-      {sphere({0.8f, 0.1f, 0}), box, -0.7f, Vec3::Right},  // its centre is inside
+      {sphere({0.8f, 0.1f, 0}), box, -0.7f, Vec3::Right},  // the centre of the sphere is inside of the box
       {sphere({3, 0, 0}), sphere({0, 0, 0}), 2, Vec3::Right},
       {capsule({0, 4, 0}), box, 1.5f, Vec3::Up},
       {capsule({0, 4, 0}, lying), box, 2.5f, Vec3::Up},
       {capsule({0, 0, 3}), capsule({0, 0.3f, 0}, lying), 2, Vec3::Forward},
       {sphere({0, 3, 0}), tilted, 2.5f - root, Vec3::Up},
       {capsule({2, 2, 0}), tilted, (3 - root) / root - 0.5f, {root / 2, root / 2, 0}},
-      {capsule({0, 1.2f, 0}, lying), tilted, 1.2f - root - 0.5f, Vec3::Up},  // cores overlap
+      // Even the line inside of the capsule touches the box.
+      {capsule({0, 1.2f, 0}, lying), tilted, 1.2f - root - 0.5f, Vec3::Up},
       {sphere({0, -1, 0}), triangle, 0.5f, -Vec3::Up},
-      {capsule({0, 0.9f, 0}), triangle, -0.6f, Vec3::Up},  // runs through it
+      {capsule({0, 0.9f, 0}), triangle, -0.6f, Vec3::Up},  // passes through the triangle
       {Solid(Shape::OfBox({1, 1, 1}), {0, 2, 0}, {}), triangle, 1.5f, Vec3::Up},
   };
   for (auto& row : table) {
@@ -55,7 +56,8 @@ TEST(GapTest, GapsOfEveryPairOfShapes) {
   }
 }
 
-/// Upright solids have a quick way of their own. Turned together with what they meet, they take the general one.
+/// Upright shapes have a faster algorithm. When both shapes are rotated, the general one is used, and must have the
+/// same result.
 TEST(GapTest, QuickAndGeneralWayAgree) {
   Random random(3);
   int meetings = 0, grazed = 0;
@@ -80,7 +82,7 @@ TEST(GapTest, QuickAndGeneralWayAgree) {
     ++meetings;
     ASSERT_NEAR(quickTouch.m_time, generalTouch.m_time, 1e-3f) << i;
     if (quick.m_distance < 0) continue;
-    // There it touches, and before it didn't.
+    // The shapes must touch at the time that was found, and not before.
     Solid there = walker;
     there.m_centre += step * quickTouch.m_time;
     ASSERT_NEAR(SeparationBetween(there, box).m_distance, 0, 1e-4f) << i;

@@ -16,17 +16,17 @@ using namespace Engine;
 
 namespace {
 
-// Where things are in the pictures of these tests.
+// Parts of the pictures in these tests.
 constexpr Region Top{0, 0.9f, 1, 1}, Middle{0.45f, 0.45f, 0.55f, 0.55f}, Left{0, 0, 0.2f, 0.4f},
     Below{0.45f, 0.2f, 0.55f, 0.3f};
 
-/// Everything that can be switched, and what it must and mustn't change.
+/// Tests each feature that can be switched, with the region that it must change. All other regions must stay the same.
 TEST(PictureTest, EachFeatureChangesItsOwnRegion) {
   Stage stage;
   RenderSettings& settings = stage.GetRenderer().m_settings;
   EffectVolume effects;
   stage.m_camera->m_effects = &effects;
-  Model* box = stage.AddBox({0, 2, 0}, {4, 1, 4}, {0.9f, 0.1f, 0.1f});  // floats before the camera
+  Model* box = stage.AddBox({0, 2, 0}, {4, 1, 4}, {0.9f, 0.1f, 0.1f});  // floats in front of the camera
 
   const auto add = [&](auto* component) {
     component->SetEnabled(false);
@@ -62,7 +62,7 @@ TEST(PictureTest, EachFeatureChangesItsOwnRegion) {
     std::function<void(bool)> m_switch;
     bool m_isOnBefore;
     Region m_changes;
-    float m_by;  // how much brighter it gets there, at least
+    float m_by;  // minimum increase of the brightness in this region
     Region m_stays;
   } cases[] = {
       {"sun", enable(stage.m_sun), true, Left, 0.2f, Top},
@@ -93,7 +93,7 @@ TEST(PictureTest, EachFeatureChangesItsOwnRegion) {
 
 constexpr Colour Red{1, 0, 0}, Green{0, 1, 0};
 
-/// It is lit where it is, too, and not where the wall is.
+/// Objects marked as "foremost" are drawn in front of walls, and lit as if the wall weren't there.
 TEST(PictureTest, NoWallHidesWhatIsForemost) {
   Stage stage;
   Model* own = stage.AddBox({0, 2, 0}, {2, 2, 2}, Red);
@@ -107,7 +107,7 @@ TEST(PictureTest, NoWallHidesWhatIsForemost) {
   EXPECT_NEAR(seen.g, alone.g, 0.01f);
 }
 
-/// What commands draw at each point is there, in the light or on top of it, and comes after what the point promises.
+/// The result of commands must be visible, whether they run before or after the lighting.
 TEST(PictureTest, CommandsJoinAtEachPoint) {
   Stage stage;
   Material solid("unlit"), glass("unlit", Blend::Glass);
@@ -123,7 +123,7 @@ TEST(PictureTest, CommandsJoinAtEachPoint) {
     const Colour middle = MeanOf(stage.Draw(), Middle);
     EXPECT_GT(middle.r - middle.g, 0.8f) << NameOf(point);
   }
-  // All of them are gone now, and nobody had to detach them.
+  // The commands no longer exist, and were detached automatically.
   EXPECT_EQ(stage.Draw().m_pixels, before.m_pixels);
 }
 
@@ -144,7 +144,7 @@ TEST(PictureTest, CommandsDrawOnTexturesOfTheirOwn) {
   EXPECT_EQ(MeanOf(drawn, {0.5f, 0, 1, 1}), Green);
 }
 
-/// They read the picture as far as it has come, and write it, too.
+/// Commands can read the picture as it is at that point, and write to it.
 TEST(PictureTest, CommandsReachThePicture) {
   Stage stage;
   Renderer& renderer = stage.GetRenderer();
@@ -161,7 +161,7 @@ TEST(PictureTest, CommandsReachThePicture) {
   EXPECT_GT(MeanOf(drawn, Middle).r, 0.8f);
 }
 
-/// One writes a block of cells, the other looks into it, as light in fog is made.
+/// One kernel writes a block of cells and the other reads it, like the kernels for light in fog.
 TEST(PictureTest, KernelsCompute) {
   Stage stage;
   const Shader shader("fog", R"(
@@ -194,7 +194,7 @@ void main() {
   EXPECT_EQ(MeanOf(seen, {0, 0.5f, 1, 1}), Colour::Clear);
 }
 
-/// A shader of the game's own asks for the shadow, as soon as it is there. What can't be compiled only tells so.
+/// A shader in the content can use the shadows as soon as its file exists. If it can't be compiled, an error is logged.
 TEST(PictureTest, ShadersLieInTheContent) {
   const auto content = std::filesystem::path(testing::TempDir()) / ("shaders-" + std::to_string(::getpid()));
   std::filesystem::create_directories(content / "Shaders");
@@ -231,7 +231,7 @@ TEST(PictureTest, CamerasDrawOnTexturesAndOnTopOfEachOther) {
   Model* box = stage.AddBox({0, 2, -5}, {1, 1, 1}, Red);
   box->GetNode().SetLayer(apart);
 
-  // A portrait of what the first camera doesn't see.
+  // A second camera draws an object to a texture that the first camera doesn't show.
   Texture portrait(64, 64);
   Camera* second = stage.Add<Camera>({{0, 2, -8}});
   second->m_layers = 1u << apart;
@@ -244,14 +244,14 @@ TEST(PictureTest, CamerasDrawOnTexturesAndOnTopOfEachOther) {
   EXPECT_EQ(MeanOf(drawn, Middle).a, 1);
   EXPECT_EQ(MeanOf(drawn, Top).a, 0);
 
-  // On the screen it covers only what is behind it.
+  // On the screen, the second camera's picture only covers objects behind it.
   second->m_target = nullptr;
   second->m_order = 1;
   const Picture both = stage.Draw();
   EXPECT_GT(MeanOf(both, Middle).r - MeanOf(both, Middle).g, 0.5f);
   EXPECT_EQ(MeanOf(both, Top), MeanOf(alone, Top));
 
-  // Switched off it draws only when told to.
+  // A camera that is disabled only draws when its Draw function is called.
   second->SetEnabled(false);
   second->m_target = &portrait;
   box->SetEnabled(false);
@@ -279,7 +279,7 @@ TEST(PictureTest, ASkinFollowsItsBones) {
   EXPECT_GT(stretched.r - stretched.g, 0.3f);
 }
 
-/// Effects spread light, and the scale of a scene's picture changes no place in it.
+/// Effects spread light, and the resolution of the scene doesn't move anything in the picture.
 TEST(PictureTest, EffectsAndScales) {
   Stage stage;
   RenderSettings& settings = stage.GetRenderer().m_settings;
@@ -310,7 +310,7 @@ TEST(PictureTest, EffectsAndScales) {
   }
 }
 
-/// On the screen and in the world, as their own painter shows them.
+/// Canvases on the screen and in the world must look as in the software renderer for canvases.
 TEST(PictureTest, CanvasesComeLast) {
   Stage stage;
   const Picture scene = stage.Draw();
@@ -366,7 +366,7 @@ TEST(PictureTest, NothingStaysOnTheGpu) {
   };
   load();
   stage.m_camera->SetEnabled(false);
-  stage.m_app.RunFrames(400);  // what isn't drawn any more stays for a while
+  stage.m_app.RunFrames(400);  // the renderer keeps unused objects for some time
   stage.m_app.Mark();
   for (int i = 0; i < 10; ++i) load();
   stage.m_app.RunFrames(400);

@@ -12,12 +12,12 @@
 
 namespace Engine {
 
-/// A part of a picture: x and y from 0 to 1, from the lower left.
+/// A part of a picture. The coordinates run from 0 to 1, from the lower left.
 struct Region {
   float m_left, m_bottom, m_right, m_top;
 };
 
-/// The mean colour there, each part from 0 to 1.
+/// Returns the average colour of a region, with components from 0 to 1.
 inline Colour MeanOf(const Picture& picture, const Region& region) {
   double sum[4] = {}, count = 0;
   const int top = int(std::lround((1 - region.m_top) * float(picture.m_height)));
@@ -34,8 +34,8 @@ inline Colour MeanOf(const Picture& picture, const Region& region) {
 }
 inline float Brightness(Colour c) { return (c.r + c.g + c.b) / 3; }
 
-/// A small stage under a sun that stands in the south: a camera before a grey floor, on which a test puts what it
-/// likes. The lower half of the picture is floor, the upper half sky.
+/// A small scene for rendering tests: a camera in front of a grey floor, with the sun in the south. The lower half of
+/// the picture shows the floor, the upper half the sky. Tests add their own objects.
 struct Stage {
   TestApp m_app;
   Mesh m_box{Shapes::Box()};

@@ -10,7 +10,7 @@ namespace {
 
 constexpr Vec2 Screen{1280, 720};
 
-/// As tests name a point: near enough for a pixel.
+/// The tolerance is smaller than a pixel.
 void ExpectNear(Vec3 a, Vec3 b, const char* what) {
   EXPECT_LT(Distance(a, b), 0.002f * Max(1, b.Length())) << what << ": " << a.x << ", " << a.y << ", " << a.z;
 }
@@ -18,7 +18,7 @@ void ExpectNear(Vec3 a, Vec3 b, const char* what) {
 TEST(ViewTest, PointsAreTheSameSeenFromEachSide) {
   const Mat4 perspective = Mat4::Perspective(90, Screen.x / Screen.y, 0.1f, 100);
   const Mat4 flat = Mat4::Orthographic(-16, 16, -9, 9, 0.1f, 100);
-  const Pose turned{{10, 2, -5}, Quat::FromEuler(0, 90, 0)};  // looks along x
+  const Pose turned{{10, 2, -5}, Quat::FromEuler(0, 90, 0)};  // looks along the x axis
   const struct {
     const char* m_what;
     Pose m_camera;

@@ -15,7 +15,7 @@ using namespace Engine;
 
 namespace TimelineTests {
 
-/// Writes "a+" when it begins and "a-" when it ends.
+/// Adds "a+" to the trace when it starts, and "a-" when it ends.
 struct TracedClip : TimelineClip {
   struct Behaviour : Playable {
     explicit Behaviour(const TracedClip& clip) : m_clip(clip) {}
@@ -184,7 +184,7 @@ TEST_F(TimelineTest, AClearShotCutsToAChildThatSeesTheTarget) {
   EXPECT_EQ(brain->GetNode().Forward(), -Vec3::Right);
   m_world.Create("Wall", {.m_pose = Pose{{5, 0, 0}}})->Add<BoxCollider>();
   Run(0.5);
-  EXPECT_EQ(brain->GetNode().Position().x, 10);  // too soon for another cut
+  EXPECT_EQ(brain->GetNode().Position().x, 10);  // another cut isn't allowed yet
   Run(0.5);
   EXPECT_EQ(brain->GetNode().Position().z, 10);
 }

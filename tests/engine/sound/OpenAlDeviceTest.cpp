@@ -19,20 +19,20 @@ TEST(RecordingTest, ReadsWhatItWritesAndNothingElse) {
   ASSERT_TRUE(read);
   EXPECT_EQ(read->m_samples, recording.m_samples);
   EXPECT_EQ(read->Length(), 2 / 8000.0f);
-  for (size_t size = 0; size < file.size(); ++size) {  // a file that was cut off gives what is left of it
+  for (size_t size = 0; size < file.size(); ++size) {  // a truncated file has at most a part of the samples
     const std::optional<Recording> cut = Recording::Read(Bytes(file).first(size));
     EXPECT_TRUE(!cut || cut->m_samples.size() < 4);
   }
-  for (const size_t place : {20, 22, 34}) {  // its format, channels and bits
+  for (const size_t place : {20, 22, 34}) {  // the positions of format, channels and bits
     Buffer other = file;
     other[place] = 9;
     EXPECT_FALSE(Recording::Read(other)) << place;
   }
 }
 
-constexpr double Silence = 2;  // OpenAL rounds by chance
+constexpr double Silence = 2;  // OpenAL adds noise when it rounds
 
-/// A second of noise, and a bank that plays it in several ways.
+/// One second of noise, and a sound bank that plays it in several ways.
 struct NoiseContent {
   const std::filesystem::path m_folder = testing::TempDir() + "/noise-" + std::to_string(getpid());
 
@@ -56,7 +56,7 @@ struct NoiseContent {
   ~NoiseContent() { std::filesystem::remove_all(m_folder); }
 };
 
-/// Plays into memory.
+/// Plays sounds into memory.
 struct OpenAlDeviceTest : testing::Test {
   NoiseContent m_content;
   TestApp m_app{{.m_content = m_content.m_folder}};
@@ -73,10 +73,10 @@ struct OpenAlDeviceTest : testing::Test {
   struct Loudness {
     double m_left = 0, m_right = 0;
   };
-  /// Of the next tenth of a second.
+  /// Returns the loudness during the next tenth of a second.
   Loudness Listen() {
     m_app.RunFrames(1);
-    m_device->Render(0.05f);  // what has changed fades in
+    m_device->Render(0.05f);  // lets changes fade in first
     const std::vector<int16_t> heard = m_device->Render(0.1f);
     Loudness sum;
     for (size_t i = 0; i < heard.size(); i += 2) {
@@ -108,7 +108,7 @@ TEST_F(OpenAlDeviceTest, SoundsComeFromWhereTheirNodeIs) {
   const Ref<Node> ears = m_app.GetWorld().Create("Ears", {.m_pose = Pose{{100, 0, 100}}});
   m_sounds.SetListener(ears);
   m_sounds.Post("Roll", m_source);
-  EXPECT_LT(Listen().m_left, Silence);  // out of reach
+  EXPECT_LT(Listen().m_left, Silence);  // too far away to be heard
   m_source->SetPosition({105, 0, 100});
   const Loudness right = Listen();
   EXPECT_GT(right.m_right, 2 * right.m_left);
@@ -130,7 +130,7 @@ TEST_F(OpenAlDeviceTest, VoicesGoToTheLoudest) {
 
 TEST_F(OpenAlDeviceTest, APackagedBankIsHeardOnlyWhileItIsLoaded) {
   EXPECT_TRUE(m_sounds.Post("Packed", m_source));
-  EXPECT_FALSE(m_sounds.Post("Packed", m_source));  // one is its limit
+  EXPECT_FALSE(m_sounds.Post("Packed", m_source));  // only one instance may play at a time
   EXPECT_LT(Listen().m_left, Silence);
   bool isLoaded = false;
   EXPECT_TRUE(m_sounds.LoadBankInBackground("packed", [&] { isLoaded = true; }));
@@ -140,7 +140,7 @@ TEST_F(OpenAlDeviceTest, APackagedBankIsHeardOnlyWhileItIsLoaded) {
   EXPECT_LT(Listen().m_left, Silence);
 }
 
-/// The same second of noise four times over, which is played from its file.
+/// The second of noise repeated four times, which is streamed from its file.
 struct SoundStreamTest : OpenAlDeviceTest {
   SoundStreamTest() {
     const Recording noise = *Recording::Load(m_app.GetContent(), "Sounds/noise");
@@ -148,7 +148,7 @@ struct SoundStreamTest : OpenAlDeviceTest {
     for (int i = 0; i < 4; ++i) std::ranges::copy(noise.m_samples, std::back_inserter(longer.m_samples));
     std::ofstream(m_content.m_folder / "Sounds/long.wav") << TextOf(longer.Write());
   }
-  /// With a frame every so many seconds.
+  /// Plays a file with frames of this length in seconds, and returns the samples.
   std::vector<int16_t> Play(const std::string& file, bool loops, float frame, int frames) {
     const ISoundDevice::Voice voice{.m_loops = loops};
     std::vector<int16_t> heard;
@@ -168,7 +168,7 @@ struct SoundStreamTest : OpenAlDeviceTest {
 TEST_F(SoundStreamTest, SoundsAsFromMemoryRoundAfterRound) {
   ASSERT_TRUE(LongRecording::Open(m_app.GetContent().Locate("Sounds/long.wav")));
   const std::vector<int16_t> streamed = Play("Sounds/long", true, 0.25f, 36);
-  EXPECT_TRUE(EndsSilent(m_device->Render(0.25f)));  // although it had been given more
+  EXPECT_TRUE(EndsSilent(m_device->Render(0.25f)));  // silent at once, although more samples were buffered
   const std::vector<int16_t> kept = Play("Sounds/noise", true, 0.25f, 36);
   ASSERT_EQ(streamed.size(), kept.size());
   ASSERT_FALSE(EndsSilent(kept));

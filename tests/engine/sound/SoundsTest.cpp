@@ -22,7 +22,7 @@ constexpr const char* Bank = R"({ "type": "SoundBank",
                                  { "group": "Floor", "value": "Steel", "length": 0.75 } ] },
     { "name": "Silence" } ] })";
 
-/// A frame lasts 1/8 s, which adds up without a rounding error.
+/// A frame takes 1/8 s, which floats can add without rounding errors.
 struct SoundsTest : testing::Test {
   std::filesystem::path m_content = testing::TempDir() + "/sounds-test";
   std::unique_ptr<TestApp> m_app;
@@ -48,7 +48,7 @@ struct SoundsTest : testing::Test {
   PlayingId Post(SoundId event) {
     return GetSounds().Post(event, m_feet, Bind(this, [this](PlayingId id) { m_ended.push_back(id); }));
   }
-  /// How many frames pass until it has ended: that in which it begins is the first.
+  /// Returns the number of frames until the sound has ended, including the one in which it starts.
   int FramesOf(PlayingId id) {
     for (int frames = 0; frames < 100; ++frames) {
       if (std::ranges::count(m_ended, id)) return frames;
@@ -61,7 +61,7 @@ struct SoundsTest : testing::Test {
 TEST_F(SoundsTest, ASoundLastsAsLongAsItsTake) {
   EXPECT_EQ(FramesOf(Post("Silence")), 1);
   EXPECT_EQ(FramesOf(Post("short")), 3);
-  m_app->GetWorld().GetTime().SetScale(0);  // a paused game is still heard
+  m_app->GetWorld().GetTime().SetScale(0);  // sounds continue while the game is paused
   m_app->RunFrames(1);
   EXPECT_EQ(FramesOf(Post("Short")), 3);
   EXPECT_EQ(GetSounds().LengthOf("Step"), 0.75f);
@@ -110,7 +110,7 @@ TEST_F(SoundsTest, ParametersGlideAndANodesOwnGoFirst) {
   sounds.ResetParameter("Speed", 250);
   m_app->RunFrames(1);
   EXPECT_EQ(sounds.GetParameter("Speed"), 2);
-  sounds.SetParameter("Unknown", 7);  // volumes are set before their bank is there
+  sounds.SetParameter("Unknown", 7);  // volumes can be set before their bank is loaded
   EXPECT_EQ(sounds.GetParameter("Unknown"), 7);
   sounds.SetParameter("Speed", NAN);
   m_app->RunFrames(1);
@@ -118,7 +118,7 @@ TEST_F(SoundsTest, ParametersGlideAndANodesOwnGoFirst) {
 }
 
 TEST_F(SoundsTest, SwitchesChooseTakesAndStatesHoldForTheRest) {
-  EXPECT_EQ(FramesOf(Post("Step")), 1);  // nothing fits
+  EXPECT_EQ(FramesOf(Post("Step")), 1);  // no take matches
   GetSounds().SetState("Floor", "Steel");
   EXPECT_EQ(FramesOf(Post("Step")), 7);
   GetSounds().SetSwitch(m_feet, "Floor", "wood");
@@ -135,12 +135,12 @@ TEST_F(SoundsTest, MarkersAreToldInEachRound) {
 
 TEST_F(SoundsTest, WhatIsGoneMeansNothing) {
   Ref<Node> gone = m_app->GetWorld().Create("Gone");
-  EXPECT_EQ(GetSounds().Post("Loop", gone, {}), 0u);  // was never added
+  EXPECT_EQ(GetSounds().Post("Loop", gone, {}), 0u);  // the node wasn't registered with Add
   EXPECT_EQ(GetSounds().Post("Nothing", m_feet, {}), 0u);
   GetSounds().Add(gone, "Gone");
   const PlayingId other = Post("Loop");
   DestroyNow(gone);
-  GetSounds().StopAll(gone);  // and not everything
+  GetSounds().StopAll(gone);  // must not stop the sounds of other nodes
   GetSounds().SetParameter("Speed", 3, 0, gone);
   m_app->RunFrames(2);
   EXPECT_TRUE(GetSounds().IsPlaying(other));
@@ -155,7 +155,7 @@ TEST_F(SoundsTest, BanksAndPackagesAreCounted) {
   sounds.UnloadPackage("sound_en.pck");
   sounds.TakeRecord();
   sounds.UnloadPackage("sound_en.pck");
-  sounds.UnloadPackage("sound_en.pck");  // once too often
+  sounds.UnloadPackage("sound_en.pck");  // one call too many
   EXPECT_EQ(sounds.TakeRecord(), "UnloadPackage sound_en.pck\nUnloadBank few\n");
 }
 
@@ -173,7 +173,8 @@ TEST_F(SoundsTest, TheRecordReadsWell) {
             "SetSwitch Floor Wood on Feet\nSetSends on Feet: Floor 0.5\nEnd 1\n");
 }
 
-// Objects are added, removed, destroyed and added again while their sounds play, and the ends post anew.
+// Objects are added, removed, destroyed and added again while their sounds play. When a sound ends, another one is
+// posted.
 TEST_F(SoundsTest, EveryPostEndsExactlyOnce) {
   constexpr int Posts = 10000;
   Sounds& sounds = GetSounds();

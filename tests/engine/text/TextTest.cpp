@@ -76,8 +76,8 @@ TEST(TextTest, DecimalsAreRoundedExactly) {
   for (int i = 0; i < 50'000; ++i) {
     const int decimals = int(random() % 8);
     const double scale = std::pow(10., double(random() % 20) - 3);
-    double value = double(random() % 1'000'000) / 1024 * scale;                             // many are halves
-    if (i % 2) value = std::nextafter(std::round(value) + 0.5, i % 4 == 1 ? 0 : infinity);  // almost halves
+    double value = double(random() % 1'000'000) / 1024 * scale;  // many values are halfway between two results
+    if (i % 2) value = std::nextafter(std::round(value) + 0.5, i % 4 == 1 ? 0 : infinity);  // values next to these
     char expected[64];
     std::snprintf(expected, sizeof expected, "%.*f", decimals, value);
     ASSERT_EQ(Format(Format("{{0:F{0}}}", decimals), value), expected);
@@ -122,7 +122,7 @@ TEST(TextTest, KeptArgumentsOutliveWhatTheyPointedTo) {
 }
 
 TEST(TextTest, TextsAreMeasuredAndCutByCharacter) {
-  const std::string text = "aé€😀";  // of 1, 2, 3 and 4 bytes
+  const std::string text = "aé€😀";  // characters of 1, 2, 3 and 4 bytes
   EXPECT_EQ(CountCharacters(text), 4u);
   EXPECT_EQ(CountUnits(text), 5u);
   const struct {
@@ -143,9 +143,9 @@ TEST(TextTest, BrokenBytesReadAsReplacementCharacters) {
     std::u32string m_characters;
   } table[] = {{"a\xC3", U"a\uFFFD"},
                {"\x80z", U"\uFFFDz"},
-               {"\xC0\x80", U"\uFFFD\uFFFD"},                      // overlong
-               {"\xED\xA0\x80", U"\uFFFD\uFFFD\uFFFD"},            // half of a pair
-               {"\xF4\x90\x80\x80", U"\uFFFD\uFFFD\uFFFD\uFFFD"},  // beyond the last character
+               {"\xC0\x80", U"\uFFFD\uFFFD"},                      // an overlong encoding
+               {"\xED\xA0\x80", U"\uFFFD\uFFFD\uFFFD"},            // half of a surrogate pair
+               {"\xF4\x90\x80\x80", U"\uFFFD\uFFFD\uFFFD\uFFFD"},  // beyond the last valid character
                {"\xE2\x82!", U"\uFFFD\uFFFD!"}};
   for (const auto& [bytes, characters] : table) {
     std::u32string read;

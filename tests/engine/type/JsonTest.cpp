@@ -155,7 +155,7 @@ TEST(Json, ServicesMayWriteKeysInAnyCaseAndLeaveThingsOut) {
   EXPECT_THAT(top["a"], testing::ElementsAre(1, 2));
 }
 
-/// The other parser accepts the same texts and finds the same values in them.
+/// Our parser must accept the same texts as another parser, and read the same values.
 TEST(Json, TextsAreUnderstoodAsByOthers) {
   const std::string nested = std::string(255, '[') + std::string(255, ']');
   const std::string texts[] = {

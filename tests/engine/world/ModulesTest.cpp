@@ -5,7 +5,7 @@
 
 using namespace Engine;
 
-/// A match's root provides itself, and the next match may begin before the last one is gone.
+/// The root of a match provides itself as a module. The next match can start before the previous one is destroyed.
 TEST(Modules, EndWithTheirOwnerAndTheLatestCounts) {
   struct Match {
     int m_number;

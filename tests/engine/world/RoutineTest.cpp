@@ -9,7 +9,7 @@ using namespace Engine;
 
 namespace {
 
-/// Writes down when its routines go on, and when their locals go.
+/// Records when its routines continue, and when their local variables are destroyed.
 class Worker : public Component {
 public:
   struct Local {
@@ -101,7 +101,7 @@ TEST_F(RoutineTest, WaitsEndInTheirFrame) {
   const struct {
     Wait wait;
     float scale;
-    const char* log;  // started after frame 1; 10 frames a second
+    const char* log;  // started after frame 1, with 10 frames per second
   } cases[] = {
       {NextFrame(), 1, "2~"}, {EndOfFrame(), 1, "2~"},     {Seconds(0), 1, "2~"},        {Seconds(0.25), 1, "4~"},
       {Seconds(0.25), 0, ""}, {Seconds(0.25), 0.5f, "6~"}, {RealSeconds(0.25), 0, "4~"}, {RealSeconds(-1), 0, "2~"},
@@ -152,7 +152,7 @@ TEST_F(RoutineTest, StoppingEndsTheLocals) {
 
 TEST_F(RoutineTest, AnEndingObjectTakesItsRoutinesAlong) {
   m_worker->Run(m_worker->Wait(Seconds(9)));
-  m_world.Run(m_worker->Wait(Seconds(9)));  // its object is the worker, though the world runs it
+  m_world.Run(m_worker->Wait(Seconds(9)));  // belongs to the worker, although the world runs it
   m_worker->Run(m_worker->EndsItsNode());
   Frames(2);
   EXPECT_EQ(m_trace, "x");
@@ -161,7 +161,7 @@ TEST_F(RoutineTest, AnEndingObjectTakesItsRoutinesAlong) {
 
 TEST_F(RoutineTest, ThreadsWorkInTheBackground) {
   m_worker->Run(m_worker->Asks("answer"));
-  Frames(2);  // with a stepped clock each answer is there in the next frame
+  Frames(2);  // with a stepped clock, each answer arrives in the next frame
   EXPECT_EQ(Log(), "answer 42 caught");
   m_worker->Run(m_worker->Asks("too late"));
   m_worker->SetEnabled(false);

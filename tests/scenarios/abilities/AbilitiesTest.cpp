@@ -1,4 +1,4 @@
-// The player's own abilities and those of another player, 80 ms away from the server.
+// Tests the player's own abilities and those of another player. The round trip to the server takes 80 ms.
 #include "client/game/abilities/view/Telegraph.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "engine/input/Input.h"
@@ -25,7 +25,7 @@ Names LaunchedBy(const PawnProto& pawn) {
   return names;
 }
 
-/// Two players without bots, who stay in their bases.
+/// Two players without bots, who start in their bases.
 struct AbilitiesTest : testing::TestWithParam<WeaponClass> {
   void Begin(WeaponClass character) {
     const PawnUtils& tables = Main::Instance->PawnUtils();
@@ -42,7 +42,8 @@ struct AbilitiesTest : testing::TestWithParam<WeaponClass> {
     ASSERT_TRUE(RunUntil([&] { return m_other->m_transport->IsConnected(); }));
     m_other->SendVersion();
     ASSERT_TRUE(RunUntil([&] {
-      Main::Instance->DataManager().m_lastGameStartConfig.m_selectedPawnDescriptor = descriptor;  // over the menu's
+      // Overrides the selection in the menu.
+      Main::Instance->DataManager().m_lastGameStartConfig.m_selectedPawnDescriptor = descriptor;
       return m_other->HasHeard("S2C_ARENA_LOADED");
     }));
     m_other->SendLoaded();
@@ -69,7 +70,7 @@ struct AbilitiesTest : testing::TestWithParam<WeaponClass> {
   template <class F> bool RunUntil(F condition, double seconds = 60) {
     return m_match.RunUntil([&] { return m_other->m_transport->Deliver(), condition(); }, seconds);
   }
-  /// Returns the rollbacks meanwhile.
+  /// Plays an input script for this many seconds. Returns the number of rollbacks during that time.
   int Play(const std::string& script, double seconds) {
     m_match.m_client.GetWorld().Get<Input>()->AddSource(m_scripts.emplace_back(script));
     const ClientPrediction& prediction = Main::Instance->GameManager()->Prediction();
@@ -85,7 +86,7 @@ struct AbilitiesTest : testing::TestWithParam<WeaponClass> {
   std::optional<Caller> m_other;
 };
 
-/// A minute of keys that go down and up at random, several at a time.
+/// Returns an input script that presses and releases random keys for a minute, several at a time.
 std::string KeyMashing(std::vector<std::string_view> keys) {
   std::mt19937 random(5);
   std::set<std::string_view> down;
@@ -124,14 +125,14 @@ TEST_P(AbilitiesTest, AHeldPowerStartsOnceForEachCooldown) {
   EXPECT_EQ(m_corrections, "");
 }
 
-/// He holds each button for a while, and dodges in the end until his stamina is gone.
+/// The other player holds each button for a while, and finally dodges until they have no stamina left.
 TEST_P(AbilitiesTest, AllThatAnotherPlayerDoesShowsWithinAFifthOfASecond) {
   ASSERT_NO_FATAL_FAILURE(Begin(GetParam()));
   const uint32_t id = 3 - m_match.Own()->NetworkID();
   const PawnProto& there = *m_match.m_server->GetContest().GetSimulation()->FindPawn(id);
   const PawnProto& here = *Main::Instance->GameManager()->GetPawnProtoFromNetworkID(id);
   std::map<int32_t, std::pair<std::string_view, int>>
-      unseen;  // by the id of the run: what it is, and since which frame
+      unseen;  // abilities that aren't shown yet: name and first frame, by the id of the run
   std::set<int32_t> seen;
   Names names;
   int frame = 0, slowest = 0;
@@ -191,7 +192,7 @@ TEST_F(AbilitiesTest, CallingOffCostsNothingAndWaitsForTheRelease) {
 TEST_F(AbilitiesTest, RapidFireIsWorthItsCooldownWithLittleStamina) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::Archer));
   int shots = 0;
-  Play("0 Space tap\n0.6 Space tap\n1.2 Space tap", 1.7);  // leaves about 10
+  Play("0 Space tap\n0.6 Space tap\n1.2 Space tap", 1.7);  // leaves about 10 stamina
   m_match.Own()->AbilitySystem().Events().m_FeedbackRequested.Add(Bind(
       this,
       [&](FeedbackTableIdentifier id, const BaseAbility&) { shots += id == FeedbackTableIdentifier::Power3_Execute; }));
@@ -210,7 +211,7 @@ TEST_F(AbilitiesTest, AHitInMidComboIsCalmAgainWithinHalfASecond) {
   }
 }
 
-/// The client hears of it when the server has long stopped the skater and pushed him aside.
+/// The client learns about the hit when the server has already stopped the skater and pushed them to the side.
 TEST_F(AbilitiesTest, AHitAtFullSpeedDoesNotMakeTheViewJump) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::SwordAndShield));
   Play("0 W down", 0.3);
@@ -225,7 +226,7 @@ TEST_F(AbilitiesTest, AHitAtFullSpeedDoesNotMakeTheViewJump) {
   EXPECT_GE(rollbacks, 1);
 }
 
-/// Also when the dodge is over by the time the client hears of it.
+/// The dodge may be over when the client learns about the push.
 TEST_F(AbilitiesTest, APushDuringADodgeIsOneCorrection) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::SwordAndShield));
   for (const double latency : {0.04, 0.12}) {
@@ -239,7 +240,7 @@ TEST_F(AbilitiesTest, APushDuringADodgeIsOneCorrection) {
 
 TEST_F(AbilitiesTest, ATeleportIsOneCorrection) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::LongSword));
-  Play("0 W down\n2.5 W up", 3);  // out of the base: no teleport passes its door
+  Play("0 W down\n2.5 W up", 3);  // leaves the base, because teleports can't pass its door
   const Vec3 start = m_match.Own()->GetNode().Position();
   EXPECT_EQ(Play("0 Digit2 down\n0.5 Digit2 up", 3), 1);
   EXPECT_GT(Distance(m_match.Own()->GetNode().Position(), start), 3);
@@ -267,7 +268,7 @@ TEST_F(AbilitiesTest, ATrapIsAnnouncedFromItsFirstFrameUntilItIsGone) {
     return bool(telegraph);
   };
   ASSERT_TRUE(RunUntil(isAnnounced, 10));
-  EXPECT_EQ(telegraph->ComputeTelegraphPerspective(), TelegraphPerspective::Neutral);  // it is his own
+  EXPECT_EQ(telegraph->ComputeTelegraphPerspective(), TelegraphPerspective::Neutral);  // the player's own attack
   Play("", 12.3);
   EXPECT_EQ(telegraph->CurrentPhase(), TelegraphPhase::Loop);
   Play("", 1.5);

@@ -26,7 +26,7 @@ struct AnnouncerTest : Deaf, HubSubscriber {
   void OnSubtitle(const std::string& text) { m_said.push_back(text); }
   void OnBanner(const GameModeStoryTextEvent&, int32_t) { ++m_banners; }
 
-  /// A match in which nothing happens by itself any more.
+  /// Joins a match in which nothing happens that the announcer would report.
   void JoinQuietMatch() {
     Server::MatchOrder order = LocalMatch::Order();
     order.m_GameDuration = 1000;
@@ -78,7 +78,7 @@ TEST_F(AnnouncerTest, LinesPlayByPriorityUnlessTheyHaveWaitedTooLong) {
   EXPECT_THAT(m_said, ElementsAre("Get ready!", "Your team pulls ahead!"));
 }
 
-/// Whether it comes while the line before is spoken, or in the pause after that.
+/// The interruption can come while another line is spoken, or in the pause after it.
 TEST_F(AnnouncerTest, AnInterruptionIsHeardToItsEnd) {
   JoinQuietMatch();
   const AnnouncerEvent brief = Line("Countdown", 10), next = Line("Ahead", 50), urgent = Line("EnemyDomination", -1);

@@ -51,7 +51,7 @@ TEST_F(CrowdTest, AChantGoesThroughItsStepsAndEnds) {
   m_begin = m_world.GetTime().Total();
   Send("!chant twelve units😀 and more");
   m_match.Run(18);
-  EXPECT_EQ(m_text, "twelve units");  // the cut would halve the next character
+  EXPECT_EQ(m_text, "twelve units");  // the text was shortened before a character that needs several bytes
   EXPECT_THAT(m_steps, testing::ElementsAre(1, 2, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11));
   constexpr double T = 12 * 0.13, R = 4.8 + 2 * T + 1.5;
   EXPECT_THAT(m_times,

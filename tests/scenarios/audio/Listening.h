@@ -9,13 +9,13 @@
 #include <gmock/gmock.h>
 #include <fstream>
 
-/// The whole client, and what comes out of its speakers. With SOUND_FOLDER in the environment, each test leaves its mix
+/// The whole client with its mixed sound. If the environment variable SOUND_FOLDER is set, each test writes its sound
 /// there as a WAV file.
 class Listening : public testing::Test {
 public:
   template <class T> using Ref = Engine::Ref<T>;
   enum class Side { Left, Right, Both };
-  static constexpr double Silence = -85;  // dBFS; the mixer rounds by chance
+  static constexpr double Silence = -85;  // dBFS; not lower, because the mixer adds noise when it rounds
 
   explicit Listening(bool mixes = true) : m_match({.m_mixes = mixes}) {}
   ~Listening() override {
@@ -25,13 +25,13 @@ public:
     std::ofstream(std::filesystem::path(folder) / (name + ".wav")) << Engine::TextOf(m_sounds.Mix().Write());
   }
 
-  /// Ends the music and the sounds of starting.
+  /// Stops the music and the sounds that play at the start.
   void Hush() {
     m_match.Run(1);
     Zanter::SoundController::RestartSequence();
     m_match.Run(0.1);
   }
-  /// The level of the mix's last seconds, in dBFS.
+  /// Returns the average level of the last seconds, in dBFS.
   double Level(double seconds, Side side = Side::Both) const {
     const Engine::Recording& mix = m_sounds.Mix();
     const auto last = std::span(mix.m_samples).last(2 * size_t(seconds * mix.m_rate));
@@ -45,7 +45,7 @@ public:
     return Level(seconds);
   }
 
-  /// A component with those fields, on a node that isn't switched on yet.
+  /// Adds a component with these fields to a node that isn't active yet.
   template <class T> Ref<T> Add(const Ref<Engine::Node>& node, std::string_view fields = "{}") {
     const Ref<T> component = node->Add<T>();
     EXPECT_EQ(Engine::ReadJson(fields, *component), "");
@@ -66,7 +66,7 @@ public:
   Engine::Sounds& m_sounds = Engine::Sounds::Of(m_world);
 };
 
-/// For tests that need no mix.
+/// For tests that don't need the mixed sound.
 struct Deaf : Listening {
   Deaf() : Listening(false) {}
 };

@@ -29,7 +29,7 @@ TEST_F(MixTest, ASkaterPassesFromLeftToRight) {
   EXPECT_LT(balanceAfter(60), -6);
   EXPECT_GT(balanceAfter(90), 6);
   m_match.Run(1.5);
-  EXPECT_LT(Listen(0.2), Silence);  // he stands
+  EXPECT_LT(Listen(0.2), Silence);  // the player stands still
 }
 
 TEST_F(MixTest, ARoomHasATail) {
@@ -109,7 +109,7 @@ TEST_F(MixTest, MenuMusicLeavesForTheMatchAndComesBack) {
   m_match.Run(2.05);
   EXPECT_LT(Listen(1), Silence);
   ASSERT_TRUE(m_match.RunUntil([&] { return !Main::Instance->GameManager(); }));
-  m_match.Run(6);  // the fanfare is over
+  m_match.Run(6);  // the fanfare has ended
   EXPECT_GT(Listen(1), -40);
   EXPECT_EQ(CookiesOut(), 1);
 }
@@ -139,7 +139,7 @@ TEST_F(MixTest, TheCrowdClapsWhenTheServerRelaysIt) {
   EXPECT_GT(Listen(2), std::max(before + 10, -45.0));
 }
 
-/// Nine skaters within a few metres, each of whom swings and is hit twice a second, under announcer, crowd and blasts.
+/// Nine skaters within a few metres attack and are hit twice per second, while announcer, crowd and explosions sound.
 TEST_F(MixTest, ABrawlLeavesHeadroom) {
   Hush();
   SoundController::SetMainAux(SoundId("Reverb_Arena").Value());
@@ -173,7 +173,7 @@ TEST_F(Deaf, OnlyTheMenuMusicOutlastsTenMatches) {
     if (round % 2) flow.LeaveMatch(ClientFlow::MatchEndReason::MenuPopupQuit);
     ASSERT_TRUE(m_match.RunUntil([&] { return !Main::Instance->GameManager(); }));
     m_match.Run(0.5);
-    flow.LeaveMatch(ClientFlow::MatchEndReason::MenuPopupQuit);  // from the screens after it
+    flow.LeaveMatch(ClientFlow::MatchEndReason::MenuPopupQuit);  // leaves the screens after the match
     ASSERT_TRUE(m_match.RunUntil([&] { return flow.IsIdle(); }));
   }
   m_match.Run(6);
@@ -182,7 +182,7 @@ TEST_F(Deaf, OnlyTheMenuMusicOutlastsTenMatches) {
   EXPECT_EQ(SoundController::RegisteredSoundEmittersCount(), awake);
 }
 
-/// A click is a step that is larger than any within the recording.
+/// A click is a larger difference between two samples than all others near the ends of the recording.
 TEST(RecordingsTest, NoLoopClicksAtItsSeam) {
   Client client;
   for (const Ref<SoundBank>& bank : client.GetContent().LoadAll<SoundBank>("Sounds")) {

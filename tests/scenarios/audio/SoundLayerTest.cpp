@@ -40,7 +40,7 @@ TEST_F(SoundLayerTest, AnEmitterIsAwakeWhileItPlaysAndMayGoAtAnyTime) {
   EXPECT_FALSE(emitter->IsAwake());
 
   m_roll.Play(emitter);
-  emitter->m_useEnvironment = false;  // it has to leave that registry all the same
+  emitter->m_useEnvironment = false;  // the emitter must still be removed from the registry of environments
   DestroyNow(emitter->GetNode());
   SoundController::SetMainAux(SoundId("Reverb_Room").Value());
   m_match.Run(0.1);
@@ -236,7 +236,7 @@ TEST_F(SoundLayerTest, VoicesStayEnglishWithoutAPackageOfTheirOwn) {
   const LogCapture log;
   startup->OnSoundLanguageChanged(Layer::LanguageID::French);
   EXPECT_EQ(log.Lines(), "");
-  startup->Packages().AddPackage("sound_fr.pck");  // which no bank speaks
+  startup->Packages().AddPackage("sound_fr.pck");  // no sound bank uses this package
   startup->OnSoundLanguageChanged(Layer::LanguageID::French);
   EXPECT_THAT(log.Lines(), HasSubstr("Error setting audio language to French(France)"));
   EXPECT_EQ(startup->SoundLanguageID(), Layer::LanguageID::English);

@@ -1,4 +1,4 @@
-// What bots' trees and scorings ask of a running match.
+// Tests the tasks and scorings of bots that need a running match.
 #include "client/game/bots/tactics/AwarenessScorings.h"
 #include "client/game/bots/tactics/MatchScorings.h"
 #include "client/game/bots/tree/AIBehaviorTree.h"
@@ -25,7 +25,7 @@ namespace {
 
 class BotsInAMatchTest : public testing::Test {
 protected:
-  /// From the beginning of a task, in a tree of its own.
+  /// Runs a task from its start in a behaviour tree of its own.
   template <class T> TaskStatus Run(const T& task) {
     m_tree->SetRoot(std::make_unique<T>(task));
     return m_tree->Tick(0);

@@ -83,7 +83,8 @@ TEST_F(SceneToolsTest, TheFrameRateIsDrawnInStrokes) {
   ZanterDevConsole::ZanterConsole::Execute("FPS_Digits");
   m_client.RunFrames(70);
   const Picture picture = PaintAll(Canvases::Of(m_world));
-  // The middles of the top, the right side, the bottom, the left side and the middle bar, in widths of a digit.
+  // The centres of the lines that form a digit: top, right side, bottom, left side and the line in the middle. The unit
+  // is the width of a digit.
   const Vec2 strokes[] = {{0.5f, 0}, {1, 0.5f}, {1, 1.5f}, {0.5f, 2}, {0, 1.5f}, {0, 0.5f}, {0.5f, 1}};
   std::string lit;
   for (const float digit : {0.0f, 1.3f, 2.6f}) {

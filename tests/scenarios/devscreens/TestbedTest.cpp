@@ -44,7 +44,7 @@ TEST(TestbedTest, EveryScreenOpensAloneWithoutAnError) {
       return manager && manager->IsScreenOpen(type);
     };
     EXPECT_TRUE(app.RunUntil(isOpen, 10));
-    app.RunFrames(150);  // some look at things only once a second
+    app.RunFrames(150);  // some screens only update once per second
     EXPECT_TRUE(isOpen());
     EXPECT_THAT(log.Errors(), testing::IsEmpty());
     EXPECT_THAT(app.GetContent().Problems(), testing::IsEmpty());

@@ -7,7 +7,7 @@
 
 #include <gmock/gmock.h>
 
-/// Plays lines of an InputScript, without their times, to their end. `frame` runs one frame.
+/// Plays lines of an InputScript, given without their times, to the end. `frame` runs one frame.
 template <class F> void Play(Engine::App& app, std::initializer_list<std::string_view> lines, F frame) {
   std::string text;
   for (const std::string_view line : lines) text += Engine::Format("+ {0}\n", line);

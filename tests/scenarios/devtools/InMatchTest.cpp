@@ -99,7 +99,7 @@ TEST(ToolsInAMatchTest, TheServersArenaNameStaysInsideASnapshotsFileName) {
   EXPECT_EQ(ZanterMemorySnapshot::GetUniqueFileName(folder, "mem", 7), folder / "mem_____A-1_7_2.snap");
 }
 
-/// Stands for the recorder's library: it notes the names of states and properties.
+/// Takes the place of the native recorder library, and collects the names of states and properties.
 struct Recorder {
   static inline std::set<std::string> s_names;
 
@@ -162,8 +162,8 @@ TEST(SecretsTest, NoPasswordOrTicketIsInAnythingThatTheToolsWrite) {
   ZanterConsole::Written.RemoveAllOf(&all);
   Main::Instance->LogConsole()->ButtonDumpInTextFile();
   reporter->Find<Quenridge::QuenridgeEngineClient>()->SendFlag({}, "a flag", "", 1);
-  DestroyNow(reporter);  // waits for its files
-  match.Run(20);         // and for the events
+  DestroyNow(reporter);  // waits until the reporter has written its files
+  match.Run(20);         // lets the client send its events
   Logs::Flush();
 
   all += Dump(client.GetWorld()) + Join(ZanterConsole::History(), "\n");

@@ -42,7 +42,7 @@ TEST(ConsoleWindowTest, CompletesRunsAndRecallsWhatIsTyped) {
   NOT_IN_RETAIL();
   Client client;
   Play(client, {"Backquote tap", "text forcep", "Tab tap", "text 4", "Enter tap", "see activated for 4"});
-  EXPECT_FALSE(DebugPanel::Enabled());  // that Tab was the console's
+  EXPECT_FALSE(DebugPanel::Enabled());  // the Tab key was used by the console
   Play(client, {"text <b>Nonsense", "Enter tap", "see There is no command <b>Nonsense."});
   Play(client, {"Up tap", "Up tap", "Backspace tap", "text 2", "Enter tap", "see activated for 2"});
   Play(client, {"text Clear", "Enter tap"});
@@ -51,7 +51,7 @@ TEST(ConsoleWindowTest, CompletesRunsAndRecallsWhatIsTyped) {
   EXPECT_FALSE(client.Shows("hunter2"));
 }
 
-// The log console ----------------------------------------------------------------------------------------------------
+// The log console
 
 struct LogConsoleTest : testing::Test {
   LogConsoleTest() {
@@ -64,7 +64,7 @@ struct LogConsoleTest : testing::Test {
   void Write(int count) {
     for (int i = 0; i < count; ++i) Logs::LogWarning(Logs::Cat::GS, "<b>line</b> {0}", m_written++);
   }
-  /// The numbers of the lines in the slots, from the top.
+  /// Returns the numbers of the visible lines, from top to bottom.
   std::string Shown() const {
     std::string numbers;
     for (const auto& slot : m_console->GetNode().FindAll<LogConsoleUILine>()) {
@@ -118,7 +118,7 @@ TEST_F(LogConsoleTest, LinesAreCopiedAndDumpedAndThoseOfOtherThreadsWaitForItsFr
   EXPECT_THAT(Quillon::Json::SerializeJsonObject(state["Scenes"]), HasSubstr("\"Main\""));
 }
 
-// The debug panel ----------------------------------------------------------------------------------------------------
+// The debug panel
 
 std::vector<std::string> NamesIn(std::string_view path) {
   std::vector<std::string> names;
@@ -144,7 +144,7 @@ TEST(DebugPanelTest, ShowsValuesAndEngineErrorsByCategoryAndObeysItsButtons) {
   Play(client, {"click IgnoreDefLog", "click Categories/System", "click Categories/Pears"});
   EXPECT_THAT(NamesIn("Categories"), ElementsAre("System", "Pears", "Apples"));
   EXPECT_THAT(NamesIn("Fields"), ElementsAre("first", "second"));
-  DebugPanel::Log("first", "Apples", 5);  // the count begins anew, as the row has shown the last one
+  DebugPanel::Log("first", "Apples", 5);  // the count starts again, because the panel has shown the last message
   EXPECT_THAT(DebugPanel::GetField("Apples", "first")->GetValue(), StartsWith("[1]["));
 
   Play(client, {"click HideAll"});
@@ -155,7 +155,7 @@ TEST(DebugPanelTest, ShowsValuesAndEngineErrorsByCategoryAndObeysItsButtons) {
   EXPECT_THAT(NamesIn("Fields"), ElementsAre("FPS"));
 }
 
-// Exceptions ---------------------------------------------------------------------------------------------------------
+// Exceptions
 
 TEST(ExceptionDialogTest, ShowsOneExceptionAtATimeUntilItIsIgnoredOrEndsTheProgram) {
   NOT_IN_RETAIL();

@@ -12,8 +12,8 @@
 
 #include <deque>
 
-/// The player, with sword and shield unless the test says otherwise, and one foe in the yard, 80 ms of round trip from
-/// the server.
+/// The player and one rival in the yard. The round trip to the server takes 80 ms. The player has sword and shield by
+/// default.
 class Duel : public LocalMatch {
 public:
   using Skater = Zanter::Server::Skater;
@@ -38,7 +38,7 @@ public:
     if (!RunUntil(isFight)) throw std::runtime_error("the fight doesn't begin");
   }
 
-  // As the server has them.
+  // The skaters on the server.
   Skater& Player() { return m_server->GetContest().GetSimulation()->Skaters()[0]; }
   Skater& Foe() { return m_server->GetContest().GetSimulation()->Skaters()[1]; }
   static float Health(const Skater& skater) {
@@ -47,15 +47,14 @@ public:
   static Engine::Node& View() { return Zanter::CameraSystem::InGame()->GetNode(); }
   bool IsLockedOn() { return Zanter::CameraHandler::Of(*Own())->CurrentTargetID() == Foe().Id(); }
 
-  // Setting the scene
-  // --------------------------------------------------------------------------------------------------
+  // Preparing the scene
 
-  /// From now on he does only what the test says.
+  /// Replaces the rival's bot by the commands of the test.
   void TameFoe() {
     m_server->GetContest().Pawns().Pawns()[1]->m_isReplacementBot = false;
     m_isFoeTame = true;
   }
-  /// The player looks towards that yaw, in degrees.
+  /// Places both skaters. `yaw` is the direction in which the player looks, in degrees.
   void Place(Vec3 player, float yaw, Vec3 foe) {
     const Engine::Quat view = Engine::Quat::AngleAxis(yaw, Vec3::Up);
     Player().Teleport(player, view);
@@ -63,11 +62,10 @@ public:
     Foe().Teleport(foe);
     Wait(0.3);
   }
-  /// A tame foe always faces the player, with this button held.
+  /// The button that the rival holds. After TameFoe, the rival always faces the player.
   std::optional<Zanter::ButtonType> m_foeHolds;
 
   // Playing
-  // ------------------------------------------------------------------------------------------------------------
 
   void Play(const std::string& script) {
     m_client.GetInput().AddSource(m_scripts.emplace_back(script));
@@ -75,7 +73,7 @@ public:
   }
   void Begin(const Controls::Gesture& gesture) { Play(gesture.m_begin); }
   void End(const Controls::Gesture& gesture) { Play(gesture.m_end); }
-  /// Then waits so long.
+  /// Waits for `pause` seconds after the gesture.
   void Hold(const Controls::Gesture& gesture, double seconds, double pause = 0.1) {
     Begin(gesture);
     Wait(seconds);
@@ -96,12 +94,14 @@ public:
     WaitFor([] { return false; }, seconds);
   }
 
-  /// The player's abilities that the server has started, and the actions that his body has shown, since the last call.
+  /// Returns the abilities that the server started for the player, and the actions that their body played, since the
+  /// last call.
   std::vector<std::string> TakeAbilities() { return std::exchange(m_abilities, {}); }
   std::vector<Engine::NameId> TakeActions() { return std::exchange(m_actions, {}); }
 
 private:
-  /// Other skaters' abilities only run once the client flow is in its match.
+  /// Searches for the match through the client flow, because the abilities of other skaters only run in its match
+  /// state.
   static Setup SearchingByItself(Setup setup) {
     setup.m_arguments = {"-local", "-clientautostartmatch", "-skiponboarding", "-afk"};
     return setup;
@@ -134,7 +134,7 @@ private:
 
   bool m_isFoeTame = false;
   std::deque<Engine::InputScript> m_scripts;
-  std::set<std::pair<std::string, int32_t>> m_known;  // abilities, by their start tick
+  std::set<std::pair<std::string, int32_t>> m_known;  // abilities that were seen, with their start tick
   std::vector<std::string> m_abilities;
   Engine::NameId m_action = "None";
   std::vector<Engine::NameId> m_actions;

@@ -8,11 +8,12 @@ using testing::ElementsAre;
 
 namespace {
 
-/// A free lane runs from here along x.
+/// The start of a lane without obstacles along the x axis.
 constexpr Vec3 Lane{-16, 0, -8.4f};
 constexpr float AlongLane = 90;
 
-/// One whole fight, played by devices alone. The test only sets the scenes and makes the foe strike.
+/// A whole fight that is controlled only through an input device. The test places the skaters and lets the rival
+/// attack.
 class DuelTest : public testing::TestWithParam<std::tuple<Controls, int>> {
 protected:
   void TurnAndLockOn() {
@@ -90,7 +91,7 @@ protected:
 
   void Kill() {
     StandClose();
-    m_duel.Wait(0.6);  // until the player has noticed him again
+    m_duel.Wait(0.6);  // waits until the player can lock on to the rival again
     m_duel.Tap(m_controls.m_lock);
     EXPECT_TRUE(m_duel.IsLockedOn());
     m_duel.Begin(m_controls.m_attack);
@@ -181,8 +182,8 @@ INSTANTIATE_TEST_SUITE_P(, DuelTest,
                            return std::get<0>(test.param).m_name + std::to_string(std::get<1>(test.param));
                          });
 
-/// He acts on what the client shows: he locks on, closes in behind his shield, keeps that up while the bot strikes, and
-/// strikes in between. Gives whether he has won.
+/// Fights using only the information that the client shows: locks on, approaches with a raised shield, keeps blocking
+/// while the bot attacks, and attacks in between. Returns true if the player wins.
 bool FightTheBot(Duel& duel) {
   const Controls keys = Controls::KeysAndMouse();
   const PawnProto& bot = *Main::Instance->GameManager()->GetPawnProtoFromNetworkID(duel.Foe().Id());

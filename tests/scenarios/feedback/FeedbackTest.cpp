@@ -18,7 +18,7 @@ namespace {
 
 constexpr Vec3 Lane{-16, 0, -8.4f};
 
-/// A duel at arm's length, and what the player gets to see and hear of it.
+/// A duel at close range, with functions that check what the player sees and hears.
 class FeedbackTest : public testing::Test, public HubSubscriber {
 protected:
   explicit FeedbackTest(WeaponClass weapons = WeaponClass::SwordAndShield) : m_duel({}, 1, 200, weapons) {
@@ -35,7 +35,7 @@ protected:
   void OnHit(uint32_t attacker, bool) { m_attackers.push_back(attacker); }
   void OnStatus(uint32_t, const std::string& text) { m_statusLines.push_back(text); }
 
-  /// How many sounds have begun whose names begin like that.
+  /// Returns the number of sounds that have started so far and whose names begin with this text.
   int Heard(const std::string& name) {
     m_record += Sounds::Of(m_duel.m_client.GetWorld()).TakeRecord();
     int count = 0;
@@ -136,7 +136,7 @@ TEST_P(ClassFeedbackTest, EachPowerIsSeenAndHeardAndGivesItsEffectsBack) {
     m_duel.End(gesture);
     m_duel.Wait(1);
     if (gesture.m_begin == m_keys.m_dodge.m_begin) {
-      EXPECT_EQ(Heard("Skate_Dodge"), 1);  // of however many clips it is blended
+      EXPECT_EQ(Heard("Skate_Dodge"), 1);  // only one sound, although several clips are blended
     } else {
       EXPECT_GT(Heard("") - Heard("Skate_") - Heard("Ui_") - Heard("Announcer_") - Heard("Crowd_"), 0);
     }
@@ -148,8 +148,8 @@ INSTANTIATE_TEST_SUITE_P(, ClassFeedbackTest,
                          testing::Values(WeaponClass::SwordAndShield, WeaponClass::Archer, WeaponClass::LongSword,
                                          WeaponClass::Alchemist));
 
-/// The player leaves in the middle of a fight, or when the bots have laid down their arms. What sounds in the menus is
-/// their music.
+/// The player leaves in the middle of a fight, or after the bots have stopped fighting. In the menus, only their music
+/// may play.
 TEST(EffectPoolsTest, TenMatchesLeaveNoEffectNoLoopAndNoCookie) {
   BotMatch match;
   World& world = match.m_client.GetWorld();

@@ -1,4 +1,4 @@
-// What the server makes of a real client's attacks, and what that client shows of projectiles.
+// Tests how the server handles the attacks of a real client, and how that client shows projectiles.
 #include "client/game/startup/boot/DataManager.h"
 #include "engine/content/Content.h"
 #include "engine/input/Input.h"
@@ -15,10 +15,12 @@ using namespace Zanter;
 
 namespace {
 
-/// A swordsman with 80 ms of round trip, who looks along -z, and a runner whom the test moves on the server.
+/// A player with a sword who looks along the negative z axis, with a round trip of 80 ms, and a runner whom the test
+/// moves on the server.
 struct SwingTest : testing::Test {
   struct Result {
-    float m_nearest = 100;  // metres from the eyes to the runner as he was drawn, while the sword could hit
+    // Smallest distance in metres from the player's eyes to the visible runner while the sword could hit.
+    float m_nearest = 100;
     bool m_hasHit = false;
   };
 
@@ -38,14 +40,14 @@ struct SwingTest : testing::Test {
     ASSERT_TRUE(RunUntil([&] { return m_other->HasHeard("S2C_ARENA_LOADED"); }));
     m_other->SendLoaded();
     ASSERT_TRUE(RunUntil([&] { return m_match.Own() != nullptr; }));
-    RunUntil([] { return false; }, 12);  // as long as a match takes to its fight
+    RunUntil([] { return false; }, 12);  // the time until a normal match reaches its fight
     ASSERT_EQ(m_match.Own()->NetworkID(), 1u);
   }
   template <class F> bool RunUntil(F condition, double seconds = 60) {
     return m_match.RunUntil([&] { return m_other->m_transport->Deliver(), condition(); }, seconds);
   }
 
-  /// The runner keeps his velocity, in m/s. The player strikes so many seconds after the runner has set off.
+  /// The runner keeps this velocity in m/s. The player attacks `after` seconds after the runner has started.
   Result Swing(Vec3 player, Vec3 start, Vec3 velocity, float after) {
     Server::Simulation& server = *m_match.m_server->GetContest().GetSimulation();
     Server::Skater& runner = *server.FindSkater(2);
@@ -76,7 +78,8 @@ struct SwingTest : testing::Test {
   std::optional<Caller> m_other;
 };
 
-/// On the server the one who flees is out of reach by then, and the one who comes has arrived.
+/// When the server receives the attack, a fleeing runner is already out of reach there, and an approaching one has
+/// arrived.
 TEST_F(SwingTest, ASwingHitsWhomThePlayerSeesWithinReach) {
   const Vec3 player{8, 0, 6};
   int within = 0, hits = 0, beyond = 0;
@@ -93,7 +96,7 @@ TEST_F(SwingTest, ASwingHitsWhomThePlayerSeesWithinReach) {
   EXPECT_GE(hits * 20, within * 19);
   EXPECT_GE(beyond, 10);
 
-  const Result covered = Swing({11, 0, 12}, {10, 0, 10}, {2, 0, 0}, 0.6f);  // the cover is at z 10.5 to 11.5
+  const Result covered = Swing({11, 0, 12}, {10, 0, 10}, {2, 0, 0}, 0.6f);  // the cover is at z = 10.5 to 11.5
   EXPECT_LT(covered.m_nearest, 2);
   EXPECT_FALSE(covered.m_hasHit);
 }
@@ -106,7 +109,7 @@ TEST(ProjectilesTest, NineArchersStayWithinTheirPoolsAndLeaveNothing) {
     if (character.Get() != archer) character->m_Status = PawnDescriptor::ProductionStatus::Development;
   }
   const auto rules = match.m_client.GetWorld().Get<Content>()->Load<GameModeOptions>("Gameplay/DominationOptions");
-  rules->m_GameOverDuration = 15;  // the last traps lie until then
+  rules->m_GameOverDuration = 15;  // the last traps exist until then
   match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Difficulty = BotDifficulty::Master, .m_GameDuration = 60});
   ASSERT_TRUE(match.RunUntil([&] {
     Main::Instance->DataManager().m_lastGameStartConfig.m_selectedPawnDescriptor =
@@ -136,13 +139,13 @@ TEST(ProjectilesTest, NineArchersStayWithinTheirPoolsAndLeaveNothing) {
   ASSERT_TRUE(match.RunUntil(
       [&] {
         for (const Server::Skater& skater : contest.GetSimulation()->Skaters()) {
-          skater.Abilities().Attributes().m_Health.m_Value = 100;  // so that nobody stops firing
+          skater.Abilities().Attributes().m_Health.m_Value = 100;  // nobody dies, so all continue to shoot
         }
         mostShown = std::max(mostShown, shown());
         return contest.Scores().m_token.m_GameModeState == Server::GameModeState::GameOver;
       },
       90));
-  match.Run(14);  // the last trap
+  match.Run(14);  // waits until the last trap has disappeared
   std::cout << shots << " shots, " << mostShown << " visuals at once\n";
   EXPECT_GT(shots, 200);
   EXPECT_GT(mostShown, 4);

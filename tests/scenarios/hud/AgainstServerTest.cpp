@@ -1,4 +1,4 @@
-// What the HUD shows, read off its elements, against what the server knows.
+// Compares the values that the HUD's elements show with those on the server.
 #include "client/game/customization/dressing/CustomizationUtilities.h"
 #include "client/ui/hud/map/OffScreenIndicators.h"
 #include "client/ui/hud/modes/Scoreboard.h"
@@ -36,7 +36,7 @@ protected:
     m_hasNewKill = true;
   }
 
-  /// The client catches up with a server that stands still, and then shows the same.
+  /// Waits until the client has caught up with the server, which is paused, and compares all values.
   void Compare() {
     Run(0.05);
     ASSERT_TRUE(m_match.RunUntil([&] { return ServeOther(), HasJustSentSnapshot(); }, 1));
@@ -167,7 +167,8 @@ TEST_F(AgainstServerTest, OnlyItsOwnerIsToldToDefendAZoneThatAThiefHasLeft) {
   m_match.Order(Duration);
   Enter();
   const uint8_t own = LocalMatch::Own()->GetTeamId(), other = own == 0;
-  ControlZoneMessageData& state = Contest().Scores().Zones().front().State();  // left alone until the fight
+  // The server doesn't change zones before the fight.
+  ControlZoneMessageData& state = Contest().Scores().Zones().front().State();
   for (const uint8_t owner : {own, other}) {
     state.m_ZoneIsCaptured = true;
     state.m_TeamOwner = owner;

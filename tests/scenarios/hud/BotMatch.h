@@ -7,12 +7,12 @@
 #include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/LocalMatch.h"
 
-/// The player among bots who fill the teams, by the whole client flow. He does nothing.
+/// A match against bots that is started through the whole client flow. The player does nothing.
 class BotMatch : public LocalMatch {
 public:
   explicit BotMatch(Setup setup = {}) : LocalMatch(WithoutMenus(std::move(setup))) {}
 
-  /// The next match of the server.
+  /// Starts the server's next match. `seconds` is its duration.
   void Order(double seconds, uint64_t seed = 1) {
     Zanter::Server::MatchOrder order = LocalMatch::Order();
     order.m_Rules = Zanter::Server::Level::Match;
@@ -21,7 +21,7 @@ public:
     order.m_Seed = seed;
     Serve(order);
   }
-  /// From the menus until the HUD is there. `eachFrame` is for who has to serve something meanwhile.
+  /// Searches for the match and waits until the HUD is shown. `eachFrame` is called in every frame.
   template <class F> bool Enter(const std::string& name, F eachFrame) {
     Zanter::ClientFlow& flow = Zanter::Main::Instance->ClientFlow();
     if (!RunUntil([&] { return eachFrame(), flow.IsIdle(); }) || !flow.LaunchStandardMatchmaking()) return false;

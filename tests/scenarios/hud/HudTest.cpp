@@ -21,7 +21,7 @@ using namespace Zanter;
 
 namespace {
 
-/// The player stands in the south of the yard and looks north; his foe does nothing.
+/// The player stands in the south of the yard and looks north. The rival does nothing.
 class HudTest : public testing::Test {
 protected:
   using Sprint = ILeftTouchControl::UISprintState;
@@ -36,7 +36,7 @@ protected:
     m_duel.Play(script);
     m_duel.Wait(seconds);
   }
-  /// A template that no mode of this game names, put where a mode's panel is.
+  /// Shows a template that no game mode uses, in the place of the panel for the game mode.
   template <class T> Ref<T> Show(const std::string& name) {
     const Ref<Node> made =
         m_duel.m_client.GetWorld().Instantiate(m_duel.m_client.GetContent().Load<Node>("Templates/Hud/" + name),
@@ -71,7 +71,7 @@ TEST_F(HudTest, HealthAndCooldownFollowTheServer) {
 }
 
 TEST_F(HudTest, TheMinimapAndADamageArrowTurnWithTheView) {
-  DamageAwarenessHandler::Of(*Duel::Own())->AddHit(m_duel.Foe().Id());  // 16 m to the east
+  DamageAwarenessHandler::Of(*Duel::Own())->AddHit(m_duel.Foe().Id());  // the rival is 16 m to the east
   const Node& arrow = *Duel::View().Child("HitDirection/arrow");
   const Node& marker = Screen().Find<MinimapOtherPlayer>(In::Children)->GetNode();
   const Node& centre = The<MinimapLocalPlayer>().GetNode();
@@ -91,7 +91,7 @@ TEST_F(HudTest, AnIndicatorPointsAtItsZoneThroughAFullTurnAndKeepsClearOfPanels)
   const Node& zone = AllControlZones().front()->GetNode();
   const Ref<UIIndicatorElement> indicator = The<UIOffScreenIndicator>().TryGetTargetIndicator(zone);
   const Vec3 stand{-8, 0, -14}, towards = ProjectOnPlane(zone.Position() - stand, Vec3::Up);
-  for (int turned = 0; turned < 360; turned += 30) {  // to the right, away from the zone
+  for (int turned = 0; turned < 360; turned += 30) {  // degrees to the right, away from the zone
     m_duel.Place(stand, SignedAngle(Vec3::Forward, towards, Vec3::Up) + float(turned), {8, 0, -14});
     m_duel.Wait(0.3);
     const Vec2 at = indicator->m_place.m_wanted;

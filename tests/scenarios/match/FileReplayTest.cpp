@@ -29,12 +29,12 @@ protected:
   }
   bool HasArena() { return bool(Main::Instance->Loader()->Arena()); }
 
-  static constexpr std::string_view s_yard{"\x08Map_Yard\x0a\0\0\0\0\0\0\0", 17};  // Domination, nobody
+  static constexpr std::string_view s_yard{"\x08Map_Yard\x0a\0\0\0\0\0\0\0", 17};  // a Domination match without players
   Client m_client;
   ClientFlow& m_flow = Main::Instance->ClientFlow();
 };
 
-/// There is nothing recorded to move anybody, so time stands still.
+/// The file contains no movements, so time stands still.
 TEST_F(FileReplayTest, AReplayRunsInItsArenaUntilItIsLeftOrStopped) {
   const Time& time = m_client.GetWorld().GetTime();
   for (const bool isStopped : {false, true}) {
@@ -91,13 +91,13 @@ TEST_F(FileReplayTest, WhoeverLeavesWhileTheArenaLoadsLeavesNothingBehind) {
 TEST_F(FileReplayTest, ABrokenFileEndsInOneError) {
   const std::string_view files[] = {
       "",
-      "\x08Map_Yard",                                        // ends before the mode
-      {"\x04Main\x0a\0\0\0\0\0\0\0", 13},                    // a scene, but no arena
-      {"\x08Map_Yard\x0a\x01\0\0\0\0\0\0", 17},              // no such mode
-      s_yard.substr(0, 16),                                  // ends before the players
-      {"\x08Map_Yard\x0a\0\0\0\xff\xff\xff\xff\1\1\1", 20},  // four thousand million players
+      "\x08Map_Yard",                                        // truncated before the game mode
+      {"\x04Main\x0a\0\0\0\0\0\0\0", 13},                    // this scene exists, but isn't an arena
+      {"\x08Map_Yard\x0a\x01\0\0\0\0\0\0", 17},              // this game mode doesn't exist
+      s_yard.substr(0, 16),                                  // truncated before the players
+      {"\x08Map_Yard\x0a\0\0\0\xff\xff\xff\xff\1\1\1", 20},  // four billion players
       "\xff\xff\xff\xff\x07Map_Yard",                        // a text of 2 GB
-      "\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff",            // a length that never ends
+      "\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff",            // a length whose encoding has no end
   };
   for (const std::string_view file : files) {
     const LogCapture log;

@@ -30,7 +30,7 @@ using testing::HasSubstr;
 
 namespace {
 
-/// In a running match. The player is pawn 1, in team 0.
+/// Runs effects in a match. The player is pawn 1 in team 0.
 struct GameModeEffectsTest : testing::Test, HubSubscriber {
   using Hub = EventsContainer::UI;
 
@@ -53,7 +53,7 @@ struct GameModeEffectsTest : testing::Test, HubSubscriber {
   void OnAbility(bool isActive, AbilityTags) { m_heard += Format("abilities {0}, ", isActive); }
 
   static GameManager& Match() { return *Main::Instance->GameManager(); }
-  /// What is heard of an effect.
+  /// Launches an effect with these fields. Returns the events that it causes.
   template <class T> std::string Launch(std::string_view fields) {
     T effect;
     EXPECT_EQ(ReadJson(fields, effect), "");
@@ -164,7 +164,7 @@ TEST_F(GameModeEffectsTest, ASelectorFindsItsPawns) {
     size_t m_pawns;
   } cases[] = {
       {"{}", 9},
-      {R"({"TypeFilter": "Player"})", 9},  // bots that take a player's place
+      {R"({"TypeFilter": "Player"})", 9},  // includes bots, because they take the places of players
       {R"({"TypeFilter": "NPC"})", 0},
       {R"({"TeamFilter": "SpecificTeam", "SpecificTeam": 2})", 3},
       {R"({"FilterBySpecificID": true, "PawnNetworkID": 1})", 1},

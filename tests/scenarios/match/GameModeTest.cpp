@@ -25,7 +25,7 @@ using testing::IsEmpty;
 
 namespace {
 
-/// Writes down the phases of a match.
+/// Records the phases of a match.
 struct Listener : HubSubscriber {
   using Hub = EventsContainer::Gameplay;
   Listener() {
@@ -74,7 +74,7 @@ TEST(GameModeTest, AMatchIsToldFromItsEntranceToItsEnd) {
   EXPECT_THAT(Main::Instance->DataManager().m_LastEndMatchResults.m_ListOfScores, ElementsAre(0, 0, 0));
 }
 
-/// The first team with three points wins, long before the time is over.
+/// The first team with three points wins long before the time runs out.
 TEST(GameModeTest, BotsDecideAMatchWithoutThePlayer) {
   ContentCopy content;
   content.Write("Gameplay/DominationOptions.json", R"({ "type": "GameModeOptions", "ScoreToWin": 3 })");
@@ -138,7 +138,7 @@ TEST(GameModeTest, AnArenaWithoutTheModeEndsTheStart) {
   EXPECT_THAT(match.m_errors, ElementsAre(ZanterResult::Code::NetworkFlow_MapNotAvailable));
 }
 
-/// A match whose state the test tells.
+/// A match whose state is set by the test.
 struct StateTest : testing::Test {
   Client m_client;
   Ref<GameModeDomination> m_mode;
@@ -166,7 +166,7 @@ struct StateTest : testing::Test {
 TEST_F(StateTest, OnlyTheNewPhaseIsTold) {
   using enum GameModeDominationStateToken::GameModeState;
   Main::Instance->GameManager()->ReplayManager().StartReplay(ReplayType::Celebration);
-  EXPECT_EQ(Tell(InFight), "");  // it has begun before the replay
+  EXPECT_EQ(Tell(InFight), "");  // the phase started before the replay
   Main::Instance->GameManager()->ReplayManager().StopReplay();
   Tell(Warmup);
   EXPECT_EQ(Tell(InFight), "0 fight ");
@@ -181,7 +181,7 @@ TEST_F(StateTest, OnlyTheNewPhaseIsTold) {
   EXPECT_EQ(m_mode->GetTopScoringTeamList(1)[0].m_team, 1);
 }
 
-/// Who watches has no pawn. A broken message ends nothing.
+/// Spectators have no pawn. An invalid message must not end the match.
 TEST_F(StateTest, SpectatorsSeeTheEndAsWell) {
   MatchEndDominationMessageData end;
   end.m_WinningTeams[0] = 2;
@@ -237,7 +237,8 @@ TEST_F(StateTest, TheWarmupCountsDown) {
   EXPECT_EQ(heard, "4 3 ");
 }
 
-/// What a capture means for both teams. Team 1 takes all zones; the last one that it loses is C, as B was freed.
+/// Tests the events of a capture for both teams. Team 1 takes all zones. Its last zone is C, because B was freed
+/// before.
 TEST_F(StateTest, ACaptureIsToldWithItsConsequences) {
   static std::string s_heard;
   const auto domination = +[](uint8_t team) { s_heard += Format("all for {0}, ", team); };
@@ -254,7 +255,7 @@ TEST_F(StateTest, ACaptureIsToldWithItsConsequences) {
   ASSERT_EQ(zones.size(), 3u);
   using enum ZoneStates;
   for (const Ref<ControlZone>& zone : zones)
-    TellZone(*zone, zone->NetworkedProperties());  // what comes first is no news
+    TellZone(*zone, zone->NetworkedProperties());  // the first state isn't reported as an event
   const struct {
     size_t m_zone;
     ZoneStates m_state;

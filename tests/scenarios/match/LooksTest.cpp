@@ -14,12 +14,12 @@ namespace {
 
 const auto& Spawned() { return Main::Instance->DataManager().m_lastServerArenaStartConfig.m_playerSpawnInfos; }
 
-/// The match waits for what players wear, but not for what nobody has.
+/// The match waits until the players' clothes are loaded, but not for clothes that don't exist.
 TEST(LooksTest, EverybodyIsDressedWhenTheMatchBegins) {
   LocalMatch match;
   match.Manager().Start();
   EXPECT_TRUE(match.RunUntil([] { return !Spawned().empty(); }));
-  for (const auto& pawn : Spawned()) pawn->m_custom = {};  // bots come in outfits
+  for (const auto& pawn : Spawned()) pawn->m_custom = {};  // removes the clothes of the bots
   Spawned()[0]->m_custom.m_Presets.m_Full.m_BundleId = "PS_Full_Night";
   Spawned()[1]->m_custom.m_Presets.Validate();
   Spawned()[2]->m_custom.m_Presets.m_Head.m_BundleId = "../Scenes/Boot";

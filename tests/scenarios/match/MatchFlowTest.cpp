@@ -11,7 +11,7 @@ using FlowState = ClientFlow::ClientFlowState;
 
 namespace {
 
-/// A signed-in client that finds its matches, and a game server that waits for it.
+/// A client that is signed in and finds matches, and a game server that waits for it.
 class MatchFlowTest : public testing::Test {
 protected:
   MatchFlowTest() {
@@ -43,7 +43,7 @@ TEST_F(MatchFlowTest, EachMatchLeadsBackToTheMenus) {
   }
 }
 
-/// At whatever moment somebody wants to leave, nothing of the match goes on behind the menus.
+/// Leaving is possible at any moment, and must end everything that belongs to the match.
 TEST_F(MatchFlowTest, TheWayIntoAMatchCanBeLeftAtAnyMoment) {
   for (int frames = 0; frames < 40; ++frames) {
     m_match.Serve();

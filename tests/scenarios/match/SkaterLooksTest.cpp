@@ -12,7 +12,7 @@ using namespace Zanter;
 
 namespace {
 
-/// The lowest point of either skate's wheels. A foot bone's x axis points up.
+/// Returns the height of the lowest wheel of both skates. The x axis of a foot bone points up.
 float LowestWheel(const Node& body) {
   float lowest = 9;
   for (const char* foot : {"B_Left_Foot", "B_Right_Foot"}) {
@@ -49,13 +49,14 @@ TEST(SkaterLooksTest, SkatesAreSetOnARampAndFollowItsSlope) {
   for (int frame = 0; frame < 30; ++frame) client.Frame();
   for (const char* name : {"B_Left_Foot", "B_Right_Foot"}) {
     const Node& foot = *TransformDeepChildExtension::FindDeepChild(*body, name);
-    // An ankle is 0.15 m high along the shin, which leans.
+    // The ankle is 0.15 m above the floor along the shin, which is tilted.
     EXPECT_NEAR(Plane::Through({0, 50.06f, 0}, slope * Vec3::Up).Distance(foot.Position()), 0.125f, 0.025f) << name;
     EXPECT_GT(foot.Forward().y, 0.1f) << name;
   }
 }
 
-/// At this level bots circle at one speed, and so they must look, however frames and snapshots meet.
+/// At this level, bots skate in circles at constant speed. They must also look like this at any combination of frame
+/// rate and snapshots.
 TEST(SkaterLooksTest, OthersGlideEvenly) {
   for (const double rate : {50, 60, 144}) {
     LocalMatch match({.m_frameTime = 1 / rate});

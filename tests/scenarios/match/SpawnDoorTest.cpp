@@ -9,7 +9,7 @@ using namespace Zanter;
 
 namespace {
 
-// The player's base lies at the northern wall, and its door 12.5 m from the middle.
+// The player's base is at the northern wall. Its door is 12.5 m from the centre.
 TEST(SpawnDoorTest, ATeamGetsOutWhenTheMatchStartsAndIntoNoOtherBase) {
   LocalMatch match;
   match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Pace = Server::Pace::Test, .m_GameDuration = 20});

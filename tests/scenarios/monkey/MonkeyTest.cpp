@@ -1,6 +1,8 @@
-// Somebody who presses and clicks at random must meet no error line, and must always be able to get home.
+// Presses random keys and clicks random places. No error may be logged, and the player must always be able to return to
+// the main menu.
 //
-//     MONKEY_FRAMES=50000 MONKEY_SEED=7 build/dev/test-scenarios-monkey      a long run; MONKEY_TRACE=1 tells each move
+//     MONKEY_FRAMES=50000 MONKEY_SEED=7 build/dev/test-scenarios-monkey      for a long run; MONKEY_TRACE=1 prints each
+//     action
 #include "client/ui/flow/screens/BaseScreen.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/canvas/core/CanvasSearch.h"
@@ -26,7 +28,7 @@ protected:
   }
   ~MonkeyTest() override { Logs::OnLogMessage.Remove(m_logListener); }
 
-  /// Mostly faster than screens fade.
+  /// Performs a random action. Most actions come faster than screens fade.
   void MakeAMove() {
     const int kind = m_random.Int(0, 100);
     const Vec2 anywhere{m_random.Float(0, 1), m_random.Float(0, 1)};
@@ -45,16 +47,17 @@ protected:
          pause + 2);
   }
 
-  /// Long enough to cancel a search.
+  /// Holds the back key long enough to cancel a search.
   void HoldBack() { Play("0 Escape down\n3.1 Escape up", 200); }
 
-  /// As a lost player would: back, and where that changes nothing, on. Matches end by themselves.
+  /// Acts like a player who wants to return to the main menu: presses Back and, if that changes nothing, another
+  /// button. Matches end by themselves.
   bool GoHome() {
     for (int tries = 0; tries < 40; ++tries) {
       Play("", 20);
       const std::string before = OpenScreens();
       if (before == "MainMenu " && ScreenManager::Get()->IsInteractionEnabled() && AWidget()) return true;
-      Play("0 Escape tap", 20);  // which may only close a list
+      Play("0 Escape tap", 20);  // may only close a list
       if (OpenScreens() == before) HoldBack();
       if (OpenScreens() == before) Play("0 Enter tap", 1);
     }
@@ -76,7 +79,7 @@ protected:
   std::set<std::string_view> m_seen;
 
 private:
-  // Not the keys of the developers' tools.
+  // Excludes the keys of the developer tools.
   static constexpr std::string_view Keys[] = {"Up",      "Down",     "Left",     "Right",           "Enter",
                                               "Escape",  "Q",        "E",        "PageUp",          "PageDown",
                                               "Home",    "Digit2",   "Digit3",   "Space",           "PadA",
@@ -89,7 +92,7 @@ private:
     return list[size_t(m_random.Int(0, int(std::size(list))))];
   }
 
-  /// The middle of a widget in reach, in parts of the screen.
+  /// Returns the centre of a widget that can be clicked, as fractions of the screen's size.
   std::optional<Vec2> AWidget() {
     Canvases& canvases = Canvases::Of(m_match.m_client.GetWorld());
     std::vector<Vec2> pixels;
@@ -115,7 +118,7 @@ private:
     m_match.m_client.GetInput().RemoveSource(script);
   }
 
-  /// Most searches find nothing, so that the monkey stays in the menus; each one that does gets a fresh server.
+  /// Most searches find no match, so that the test stays in the menus. Each match gets a new server.
   void Frame() {
     const ClientFlow& flow = Main::Instance->ClientFlow();
     const bool wasSearching = std::exchange(m_isSearching, flow.IsMatchmaking());

@@ -27,7 +27,7 @@ std::vector<std::string> Lines(const LogCapture& log) {
   return lines;
 }
 
-/// The way through the states: "Connecting.Enter()", "Connecting.Exit()", …
+/// Returns the states that the connection went through: "Connecting.Enter()", "Connecting.Exit()", …
 std::string StatesIn(const LogCapture& log) {
   constexpr std::string_view mark = "[NetworkFlow] ";
   std::string states;
@@ -37,7 +37,7 @@ std::string StatesIn(const LogCapture& log) {
   return states;
 }
 
-/// Before a match, both ends log what they take for granted.
+/// Returns the text in which a client or server logs the versions of its content before a match.
 std::string WhatIsKnownTo(std::string_view end, const LogCapture& log) {
   const size_t at = log.Lines().find(Format("{0}: Content", end));
   return at == std::string::npos ? Format("{0} says nothing", end)
@@ -67,7 +67,7 @@ TEST_P(MatchTest, TwoMatchesInARowGoTheSameWay) {
   EXPECT_THAT(match.m_errors, IsEmpty());
 }
 
-/// The same by the computer's clock, so in a hurry.
+/// Uses real time, so the match is very short.
 TEST(ConnectionTest, InRealTimeItGoesTheSameWay) {
   LocalMatch match({.m_network = LocalMatch::Network::Udp, .m_frameTime = 0});
   Server::MatchOrder order = LocalMatch::Order();
@@ -88,7 +88,7 @@ TEST(ConnectionTest, EachEndingHasItsCode) {
     const char* m_fault;
     std::vector<Code> m_errors;
     bool m_isEncrypted = false;
-    bool m_isInMatch = false;  // the fault comes then
+    bool m_isInMatch = false;  // whether the fault happens during the match
   } endings[] = {
       {"no-answer", {Code::NetworkFlow_ConnectionFailedToRemoteIp}},
       {"reject", {Code::NetworkFlow_Disconnected_PlayerRejected}},
@@ -126,7 +126,7 @@ TEST(ConnectionTest, WithoutAnArenaThereIsNoMatch) {
   EXPECT_THAT(match.m_errors, ElementsAre(Code::NetworkFlow_MapNotAvailable));
 }
 
-/// It came in the frame in which that connection ended, so nobody has fetched it.
+/// This arena was received in the last frame of the previous connection, so it is still in the queue.
 TEST(ConnectionTest, TheArenaOfTheLastConnectionIsForgotten) {
   LocalMatch match;
   Main::Instance->NotificationManager().Push(std::make_shared<ArenaStartConfigMessageData>());
@@ -147,7 +147,7 @@ TEST(ConnectionTest, ANameIsNoAddress) {
   EXPECT_THAT(match.m_errors, ElementsAre(Code::NetworkFlow_ConnectionFailedToRemoteIp));
 }
 
-/// Leaves in the middle of the match's own work, as whoever can't keep up does.
+/// Disconnects during the update of the match, like a client that is too slow.
 struct Quitter : ZanterBehaviour {
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, 1); }
   void OnDestroying() override {}
@@ -171,7 +171,7 @@ TEST(ConnectionTest, TheMatchOutlivesTheTickThatEndsIt) {
   EXPECT_THAT(match.m_errors, ElementsAre(Code::Gameplay_DeathSpiral));
 }
 
-/// Encrypted, so that packets that come twice are also found by their counts.
+/// The connection is encrypted, so that duplicated packets are also recognized by their counters.
 TEST(ConnectionTest, OnABadLineEachNotificationArrivesOnce) {
   static std::vector<uint32_t> s_killers;
   const auto listener = +[](const KillNotification& kill) { s_killers.push_back(kill.m_KillerId); };
@@ -195,7 +195,8 @@ TEST(ConnectionTest, OnABadLineEachNotificationArrivesOnce) {
       match.m_server->Announce(kill);
       match.Run(0.1);
     }
-    EXPECT_NEAR(match.Manager().GetAverageNetworkPingInMillis(), 210, 50);  // lost pings are sent again
+    // Higher than the round trip, because lost pings are sent again.
+    EXPECT_NEAR(match.Manager().GetAverageNetworkPingInMillis(), 210, 50);
     EXPECT_TRUE(match.RunUntil([&] { return match.Manager().HasReachEndOfMatch(); }));
     EXPECT_EQ(s_killers, sent);
     EXPECT_THAT(match.m_errors, IsEmpty());
@@ -206,7 +207,8 @@ TEST(ConnectionTest, OnABadLineEachNotificationArrivesOnce) {
 TEST(ConnectionTest, ItCanBeStoppedAtAnyMoment) {
   LocalMatch match;
   EXPECT_TRUE(match.PlayMatch());
-  match.Serve();  // only now is the player signed in and dressed, and the last match's outfits are kept
+  // In the second match, the player is signed in and dressed, and the clothes of the first one are still in memory.
+  match.Serve();
   EXPECT_TRUE(match.PlayMatch());
   match.m_client.RunFrames(5);
   match.m_client.Mark();
@@ -249,7 +251,7 @@ TEST(ConnectionTest, BrokenSnapshotsAreRefusedAndTheNextOneApplies) {
   EXPECT_THAT(later.Lines(), testing::Not(HasSubstr("size mismatch")));
 }
 
-/// Of a message with nothing in it, which can't be right.
+/// Returns true if the line reports a message without content, which is always invalid.
 bool IsRefusal(std::string_view line) {
   return line.find(": its 0 bytes can't be read") != line.npos || line.find("Dropped a snapshot") != line.npos;
 }
@@ -268,7 +270,8 @@ TEST(ConnectionTest, BrokenMessagesAreDroppedAndTheMatchGoesOn) {
     const bool isRead = !std::ranges::count(withoutContent, id) && !std::ranges::count(unused, id);
     EXPECT_EQ(std::ranges::count_if(Lines(log), IsRefusal), isRead ? 1 : 0) << log.Lines();
     EXPECT_FALSE(match.RunUntil([&] { return match.Manager().HasReachEndOfMatch(); }, 14)) << id;
-    const double delay = id == 10008 ? 20 : 0;  // a paused client sends no commands, which the server waits for
+    // The client is paused and sends no commands, so the server waits for them.
+    const double delay = id == 10008 ? 20 : 0;
     EXPECT_TRUE(match.RunUntil([&] { return match.Manager().HasReachEndOfMatch(); }, 2 + delay)) << id;
     EXPECT_THAT(match.m_errors, IsEmpty()) << id;
   }

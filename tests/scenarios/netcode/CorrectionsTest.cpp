@@ -8,7 +8,8 @@ using namespace Zanter;
 
 namespace {
 
-/// A player who skates to and fro on flat ground, 80 ms away from a server that doesn't do what his client expects.
+/// A player skates back and forth on flat ground. The round trip takes 80 ms, and the server does things that the
+/// client can't predict.
 struct CorrectionsTest : testing::Test {
   void SetUp() override {
     m_match.m_memory.SetQuality({.m_latency = 0.04});
@@ -41,7 +42,7 @@ struct CorrectionsTest : testing::Test {
 TEST_F(CorrectionsTest, EachDifferenceCostsNoMoreThanItMust) {
   const struct {
     const char* m_fault;
-    int m_least, m_most;  // rollbacks in the first four seconds
+    int m_least, m_most;  // expected number of rollbacks in the first four seconds
     bool m_calmsDown;
   } cases[] = {
       {"push 0.2", 0, 0, true}, {"push 1", 1, 1, true},      {"root 1", 2, 6, true},  {"stall 0.6", 1, 2, true},
@@ -55,12 +56,12 @@ TEST_F(CorrectionsTest, EachDifferenceCostsNoMoreThanItMust) {
   }
 }
 
-/// The pawn is at once where it belongs, and what the player sees glides there.
+/// The pawn is corrected at once, and the visible skater moves smoothly to its new position.
 TEST_F(CorrectionsTest, APushIsSeenAsAGlide) {
   m_match.m_server->Play("push 1");
   const auto gap = [&] { return Distance(Visual(), Own().Position()); };
   EXPECT_TRUE(m_match.RunUntil([&] { return gap() > 0.5f; }, 1));
-  constexpr float oneTick = 6.0f / 60;  // the body is always on its way to the last one
+  constexpr float oneTick = 6.0f / 60;  // the visible skater is always on its way to the position of the last tick
   int frames = 0;
   for (Vec3 before = Visual(); gap() > oneTick + 0.02f && frames < 60; ++frames) {
     m_match.Frame();

@@ -12,7 +12,7 @@ using namespace Zanter;
 
 namespace {
 
-/// A minute of skating on a slow line, with a press that starts nothing every now and then.
+/// Skates for a minute with a slow connection. From time to time, a button is pressed that starts nothing.
 class LongWay {
 public:
   LongWay(int frameRate, double loss) : m_match({.m_frameTime = 1.0 / frameRate}), m_frameRate(frameRate) {
@@ -26,7 +26,7 @@ public:
     EXPECT_TRUE(m_match.Join());
     m_match.AddLookPad();
     EXPECT_TRUE(m_match.RunUntil([] { return Main::Instance->GameManager()->GameMode()->IsInGame(); }));
-    // It would pull the view towards whoever passes.
+    // This service would rotate the view towards skaters who pass.
     static_cast<BrainBase*>(LocalMatch::Own()->ProtoBB().m_ProtoNetwork->Brain())
         ->DeactivateService(BrainServiceID::BillboardTargeting);
     m_match.m_client.GetWorld().Get<Input>()->AddSource(m_player);
@@ -39,10 +39,11 @@ public:
   }
   ~LongWay() { m_match.m_line->Events().RemoveAllOf(this); }
 
-  int32_t m_lead = 0;                 // in ticks
-  int m_rollbacks = 0;                // after the first two seconds
-  std::vector<Vec3> m_path;           // in the server's eyes, second by second
-  std::map<int32_t, bool> m_presses;  // what it has last heard of each tick
+  int32_t m_lead = 0;        // number of ticks that the prediction is ahead
+  int m_rollbacks = 0;       // number of rollbacks after the first two seconds
+  std::vector<Vec3> m_path;  // position on the server after each second
+  // Whether the button was pressed in each tick, according to the last command that the server received.
+  std::map<int32_t, bool> m_presses;
   int CountPresses() const {
     bool isDown = false;
     int count = 0;
@@ -68,7 +69,7 @@ private:
     }
   }
 
-  // Between two frames, at any rate
+  // The times are between two frames at any frame rate.
   InputScript m_player{R"(0 W down
 5.995 W up
 5.995 D down
@@ -104,7 +105,7 @@ private:
   ControlInputMessageData m_commands;
 };
 
-/// Client and server agree all the time. How often the client draws changes no more than by when it hears of a key.
+/// Client and server agree all the time. The frame rate only affects how soon the client receives the input.
 TEST(LongWayTest, ItIsTheSameAtEachFrameRate) {
   std::vector<Vec3> path;
   for (const int rate : {30, 60, 144}) {

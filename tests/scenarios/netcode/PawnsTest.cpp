@@ -60,7 +60,7 @@ TEST_F(PawnsTest, AllStandInTheArenaAndTheServerMovesThem) {
   }
 }
 
-/// The server doesn't know of the push, so its word brings the pawn back, once.
+/// The server doesn't know that the pawn was moved, so its next state moves the pawn back, once.
 TEST_F(PawnsTest, TheServerCorrectsThePlayersPawn) {
   Begin();
   PawnProto& own = *Root().LocalPawnProto();
@@ -72,7 +72,7 @@ TEST_F(PawnsTest, TheServerCorrectsThePlayersPawn) {
   EXPECT_EQ(Root().Prediction().TotalRollbacks(), rollbacks + 1);
 }
 
-/// Without smoothing, others stand where the server's last word has put them.
+/// Without smoothing, other skaters are at the position that the server sent last.
 TEST(PawnsWithoutInterpolationTest, OthersAreShownWithoutDelay) {
   LocalMatch match({.m_arguments = {"-naiveReplicaMovement"}});
   EXPECT_TRUE(match.Join());
@@ -94,13 +94,14 @@ TEST_F(PawnsTest, SuspendedPawnsTakeNoPart) {
   EXPECT_FALSE(proto.ProtoBB().CurrentProtoVisual()->IsActive());
   for (int i = 0; i < 2; ++i) SpawningUtilities::UnsuspendPawn(Root(), proto.NetworkID());
   EXPECT_EQ(Root().PlayerList().back(), pawn);
-  SpawningUtilities::UnsuspendPawn(*Root().PlayerList()[0]->PawnProto());  // who takes part keeps his place
+  // A pawn that isn't suspended keeps its position in the list.
+  SpawningUtilities::UnsuspendPawn(*Root().PlayerList()[0]->PawnProto());
   EXPECT_EQ(Root().PlayerList().back(), pawn);
   EXPECT_EQ(Root().PlayerList().size(), 9u);
   EXPECT_EQ(Root().GetPawnsInTeam(team).size(), 3u);
   EXPECT_TRUE(proto.ProtoBB().CurrentProtoVisual()->IsActive());
 
-  // Another point of view doesn't show a hidden skater
+  // Changing the point of view must not show a hidden skater.
   PawnProto& own = *Root().LocalPawnProto();
   SpawningUtilities::SuspendPawn(own);
   own.ProtoBB().SwitchVisualForPOV(POV::ThirdPerson);
@@ -109,7 +110,7 @@ TEST_F(PawnsTest, SuspendedPawnsTakeNoPart) {
   EXPECT_TRUE(own.ProtoBB().CurrentProtoVisual()->IsActive());
 }
 
-/// What it leaves behind: no control, no place in any list, and no row among the scores.
+/// A removed pawn must release its control, and must not be in any list or in the scores.
 TEST_F(PawnsTest, APawnThatGoesTakesItsPlaceWithIt) {
   static int s_released;
   s_released = 0;
@@ -155,7 +156,7 @@ TEST_F(PawnsTest, MainMayGoInTheMiddleOfAMatch) {
   m_match.m_client.RunFrames(3);
 }
 
-/// The server is silent meanwhile: its next snapshot would say that nobody waits.
+/// The server sends nothing in the meantime, because its next snapshot would say that no pawn is waiting.
 TEST_F(PawnsTest, ThePlayerHearsHowLongTheReturnTakes) {
   static std::vector<float> s_told;
   Begin();
@@ -167,21 +168,21 @@ TEST_F(PawnsTest, ThePlayerHearsHowLongTheReturnTakes) {
   waiting.m_RespawnInfo = {{Root().LocalPawnProto()->NetworkID(), 2.5f}, {99, 1}};
   respawns->ApplyState(waiting);
   m_match.m_client.RunFrames(140);
-  waiting.m_RespawnInfo[0].m_delay = 9;  // its own count goes on
+  waiting.m_RespawnInfo[0].m_delay = 9;  // the client continues its own countdown
   respawns->ApplyState(waiting);
   respawns->ApplyState({});
   EventsContainer::Gameplay::LocalPlayerWaitingToRespawn.Unsubscribe(listener);
   EXPECT_THAT(s_told, testing::ElementsAre(2.5f, 2, 1, 0));
 }
 
-/// Both ends run the same code on the same commands, so the server has nothing to correct.
+/// Both run the same code with the same commands, so the server has nothing to correct.
 TEST_F(PawnsTest, ThePlayerSkatesAndTheServerAgrees) {
   Server::MatchOrder order = LocalMatch::Order();
   order.m_Rules = Server::Level::Movement;
   m_match.Serve(order);
   Begin();
   PawnProto& own = *Root().LocalPawnProto();
-  m_match.Run(1);  // until everybody may move
+  m_match.Run(1);  // waits until the skaters can move
   const Vec3 place = own.GetNode().Position();
   m_match.m_client.GetWorld().Get<Input>()->AddSource(m_player.emplace("0 W down\n1.5 D down\n3 D up"));
   m_match.Run(1);
@@ -201,7 +202,7 @@ TEST_F(PawnsTest, PawnsAreFoundByAllTheirNames) {
   EXPECT_EQ(Root().LocalPawnProtoTeamID(), Root().LocalPawnProto()->GetTeamId());
 }
 
-/// The looks of a character that is none of the players may take longer than the match.
+/// Loading the clothes of characters that aren't players can take longer than the match.
 TEST_F(PawnsTest, NpcsStandBesideThePlayers) {
   const auto count = [&] { return Root().GetNode().FindAll<ProtoNetworkComponent>().size(); };
   Begin();
@@ -217,14 +218,14 @@ TEST_F(PawnsTest, NpcsStandBesideThePlayers) {
   EXPECT_EQ(Root().AllPlayersList().size(), 9u);
   EXPECT_EQ(Root().GetPawnProtoFromNetworkID(77), nullptr);
 
-  npc->m_OnPresetsAndPartsLoaded.Raise(*npc);  // a second time
+  npc->m_OnPresetsAndPartsLoaded.Raise(*npc);  // calling it twice must not add a second pawn
   EXPECT_EQ(count(), 10u);
-  Root().SpawnNpcFromClient(1, 2, "Dummy");  // this server refuses
+  Root().SpawnNpcFromClient(1, 2, "Dummy");  // the server refuses this
   m_match.Run(0.5);
   EXPECT_EQ(count(), 10u);
 }
 
-/// The server names pawns that the client knows, so the hub hears of the kill.
+/// The notification contains the ids of pawns. The client finds them, and sends an event to the hub.
 TEST_F(PawnsTest, KillsReachTheHub) {
   static std::string s_told;
   s_told.clear();
@@ -241,7 +242,7 @@ TEST_F(PawnsTest, KillsReachTheHub) {
   EXPECT_EQ(s_told, Root().PlayerList()[1]->PawnProto()->GetName() + " Player 1");
 }
 
-/// The server pauses everybody, itself included.
+/// The pause applies to all players and to the server.
 TEST_F(PawnsTest, APauseIsNoDelay) {
   Begin();
   ZanterBehaviourManager& behaviours = *ZanterBehaviourManager::s_RBMInstance;
@@ -251,7 +252,8 @@ TEST_F(PawnsTest, APauseIsNoDelay) {
   EXPECT_EQ(Root().Clocks().m_PredictedTime.m_tick, tick);
   behaviours.Unpause();
   m_match.m_client.Frame();
-  // This frame lasts no time, so a clock at the lower edge of its band falls out of it, and is set to the middle.
+  // The duration of this frame is 0. If the clock was at the lower end of its valid range, it is reset to the middle of
+  // the range.
   EXPECT_LE(Root().Clocks().m_PredictedTime.m_tick, tick + 4) << "not the ten seconds";
   for (int frame = 0; frame < 30; ++frame) {
     m_match.Frame();
@@ -270,7 +272,8 @@ TEST_F(PawnsTest, EachMatchTakesItsPawnsWithIt) {
   s_released = 0;
   const auto listener = +[] { ++s_released; };
   EXPECT_TRUE(m_match.PlayMatch());
-  m_match.Serve();  // only now is the player signed in and dressed, and the last match's outfits are kept
+  // In the second match, the player is signed in and dressed, and the clothes of the first one are still in memory.
+  m_match.Serve();
   EventsContainer::Network::ControlReleased.Subscribe(listener);
   EXPECT_TRUE(m_match.PlayMatch());
   m_match.m_client.RunFrames(5);
@@ -287,7 +290,7 @@ TEST_F(PawnsTest, EachMatchTakesItsPawnsWithIt) {
   EXPECT_EQ(s_released, 10);
 }
 
-/// What the match leaves behind can be played again, and a full disk doesn't keep anybody in the match.
+/// The match is saved as a replay file. If the disk is full, the player can leave the match nevertheless.
 TEST_F(PawnsTest, TheMatchIsKeptForReplays) {
   const Files& files = m_match.m_client.GetFiles();
   EXPECT_TRUE(m_match.PlayMatch());

@@ -7,7 +7,7 @@ using namespace Zanter;
 
 namespace {
 
-/// Until the doors of the teams are open.
+/// Joins a match, and waits until the doors of the teams are open.
 void BeginFight(LocalMatch& match) {
   Server::MatchOrder order = LocalMatch::Order();
   order.m_Rules = Server::Level::Movement;
@@ -30,7 +30,7 @@ TEST(SteeringTest, AFingerTurnsTheViewAndTheSkaterFollows) {
   const Vec3 first = skate(0.5);
   EXPECT_GT(first.Length(), 1.5f);
 
-  // Half a screen to the right is a quarter turn.
+  // Dragging by half of the screen to the right rotates the view by 90 degrees.
   InputScript turn("0 finger 1 down 0.3 0.5\n0.1 finger 1 at 0.5 0.5\n0.2 finger 1 at 0.8 0.5\n0.3 finger 1 up");
   match.m_client.GetInput().AddSource(turn);
   match.Run(0.4);
@@ -38,14 +38,14 @@ TEST(SteeringTest, AFingerTurnsTheViewAndTheSkaterFollows) {
   EXPECT_GT(second.Length(), 1.5f);
   EXPECT_NEAR(SignedAngle(first, second, Vec3::Up), 90, 10);
 
-  // The mouse is another finger.
+  // The mouse works like another finger.
   InputScript back("0 mouse 0.8 0.5\n0.1 MouseLeft down\n0.2 mouse 0.6 0.5\n0.3 mouse 0.3 0.5\n0.4 MouseLeft up");
   match.m_client.GetInput().AddSource(back);
   match.Run(0.5);
   EXPECT_NEAR(SignedAngle(second, skate(0.3), Vec3::Up), -90, 10);
 }
 
-/// There are 60 ticks in a second, and more pictures.
+/// There are 60 ticks per second, but more frames.
 TEST(SteeringTest, FastScreensShowAnEvenWay) {
   LocalMatch match({.m_frameTime = 1.0 / 144});
   BeginFight(match);
@@ -84,7 +84,7 @@ TEST(SteeringTest, TheServerTurnsThePlayersView) {
     return Angle(before, CameraSystem::InGame()->GameplayCam().m_rotation);
   };
   EXPECT_NEAR(turn(match.Own()->NetworkID(), 90), 90, 5);
-  EXPECT_LT(turn(match.Own()->NetworkID() + 1, 90), 5);  // somebody else's
+  EXPECT_LT(turn(match.Own()->NetworkID() + 1, 90), 5);  // another player's skater must not be rotated
   EXPECT_LT(turn(12345, 90), 5);
 }
 

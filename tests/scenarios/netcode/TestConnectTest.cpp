@@ -11,7 +11,7 @@ using namespace Zanter;
 
 namespace {
 
-/// A port of this machine that lets so many datagrams go unanswered, and answers the rest.
+/// A local UDP port that ignores a number of datagrams and answers all others.
 class Pinged {
 public:
   explicit Pinged(int ignored) : m_ignored(ignored) {
@@ -43,7 +43,7 @@ private:
 
 TEST(TestConnectTest, ItPingsUntilAnAnswerComesOrItsTriesAreOver) {
   Client client;
-  client.RunFrames(120);  // until the configuration is there
+  client.RunFrames(120);  // waits until the configuration is loaded
   ZanterNetworkManager& manager = Main::Instance->NetworkManager();
   ConnectionStates::TestConnect& probe = manager.States().m_testConnect;
   State<>& state = probe;

@@ -38,7 +38,7 @@ protected:
 
 TEST_P(NewPlayerRoadTest, LeadsFromTheTermsThroughTwoMatchesToTheEnd) {
   ASSERT_NO_FATAL_FAILURE(GetToTheName(m_player));
-  const bool types = GetParam() != Player::Hand::Pad;  // who has only a pad keeps the usual name
+  const bool types = GetParam() != Player::Hand::Pad;  // with only a gamepad, the player keeps the default name
   if (GetParam() != Player::Hand::Keys) { ASSERT_TRUE(m_player.Presses(FTUE_NameInput, "body/name")); }
   m_player.Does(!types ? "+ PadA tap" : GetParam() == Player::Hand::Keys ? "+ text Zoë\n+ Enter tap" : "+ text Zoë");
   ASSERT_TRUE(m_player.Presses(FTUE_NameInput, "btnContinue"));
@@ -50,7 +50,7 @@ TEST_P(NewPlayerRoadTest, LeadsFromTheTermsThroughTwoMatchesToTheEnd) {
   EXPECT_TRUE(Player::Slots().Preferences().m_CanSendErrorReports);
 
   PlayerStatsTracker& tracker = Main::Instance->PlayerStatsTracker();
-  tracker.AddTrophyPoints(300);  // the archer
+  tracker.AddTrophyPoints(300);  // unlocks the archer
   for (const UnlockData* unlock; tracker.UnlockTracker().TryGetNextUnlockData(unlock);) {}
   ASSERT_TRUE(m_player.Presses(MainMenu, "btnPlay"));
   ASSERT_TRUE(m_player.Presses(CharacterSelection, "cardArcher"));
@@ -86,7 +86,7 @@ TEST(OnboardingTest, APopupGetsTheKeysAlsoWhenFramesAreLong) {
   ASSERT_TRUE(player.Sees(FTUE_TermsAndConditions));
   player.Does("+1 Down tap\n+1 Down tap\n+1 Enter tap");
   ASSERT_TRUE(player.Sees(PopupModalConfirmation));
-  player.Does("+1 Enter tap\n+1 mouse 0 0");  // "Stay"
+  player.Does("+1 Enter tap\n+1 mouse 0 0");  // the button "Stay"
   EXPECT_FALSE(Player::IsOpen(PopupModalConfirmation));
   EXPECT_EQ(player.m_errors, "");
 }
@@ -110,15 +110,16 @@ TEST(OnboardingTest, ARefusedNameIsShownRedactedAndAFailedCheckHoldsNobodyUp) {
 TEST(OnboardingTest, ANewSignInGoesOnAtTheSameStep) {
   Player player;
   ASSERT_NO_FATAL_FAILURE(GetToTheName(player));
-  UIControllerProgression::Get()->CompleteOnboardingStep(PlayerOnboardingSteps::BetaDisclaimer, true);  // is past
+  // This step is already completed.
+  UIControllerProgression::Get()->CompleteOnboardingStep(PlayerOnboardingSteps::BetaDisclaimer, true);
   player.Services().m_faults["Moderate"] = {.m_kind = QorServices::Fault::Kind::Silent};
-  ASSERT_TRUE(player.Presses("btnContinue"));  // the check of the name is given up
+  ASSERT_TRUE(player.Presses("btnContinue"));  // the client stops waiting for the check of the name
   ASSERT_TRUE(Player::Flow().RequestLogout());
   ASSERT_TRUE(player.m_match.RunUntil([] { return Player::IsOpen(QorServiceConnection); }));
   EXPECT_TRUE(player.Sees(FTUE_NameInput));
 }
 
-/// Its steps have destroyed all screens by then.
+/// The onboarding has destroyed all other screens before.
 TEST(OnboardingTest, CancellingTheFirstSearchLeadsToTheMainMenu) {
   Player player;
   player.m_match.m_client.m_servers->m_answer.reset();

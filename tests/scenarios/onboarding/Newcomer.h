@@ -5,8 +5,8 @@
 #include "tests/scenarios/TutorialPlayer.h"
 #include "tests/scenarios/onboarding/Player.h"
 
-/// A new player whom the services send to the tutorial, and whose searches start the servers that they ask for: in this
-/// process, or as programs when the network is the computer's own.
+/// A new player, who starts with the tutorial. Their searches start the game servers that they need: in this process,
+/// or as separate programs if the network is Udp.
 class Newcomer : public Player {
 public:
   explicit Newcomer(Hand hand, const LocalMatch::Setup& setup = {}) : Player(hand, setup) {
@@ -29,10 +29,10 @@ public:
            Presses("btnContinue") && Presses(FTUE_BetaDisclaimer, "btnContinue");
   }
 
-  double m_fightSeconds = 0;  // of the next matches in this process; 0: as the game's rules say
+  double m_fightSeconds = 0;  // duration of the next matches in this process; 0 uses the game's rules
 
 private:
-  /// Has the match's own server play what is ordered.
+  /// Starts the ordered matches on the LocalMatch's own server.
   struct Launcher : QorServices::IGameServerLauncher {
     explicit Launcher(Newcomer& player) : m_player(player) {}
     QorServices::Async<QorServices::ServerAddress> Launch(const std::string& json) override {

@@ -61,14 +61,14 @@ TEST_F(NoDeadEndTest, ASearchIsCancelledByHoldingBackButNotByAShorterPress) {
   EXPECT_TRUE(Player::Flow().IsMatchmaking());
   m_player.Does("+ Escape down\n+4 Escape up\n+0.5 mouse 0 0");
   EXPECT_FALSE(Player::IsOpen(ScreenType::Loading) || m_player.Reads("Finding a match"));
-  ASSERT_TRUE(m_player.Presses(CharacterSelection, "btnReady"));  // letting go hasn't counted as Back
+  ASSERT_TRUE(m_player.Presses(CharacterSelection, "btnReady"));  // releasing the key didn't count as pressing Back
   EXPECT_TRUE(Player::Flow().IsMatchmaking());
 }
 
 TEST_F(NoDeadEndTest, AWrongPasswordIsNotTriedAgainUnasked) {
   const Ref<QorServicesUIDataManager> form = UIManager::Get().QorServicesUIDataManager();
   form->SetKelvoUserName("ada@example.org");
-  for (const char* password : {"right", "wrong"}) {  // the first makes the account
+  for (const char* password : {"right", "wrong"}) {  // the first sign-in creates the account
     ASSERT_TRUE(m_player.Sees(MainMenu));
     form->SetKelvoPassword(password);
     ASSERT_TRUE(Player::Flow().RequestLogout());
@@ -84,7 +84,7 @@ TEST_F(NoDeadEndTest, AWrongPasswordIsNotTriedAgainUnasked) {
 
 TEST(LaunchAccountTest, AWrongPasswordGivesWayToTheMachinesOwnAccount) {
   const std::filesystem::path folder = std::filesystem::temp_directory_path() / Format("account-{0}", ::getpid());
-  for (const std::string password : {"right", "wrong"}) {  // the first makes the account
+  for (const std::string password : {"right", "wrong"}) {  // the first sign-in creates the account
     Player player(Player::Hand::Mouse,
                   {.m_arguments = {"-skiponboarding", "-username", "ada@example.org", "-userpassword", password},
                    .m_data = folder});
@@ -111,7 +111,7 @@ TEST_F(NoDeadEndTest, WhyThePlayerWasSignedOutStaysUntilHeHasReadIt) {
   ExpectAWorkingMenu();
 }
 
-/// The services have gone by then, and take their time to say so.
+/// Signing out takes some time, because the services don't answer.
 TEST_F(NoDeadEndTest, NoMenuOpensOnTheWayOut) {
   Play();
   m_player.Services().m_faults["DeleteSession"] = {.m_kind = QorServices::Fault::Kind::Silent};
@@ -174,7 +174,7 @@ TEST_F(NoDeadEndTest, ALeftMatch) {
   EXPECT_EQ(m_player.m_errors, "");
 }
 
-// The menu flow, and the screens around it ----------------------------------------------------------------------------
+// The menu flow, and the screens around it
 
 using MenuFlowTest = NoDeadEndTest;
 
@@ -194,7 +194,7 @@ TEST_F(MenuFlowTest, TheLastWishWinsAndARefusedOneIsDropped) {
   m_screens.OpenScreen(Overlay);
   flow.GoToScreen(PlayMenu);
   ASSERT_TRUE(m_player.Sees(PlayMenu));
-  EXPECT_FALSE(m_player.Reads("Career"));  // of the top bar
+  EXPECT_FALSE(m_player.Reads("Career"));  // a button in the top bar
   flow.Back();
   ASSERT_TRUE(m_player.Sees(MainMenu));
   EXPECT_TRUE(m_player.Reads("Career"));
@@ -205,7 +205,7 @@ TEST_F(MenuFlowTest, AMenuThatIsLeftBeforeItsSceneHasLoadedOpensNothing) {
   Player::Flow().RequestLogout();
   ASSERT_TRUE(m_player.m_match.RunUntil([] { return Player::Flow().IsLoggedOut(); }));
   ASSERT_TRUE(m_player.m_match.RunUntil([] { return Player::Flow().IsIdle(); }));
-  Player::Flow().LaunchMatchConnection("127.0.0.1", 1);  // where nobody answers
+  Player::Flow().LaunchMatchConnection("127.0.0.1", 1);  // no server answers at this address
   m_player.m_match.Run(1);
   EXPECT_TRUE(Player::IsOpen(ScreenType::Loading));
   EXPECT_FALSE(Player::IsOpen(MainMenu));
@@ -221,7 +221,8 @@ TEST_F(MenuFlowTest, AnInvitationShowsOnceAfterANewSignInAndBackDeclinesIt) {
   EXPECT_EQ(m_screens.GetScreenByType(Notification)->GetNode().FindAll<UiInvitePrompt>().size(), 1u);
   EXPECT_FALSE(m_screens.IsLayerInteractable(ScreenLayer::Main));
   m_player.Does("+0.5 Escape tap\n+1 mouse 0 0");
-  EXPECT_TRUE(m_screens.IsLayerInteractable(ScreenLayer::Main));  // and nobody has asked whether to quit
+  // The screen below didn't react to the key by asking whether to quit.
+  EXPECT_TRUE(m_screens.IsLayerInteractable(ScreenLayer::Main));
 }
 
 TEST_F(MenuFlowTest, ALockedSkaterShowsWhereHeUnlocksAndIsNeverPlayed) {

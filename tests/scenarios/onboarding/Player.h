@@ -13,8 +13,8 @@
 
 using namespace Zanter;
 
-/// Somebody at a client with an empty data folder, who has one device and sees only what is on the screen. The services
-/// spare him the tutorial.
+/// A person who uses a client with an empty data folder. They have one device and only react to what the screen shows.
+/// The tutorial is skipped.
 class Player {
 public:
   enum class Hand { Mouse, Touch, Keys, Pad };
@@ -33,7 +33,7 @@ public:
   static PlayerSlotModule& Slots() { return *OnlineManager::Current()->PlayerSlotModule(); }
   bool Reads(std::string_view text) { return m_match.m_client.Shows(text); }
 
-  /// Waits until the screen is open and takes input.
+  /// Waits until the screen is open and accepts input.
   testing::AssertionResult Sees(ScreenType screen, double seconds = 10) {
     const auto isReady = [&] { return IsOpen(screen) && ScreenManager::Get()->IsInteractionEnabled(); };
     if (!m_match.RunUntil(isReady, seconds)) return testing::AssertionFailure() << "no " << NameOf(screen) << m_errors;
@@ -41,7 +41,7 @@ public:
     return testing::AssertionSuccess();
   }
 
-  /// With keys or a pad he steers there first.
+  /// With keys or a gamepad, moves the selection to the button first.
   testing::AssertionResult Presses(const std::string& name) {
     std::string problem;
     std::optional<Vec2> pixel;
@@ -62,7 +62,7 @@ public:
     return seen ? Presses(Format("{0}/{1}", screen, name)) : seen;
   }
 
-  /// The lines of an input script.
+  /// Plays the lines of an input script.
   void Does(const std::string& lines) {
     InputScript& script = m_scripts.emplace_back(lines + "\n+ quit");
     ASSERT_EQ(script.Error(), "");
@@ -76,7 +76,7 @@ public:
 
   const Hand m_hand;
   LocalMatch m_match;
-  std::string m_errors;  // the log's, a line each
+  std::string m_errors;  // errors in the log, one per line
 
 private:
   static LocalMatch::Setup AllowedToIdle(LocalMatch::Setup setup) {
@@ -85,7 +85,8 @@ private:
   }
   Canvases& GetCanvases() { return Canvases::Of(m_match.m_client.GetWorld()); }
 
-  /// Along the longer axis; along the other one when that has led to where he was before.
+  /// Moves the selection along the longer axis of the way to the target. If that led back to an element that was
+  /// visited before, uses the other axis.
   bool SteersTo(Vec2 pixel) {
     if (m_hand == Hand::Pad && UIManager::Get().CurrentControllerType() != UIManager::ControllerType::Gamepad) {
       Does("+ PadLeftStick tap");

@@ -47,7 +47,7 @@ TEST(CareerTest, ThePlayerEntersAsHeHasChosenAndHisMatchIsRemembered) {
     EXPECT_EQ(ReadJson(match.m_client.GetFiles().Read(file).m_bytes, slot), "");
     return slot;
   };
-  EXPECT_GE(earned, 5);  // nobody has died less than he
+  EXPECT_GE(earned, 5);  // no other player has fewer deaths
   EXPECT_EQ(saved(PlayerSlotModule::ProgressionFile).m_Progression->m_CurrentTrophyPoints, earned);
   EXPECT_EQ(saved(PlayerSlotModule::StatsFile).m_Stats->m_MatchesPlayedPerWeaponClass[WeaponClass::Archer], 1);
 }

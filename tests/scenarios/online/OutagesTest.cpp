@@ -1,5 +1,5 @@
-// The online services fail, each call in each way and in each part of an evening. A player who goes on pressing the
-// buttons on the screen is in a match soon after the services are back.
+// Simulates faults of the online services: each call, each kind of fault, and at each moment of an evening. A player
+// who presses the buttons on the screen must reach a match soon after the services work again.
 #include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/onboarding/Newcomer.h"
 
@@ -32,7 +32,7 @@ protected:
   static bool IsPlaying() { return Player::IsOpen(Hud) && !Player::IsOpen(ScreenType::Loading) && LocalMatch::Own(); }
   double Now() { return m_player.m_match.m_client.GetClock().Now(); }
 
-  /// Presses what leads on from the present screen.
+  /// Presses the button of the current screen that leads further.
   void PressOn() {
     static constexpr const char* Buttons[] = {"ZanterResultError/btnDismiss",
                                               "Generic/btnConfirm",
@@ -77,7 +77,7 @@ protected:
     return PressOnUntil(isAt, 90) && (moment != Moment::SigningIn || Player::Flow().RequestLogout());
   }
 
-  /// The seconds from the return of the services until the player is in a match.
+  /// Returns the seconds from the end of the fault until the player is in a match.
   std::optional<double> Survive(const Outage& outage) {
     if (!GetTo(outage.m_moment)) return std::nullopt;
     auto& faults = m_player.Services().m_faults;
@@ -116,7 +116,7 @@ TEST_F(OutagesTest, ThePlayerIsSoonInAMatchAgain) {
   for (const Outage& outage : outages) ExpectAMatchSoonAfter(outage);
 }
 
-/// Takes some minutes, so run it by hand when you have changed how the client waits for its services:
+/// Takes some minutes. Run it by hand after changing how the client waits for its services:
 /// `test-scenarios-online --gtest_also_run_disabled_tests --gtest_filter=OutagesTest.*`
 TEST_F(OutagesTest, DISABLED_AfterEachFaultOfEachCallAtEachMoment) {
   static constexpr const char* Calls[] = {"Configure",     "CreateSession",    "RequestInfo", "RequestPopulations",

@@ -30,9 +30,9 @@ protected:
     Settle();
     m_page = &screen.Child("panels")->Find<UIPanelBase>(In::Children, With::ActiveOnly)->GetNode();
   }
-  /// Moves a slider or a list there, or turns a toggle on.
+  /// Changes the value of a slider or a list, or turns a toggle on.
   void Change(const std::string& row, float value) {
-    m_page->Child(row)->SetActive(true);  // also those that the game doesn't offer
+    m_page->Child(row)->SetActive(true);  // includes options that the game hides
     const Node& control = *m_page->Child(row + "/control");
     if (const auto slider = control.Find<Slider>()) slider->SetValue(value);
     if (const auto toggle = control.Find<Toggle>()) toggle->SetOn(value != 0);
@@ -40,7 +40,7 @@ protected:
     if (const auto list = control.Find<DropDown>()) list->Choose(int(value));
     Settle();
   }
-  /// What a client would find that started now, after this one was killed.
+  /// Returns the stored value that a client would read after this one was killed.
   float OnDisk(std::string_view key) {
     const Preferences saved(m_client.GetFiles());
     return saved.Get(key, float(saved.Get(key, -99)));
@@ -58,12 +58,13 @@ TEST_F(OptionsTest, EveryOptionIsInEffectAtOnceAndOnDiskAMomentLater) {
   const SoundControllerData& sound = *SoundController::EngineSounds();
   const Screen& screen = m_client.GetWorld().Get<Device>()->GetScreen();
   const auto volume = [](const auto& parameter) { return [&parameter] { return parameter.GetGlobalValue(-1); }; };
-  const auto option = [](const auto& value) { return [&value] { return float(value); }; };  // is read where it is used
+  // For options that are read where they are used.
+  const auto option = [](const auto& value) { return [&value] { return float(value); }; };
   const auto quality = [] { return float(Main::Instance->GraphicsOptionsManager()->QualityLevel()); };
   const auto blur = [&] { return float(Renderer::Of(m_client.GetWorld()).m_settings.m_motionBlur); };
   const auto& gameplay = m_options.m_Gameplay;
   const struct {
-    std::optional<Tab> m_tab;  // none: the popup
+    std::optional<Tab> m_tab;  // nullopt for the popup
     const char* m_row;
     float m_set;
     const char* m_key;
@@ -108,7 +109,8 @@ TEST_F(OptionsTest, EveryOptionIsInEffectAtOnceAndOnDiskAMomentLater) {
 }
 
 TEST_F(OptionsTest, LookingAtThePagesChangesNothing) {
-  m_options.m_Graphics.m_GraphicsVSync = GameOptionsConfig::Graphics::VsyncFullRate;  // the menus run at half rate
+  // Menus run at half the refresh rate.
+  m_options.m_Graphics.m_GraphicsVSync = GameOptionsConfig::Graphics::VsyncFullRate;
   m_options.m_Graphics.SaveAndApply();
   m_options.m_Gameplay.m_XSensitivity = 1.75f;
   OpenPopup();
@@ -119,7 +121,7 @@ TEST_F(OptionsTest, LookingAtThePagesChangesNothing) {
 
 TEST_F(OptionsTest, TheGraphicsPageFollowsTheWindow) {
   OpenTab(Graphics);
-  m_client.GetDevice().SetScreen({940, 530}, false);  // the player has pulled at its edge
+  m_client.GetDevice().SetScreen({940, 530}, false);  // the player has resized the window
   Settle();
   EXPECT_TRUE(m_client.Shows("940 x 530"));
   Change("quality", 1);
@@ -195,10 +197,11 @@ TEST_F(OptionsTest, DodgeIsBoundAnewByKeysAndByPadAndStaysSo) {
   Play("+ Enter tap\n+0.3 K tap");
   EXPECT_EQ(SelectedName(), "Dodge");
   Play("+ PadUp tap");
-  EXPECT_NE(SelectedName(), "Dodge");  // another controller begins at the top
+  EXPECT_NE(SelectedName(), "Dodge");  // another device starts at the top of the list
   steerToDodge("PadDown");
   Play("+ PadA tap\n+0.3 PadB tap");
-  EXPECT_TRUE(m_screens.IsScreenOpen(ScreenType::Control));  // that press wasn't meant for the menus
+  // The menu ignores this press, because it was meant for the new binding.
+  EXPECT_TRUE(m_screens.IsScreenOpen(ScreenType::Control));
 
   m_screens.DestroyAllScreens(false, false);
   Settle();
@@ -214,7 +217,7 @@ TEST_F(OptionsTest, EscapeGivesUpBindingButCanBeGivenBackToTheMenu) {
     At<Button>("list/content/" + row).Click();
     Play("0.3 " + key + " tap");
   };
-  const auto keyOf = [&](int action) {  // also while the options keep it from working
+  const auto keyOf = [&](int action) {  // also finds keys that are disabled while the options are open
     return std::ranges::find(m_client.GetInput().Bindings(), action, &InputBinding::m_action)->m_element;
   };
   OpenTab(Controls);

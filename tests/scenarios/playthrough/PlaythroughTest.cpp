@@ -1,4 +1,4 @@
-// A player's first evening with the game, from an empty data folder, and what he finds on the next.
+// Plays a player's first evening with the game, starting with an empty data folder, and a part of the next one.
 #include "client/game/audio/core/SoundController.h"
 #include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/game/match/pawns/ProtoNetworkComponent.h"
@@ -20,7 +20,7 @@ namespace {
 
 using enum ScreenType;
 
-/// The log's errors and warnings, but for the fixed lines that every run has at that level.
+/// Collects the errors and warnings in the log, except for those that every run has.
 class Complaints {
 public:
   Complaints() { Logs::OnLogMessage.Add(m_listener); }
@@ -31,7 +31,7 @@ public:
 private:
   static constexpr std::string_view Usual[] = {
       "This platform doesn't support AdvertisingId.",
-      // The end of each match:
+      // At the end of each match:
       "- Destroying GameManager",
       "OnDestroying GameManager - Destroying Pools",
       "Destroying Brain on [",
@@ -77,7 +77,7 @@ protected:
     EXPECT_EQ(LocalMatch::Own()->Descriptor().m_PawnWeaponClass, as);
   }
 
-  /// He goes for whoever is nearest, until he has dealt and taken hits.
+  /// Attacks the nearest rival until the player has hit others and has been hit.
   void Fights() {
     HubSubscriptions hub;
     hub.Add<&PlaythroughTest::OnHit>(EventsContainer::Gameplay::HitPlayer, this);
@@ -93,7 +93,7 @@ protected:
     SeesAndHears("the fight");
   }
 
-  /// The referee is on his side, so that what follows doesn't hang on the balance of the game.
+  /// Lets the player's team win, so that the rest of the test doesn't depend on the balance of the game.
   void Wins() {
     const auto& players = Main::Instance->DataManager().m_lastServerArenaStartConfig.m_playerSpawnInfos;
     const auto foe = std::ranges::find_if(players, [&](const auto& p) { return p->m_team != players[0]->m_team; });
@@ -128,7 +128,7 @@ protected:
 
   void TurnsTheMusicDown() {
     ASSERT_TRUE(m_he->Presses(MainMenu, "btnOptions"));
-    ASSERT_TRUE(m_he->Presses(Options, "music/control"));  // in its middle
+    ASSERT_TRUE(m_he->Presses(Options, "music/control"));  // clicks the middle of the slider
     ASSERT_TRUE(m_he->Presses("btnDone"));
     EXPECT_NEAR(MusicVolume(), 50, 5);
   }
@@ -139,7 +139,7 @@ protected:
     ASSERT_TRUE(m_he->m_match.RunUntil([&] { return Game().IsQuitting(); }, 10));
   }
 
-  /// A picture of many colours, and a last second that isn't silent.
+  /// Checks that the picture has many colours and that the last second wasn't silent.
   void SeesAndHears(std::string_view what) {
     const Picture picture = Renderer::Of(Game().GetWorld()).Capture().value();
     std::set<int> colours;
@@ -151,7 +151,7 @@ protected:
     EXPECT_GT(std::ranges::max(std::span(mix.m_samples).last(2 * size_t(mix.m_rate))), 500) << what;
   }
 
-  /// How often the analytics have each event.
+  /// Returns how often each analytics event was sent.
   std::map<std::string, int> Events() {
     std::map<std::string, int> counts;
     std::istringstream lines(Game().GetFiles().Read(QorServices::StandIn::EventsFile).m_bytes);
@@ -187,7 +187,7 @@ TEST_F(PlaythroughTest, AFirstEveningIsRememberedAndLeavesNoComplaint) {
   StartsTheGame();
   ASSERT_NO_FATAL_FAILURE(LearnsAndNamesHimself());
   ASSERT_NO_FATAL_FAILURE(EntersAMatch("cardSword", WeaponClass::SwordAndShield));
-  Main::Instance->PlayerStatsTracker().AddTrophyPoints(280);  // one victory short of the archer
+  Main::Instance->PlayerStatsTracker().AddTrophyPoints(280);  // the archer is unlocked after one more victory
   ASSERT_NO_FATAL_FAILURE(Fights());
   Wins();
   ASSERT_TRUE(m_he->Sees(PostMatchPodium, 60));
@@ -206,11 +206,12 @@ TEST_F(PlaythroughTest, AFirstEveningIsRememberedAndLeavesNoComplaint) {
   const int64_t points = TrophyPoints();
   const float music = MusicVolume();
   ASSERT_NO_FATAL_FAILURE(Quits());
-  EXPECT_THAT(Events(), testing::IsSupersetOf({testing::Pair("game.start", 1),
-                                               testing::Pair("context.stop.playermatch", 3)}));  // with the tutorial
+  // The tutorial is one of the three matches.
+  EXPECT_THAT(Events(),
+              testing::IsSupersetOf({testing::Pair("game.start", 1), testing::Pair("context.stop.playermatch", 3)}));
 
   StartsTheGame();
-  ASSERT_TRUE(m_he->Sees(MainMenu));  // no terms, no tutorial
+  ASSERT_TRUE(m_he->Sees(MainMenu));  // without the terms and the tutorial
   m_he->m_match.Run(1);
   SeesAndHears("the main menu");
   EXPECT_EQ(Player::Slots().Preferences().m_Name, "Zoë");

@@ -46,7 +46,7 @@ protected:
 
 TEST_F(InAndAfterMatchTest, ALevelsUnlockIsCelebratedOnceAndTheScreensLeaveNothingBehind) {
   using enum ScreenType;
-  Main::Instance->PlayerStatsTracker().AddTrophyPoints(299);  // any reward reaches the next level
+  Main::Instance->PlayerStatsTracker().AddTrophyPoints(299);  // any reward now reaches the next level
   for (const ScreenType type : {PostMatchPodium, PostMatchScoreboard, PostMatchResults, PostMatchLobby}) Pass(type);
   ASSERT_TRUE(Opens(GenericUnlockReward));
   EXPECT_TRUE(m_match.m_client.Shows("Archer unlocked"));
@@ -121,7 +121,7 @@ TEST_F(InAndAfterMatchTest, TheMatchMenuHoldsTheSkatersInputUntilTheMatchEnds) {
   m_screens.OpenScreen(ScreenType::Control);
   m_screens.CloseScreen(ScreenType::Control);
   m_match.Run(0.5);
-  EXPECT_FALSE(SkaterTakesKeys());  // the first menu is still there
+  EXPECT_FALSE(SkaterTakesKeys());  // the first menu is still open
   m_screens.OpenScreen(ScreenType::Control);
   ASSERT_TRUE(Opens(ScreenType::PostMatchPodium));
   EXPECT_TRUE(SkaterTakesKeys());

@@ -11,7 +11,7 @@ namespace {
 
 class ProgressionScreensTest : public ScreensFixture {
 protected:
-  /// As after a match that has taken the player from the one to the other.
+  /// Changes the player's points as a match would.
   void Move(int64_t from, int64_t to) {
     m_tracker.AddTrophyPoints(-10000);
     m_tracker.AddTrophyPoints(from);
@@ -23,7 +23,8 @@ protected:
     widget.Initialize(isAnimated);
     return widget;
   }
-  /// Where the level begins, and the fills in percent; the tier in progress has the player's points.
+  /// Returns the points at which the level starts, and how far each tier is filled in percent. The current tier also
+  /// shows the player's points.
   std::string Bar() {
     std::string text = m_page->Child("bar")->Children().front()->Child("points")->Find<Label>()->Text() + ":";
     for (const Ref<Slider>& tier : m_page->FindAll<Slider>()) {

@@ -1,4 +1,4 @@
-// The example of docs/screens.md: a screen's class, and a test of it. The document itself has the template.
+// The example in docs/screens.md: the class of a screen, and a test for it. The document contains the template.
 #include "client/ui/flow/manager/MenuAccess.h"
 #include "engine/canvas/text/Label.h"
 #include "engine/type/Schema.h"
@@ -10,7 +10,7 @@
 
 namespace {
 
-/// A button, and a text that answers it.
+/// A screen with a button, and a text that changes when the button is clicked.
 class ScreenExample : public BaseScreen {
 public:
   void Greet() { m_answer->SetText("Welcome"); }
@@ -20,7 +20,7 @@ public:
   }
 
 private:
-  /// Esc and the pad's B lead to where the menu flow's state says.
+  /// Called for Esc and the gamepad's B button. The state of the menu flow decides which screen follows.
   bool BackInternal() override {
     GetMenuFlow().Back();
     return true;
@@ -29,7 +29,7 @@ private:
   Ref<Label> m_answer;
 };
 
-/// The game's content, in which the document's template stands for a screen that the menu flow knows.
+/// The game's content, in which the template of the document replaces a screen that the menu flow uses.
 struct ContentWithExample : ContentCopy {
   ContentWithExample() {
     std::stringstream page;

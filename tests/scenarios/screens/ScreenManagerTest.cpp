@@ -13,7 +13,7 @@
 namespace {
 
 using ScreenManagerTest = ScreensFixture;
-// Two screens of the main layer that do nothing by themselves.
+// Two screens of the main layer that have no behaviour of their own.
 constexpr ScreenType First = ScreenType::LoadingMenu, Second = ScreenType::LoadingFTUETutorial;
 
 TEST_F(ScreenManagerTest, AChangeWaitsForTheClosingAndLocksTheControls) {
@@ -26,7 +26,7 @@ TEST_F(ScreenManagerTest, AChangeWaitsForTheClosingAndLocksTheControls) {
   EXPECT_THAT(m_log.Lines(), HasSubstr("Can't change current screen to LoadingMenu because it is the same type"));
 
   m_screens.ChangeScreen(ScreenType::Shop);
-  m_screens.ChangeScreen(Second);  // the last wish wins
+  m_screens.ChangeScreen(Second);  // replaces the previous request
   EXPECT_FALSE(m_screens.GetScreenByType(Second));
   EXPECT_TRUE(m_client.RunUntil([&] { return m_screens.IsInteractionEnabled(); }, 0.4));
   EXPECT_EQ(m_screens.GetTopMostScreenType(), Second);
@@ -36,7 +36,7 @@ TEST_F(ScreenManagerTest, AChangeWaitsForTheClosingAndLocksTheControls) {
 TEST_F(ScreenManagerTest, WhatIsClosedOrDestroyedAtOnceLeavesNoLockAndNoQueue) {
   m_screens.ShowLoadingScreen(true);
   m_screens.ShowLoadingScreen(false);
-  m_screens.OpenScreen(ScreenType::PopupModal);  // without an effect
+  m_screens.OpenScreen(ScreenType::PopupModal);  // ignored, because there is no text for the popup
   Settle();
   EXPECT_FALSE(m_screens.GetScreenByType(ScreenType::Loading) || m_screens.GetScreenByType(ScreenType::PopupModal));
   EXPECT_TRUE(m_screens.IsInteractionEnabled());
@@ -76,7 +76,7 @@ TEST_F(ScreenManagerTest, AGenericPopupGivesTheAnswerThatThePlayerMeant) {
       {"+ PadX tap", "action"},
       {"+ PadB down\n+0.5 PadB up", "action"},
   };
-  bool isDeclined = false;  // a press that has closed the popup doesn't reach what is below with its release
+  bool isDeclined = false;  // when a press closes the popup, its release must not reach the screen below
   m_screens.ShowModalConfirmation(317, 314, 316, 315, {}, [&] { isDeclined = true; });
   for (const auto& [input, expected] : table) {
     std::string answer;
@@ -137,7 +137,7 @@ TEST_F(ScreenManagerTest, GameplayPopupsComeAndGoAsTheirEffectsSay) {
 }
 
 TEST_F(ScreenManagerTest, HintsOfTheLoadingScreenNeverRepeat) {
-  m_client.m_servers->m_answer.reset();  // the search goes on
+  m_client.m_servers->m_answer.reset();  // the search finds no match, so the loading screen stays
   ASSERT_TRUE(Main::Instance->ClientFlow().LaunchTutorialMatchmaking());
   m_screens.ShowLoadingScreen(true);
   m_page = &m_screens.GetScreenByType(ScreenType::Loading)->GetNode();
@@ -165,7 +165,7 @@ TEST_F(ScreenManagerTest, TheSurveyCanBeTurnedDownForGood) {
 TEST_F(ScreenManagerTest, TheWatermarkNamesThePlayerOrARandomId) {
   m_page = &m_screens.GetNode();
   m_screens.RegenWatermark();
-  EXPECT_FALSE(m_client.Shows("Confidential"));  // this build doesn't ask for it
+  EXPECT_FALSE(m_client.Shows("Confidential"));  // the watermark is off in this build
   auto& generator = At<WatermarkTextureGenerator>("WatermarkGenerator");
   const Label& label = At<Label>("WatermarkGenerator/textField");
   generator.GenerateRenderTexture("");

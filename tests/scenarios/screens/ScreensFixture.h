@@ -19,7 +19,7 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
-/// A signed-in client with nothing on its screen.
+/// A client that is signed in and shows no screen.
 class ScreensFixture : public testing::Test {
 protected:
   explicit ScreensFixture(const Client::Setup& setup = {}) : m_client(setup) {
@@ -33,10 +33,10 @@ protected:
   }
   ~ScreensFixture() override { std::filesystem::remove_all(m_folder); }
 
-  /// Longer than any transition.
+  /// Waits longer than any transition takes.
   void Settle() { m_client.RunFrames(20); }
 
-  /// Plays an input script to its end.
+  /// Plays an input script to the end.
   void Play(const std::string& lines) {
     InputScript& script = m_scripts.emplace_back(lines + "\n+0.4 quit");
     ASSERT_EQ(script.Error(), "");
@@ -52,7 +52,7 @@ protected:
     std::filesystem::create_directories((m_folder / name).parent_path());
     std::ofstream(m_folder / name, std::ios::binary) << bytes;
   }
-  /// Puts a template on a canvas of its own.
+  /// Instantiates a template on a canvas of its own.
   Ref<Node> ShowFile(const std::string& path) {
     const Ref<Node> stage = m_client.GetWorld().Adopt(m_client.GetContent().Build("Templates/Kit/Stage"));
     m_page = m_client.GetWorld().Adopt(m_client.GetContent().Build(path), {stage->Child("page")});

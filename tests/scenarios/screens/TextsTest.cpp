@@ -15,12 +15,12 @@ using Tessaryn::Localization::Constants;
 
 class TextsTest : public ScreensFixture {
 protected:
-  /// Adds English lines to the game's.
+  /// Adds English lines to those of the game.
   void AddLines(std::string_view json) {
     Write("Texts/English/test.json", json);
     LocalizationDB::RefreshCache(m_client.GetWorld());
   }
-  /// Starts the database as a new run of the client would.
+  /// Initializes the database again, as after a restart of the client.
   void Restart() {
     const auto data = LocalizationDB::DBData();
     LocalizationDB::Reset();
@@ -46,7 +46,7 @@ TEST(LanguagesTest, TheDeviceGetsItsLanguageIfThatIsSupported) {
 
 TEST_F(TextsTest, TheChosenLanguageIsKeptAndAStaleOneIsReplaced) {
   LocalizationDB::SetActiveLanguage(LanguageID::BrazilianPortuguese);
-  LocalizationDB::SetActiveLanguage(LanguageID::Thai);  // isn't shipped
+  LocalizationDB::SetActiveLanguage(LanguageID::Thai);  // this language isn't part of the game
   Restart();
   EXPECT_EQ(LocalizationDB::Localize(123), "Vitória");
   for (const int stale : {int(LanguageID::Thai), -7, 1000}) {
@@ -117,7 +117,7 @@ TEST_F(TextsTest, LinesShowLiveValues) {
   data->SetPlayerName("<b>Ada");
   data->SetPoints(4);
   EXPECT_EQ(At<Label>(".").PlainText(), "<b>Ada: 4/4");
-  EXPECT_THAT(announced, ElementsAre(90001));  // once, and not the line that nobody shows
+  EXPECT_THAT(announced, ElementsAre(90001));  // one event, without the line that isn't shown
   At<LocalizedUIText>(".").UpdateLocalization(90002);
   EXPECT_EQ(At<Label>(".").Text(), "{INobody.Points} {IGalleryDataManager.Age} {IGalleryDataManager.Health} 4!");
 }

@@ -24,8 +24,8 @@ struct DeviceWalk {
 };
 class WidgetsPageTest : public ScreensFixture, public testing::WithParamInterface<DeviceWalk> {};
 
-// Each walk moves the slider, turns the toggle, steps combo box and stepper, chooses from the list, writes a name and
-// presses the button that asks first. Keys and pad begin on the slider.
+// Each script moves the slider, turns the toggle on, changes the combo box and the stepper, selects an item of the
+// list, enters a name, and presses the button that asks for confirmation. Keys and gamepad start with the slider.
 const DeviceWalk Walks[] = {
     {"Mouse", R"(+ mouse 0.9 0.645
                  + MouseLeft tap
@@ -88,7 +88,8 @@ const DeviceWalk Walks[] = {
 
 TEST_P(WidgetsPageTest, EveryWidgetWorksAndFollowsTheLanguage) {
   ShowFile("Templates/Kit/Pages/Widgets");
-  if (std::string_view(GetParam().m_device) == "Pad") Play("+ PadX tap");  // taking it up clears the selection
+  // Starting to use the gamepad clears the selection.
+  if (std::string_view(GetParam().m_device) == "Pad") Play("+ PadX tap");
   GetSelection().Select(m_page->Child("right/rowSlider/slider"));
   EXPECT_TRUE(m_client.Shows("Play now"));
   LocalizationDB::SetActiveLanguage(LanguageID::BrazilianPortuguese);
@@ -177,7 +178,7 @@ TEST_F(WidgetsTest, TheNavigationBarSkipsScreensThatCannotBeEntered) {
   const auto& bar = At<UIPanelOverlayNavigation>(".");
   Play("+ PadRightShoulder tap\n+ PadRightShoulder tap");
   EXPECT_THAT(menus.m_entered, ElementsAre(ScreenType::Career));
-  EXPECT_EQ(bar.GetNextTab().screenType, ScreenType::Career);  // nowhere to go: the current one
+  EXPECT_EQ(bar.GetNextTab().screenType, ScreenType::Career);  // returns the current tab if there is no other one
   m_screens.OpenScreen(ScreenType::LoadingMenu);
   EXPECT_EQ(bar.GetNextTab().screenType, ScreenType::LoadingMenu);
   m_screens.m_menuNavigation = own;
@@ -218,7 +219,8 @@ TEST_F(WidgetsTest, OnlyATextThatIsTooWideRuns) {
 
 TEST_F(WidgetsTest, AMaskLetsThePointerThroughWhereItIsClear) {
   Write("Mask.json", R"({ "type": "Texture" })");
-  Write("Mask.png", TextOf(WritePng({1, 2, {0, 0, 0, 255, 0, 0, 0, 0}})));  // solid above, clear below
+  // The upper pixel is opaque, the lower one transparent.
+  Write("Mask.png", TextOf(WritePng({1, 2, {0, 0, 0, 255, 0, 0, 0, 0}})));
   Show(
       R"({ "components": [{ "type": "Rect" }, { "type": "Image" }, { "type": "RaycastMaskFilter", "MaskTexture": "Mask" }] })");
   const Area area = At<Rect>(".").OnScreen();

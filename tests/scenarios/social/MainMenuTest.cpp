@@ -21,7 +21,7 @@ struct MainMenuTest : MenusFixture {
 };
 
 TEST_F(MainMenuTest, TheNewsTakeTurnsAndComeBackAfterAnEmptyList) {
-  EXPECT_EQ(TextAt("news/item/title"), "Mind the ramps");  // the second of the services'
+  EXPECT_EQ(TextAt("news/item/title"), "Mind the ramps");  // the second item in the list of the services
   UIControllerNews& news = *FindUiController<UIControllerNews>();
   news.SetNewsData({});
   Wait(6.1);
@@ -136,7 +136,7 @@ TEST_F(CustomMatchTest, TheSelectorOffersWhatCanBeLoadedAndRemembersTheChoice) {
   GoTo(ScreenType::CustomMatch);
   EXPECT_THAT(Arenas().Options(), ElementsAre("Map_Yard"));
   EXPECT_EQ(At<ArenaSelector>("arena").GetGameModeType(), GameModeType::Classic);
-  EXPECT_EQ(Stored().Get("LastArenaSceneName", ""), "Gone");  // nothing is written at the start
+  EXPECT_EQ(Stored().Get("LastArenaSceneName", ""), "Gone");  // opening the screen stores nothing
 
   At<ArenaSelector>("arena").ForceGameMode("domination");
   At<ArenaSelector>("arena").ForceGameMode("tutorial");

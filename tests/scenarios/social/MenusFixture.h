@@ -6,7 +6,7 @@
 #include "tests/engine/net/HttpTable.h"
 #include "tests/scenarios/screens/ScreensFixture.h"
 
-/// A client whose menu flow runs, and stands in the main menu. Its searches find nothing.
+/// A client with the main menu open. Its searches for matches find nothing.
 class MenusFixture : public ScreensFixture {
 protected:
   MenusFixture() : ScreensFixture({.m_arguments = {"-skiponboarding"}}) {
@@ -23,7 +23,7 @@ protected:
     GetMenuFlow().GoToScreen(type);
     ASSERT_TRUE(Reaches(type));
   }
-  /// Which is the page from then on.
+  /// Waits until a screen is open and accepts input. `m_page` is that screen afterwards.
   bool Reaches(ScreenType type) {
     const auto isReady = [&] { return m_screens.IsScreenOpen(type) && m_screens.IsInteractionEnabled(); };
     if (!m_client.RunUntil(isReady, 3)) return false;

@@ -10,7 +10,7 @@ namespace {
 
 struct PartyTest : MenusFixture {
   void ShowPanel() { m_party = ShowFile("Templates/Screens/Party/Panel")->Find<UIPanelOverlayPartySystem>(); }
-  /// "2 Profile": the slot and the text of the selected entry.
+  /// Returns the slot and the text of the selected entry, for example "2 Profile".
   std::string SelectedEntry() {
     const Node& slot = GetSelection().Get()->Find<UiNavGroup>(In::Parents)->GetNode();
     const auto slots = m_page->FindAll<UiNavGroup>(In::Children);

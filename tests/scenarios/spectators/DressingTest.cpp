@@ -57,7 +57,7 @@ TEST_F(DressingTest, BillboardsAndFullscreenParticlesGoWithTheCamera) {
   EXPECT_LT(Angle(billboard->Forward(), eye.Forward()), 0.1f);
   EXPECT_GT(Angle(billboard->Forward(), Vec3::Forward), 1) << "the camera would prove nothing";
   EXPECT_LT(Distance(veil->Position(), eye.Position() + eye.Forward() * (camera.m_near + 0.5f)), 0.01f);
-  // At 16 to 9, a width of 10 becomes 17 by 9.
+  // With an aspect ratio of 16:9, a width of 10 results in a size of 17 by 9.
   EXPECT_LT(Distance(veil->LocalPose().m_scale, Vec3{1.7f, 2.25f, 1} * 0.075f), 1e-4f);
 }
 

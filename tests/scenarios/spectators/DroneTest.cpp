@@ -17,7 +17,7 @@ class DroneTest : public Watching {
 protected:
   static constexpr uint32_t DroneId = 77;
 
-  /// As if the first character were a drone, and a spectator had chosen it.
+  /// Simulates that the first character is a drone and that a spectator has selected it.
   void SetUp() override {
     Watching::SetUp();
     const auto spectator = std::make_shared<SpawnInfoMessageData>();

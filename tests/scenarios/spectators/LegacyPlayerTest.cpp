@@ -254,14 +254,15 @@ TEST_F(LegacyPlayerTest, HeKeepsABundleOfForcesWhichPushesABodyUntilItIsTakenOff
     return stone.Velocity();
   };
   forces->Register(stone);
-  // The wind takes 8 / 20 of 0.5 * 10; the boost gives 5 and a fifth of the 10 up to its most.
+  // The wind slows the body down by 8 / 20 of 0.5 * 10. The boost adds 5, and a fifth of the remaining 10 up to its
+  // maximum.
   EXPECT_LT(Distance(afterAStep(), {6, -3, 7}), 1e-3f);
   forces->UnRegister(stone);
   EXPECT_EQ(afterAStep(), (Vec3{8, 0, 0}));
 }
 
 TEST_F(LegacyPlayerTest, TheGroundIsMadeOfWhatItsPartOfTheMeshSays) {
-  MeshData strip;  // three triangles side by side, each a part
+  MeshData strip;  // three triangles next to each other, each in its own part of the mesh
   for (uint32_t i = 0; i < 3; ++i) {
     const float x = 2.0f * float(i);
     strip.m_points.insert(strip.m_points.end(), {{x - 1, 0, -1}, {x, 0, 1}, {x + 1, 0, -1}});

@@ -5,7 +5,7 @@
 
 namespace Zanter {
 
-/// A running match, to which the test adds what its server never sends.
+/// A running match in which tests simulate events that its server never sends.
 class Watching : public testing::Test {
 protected:
   void SetUp() override {

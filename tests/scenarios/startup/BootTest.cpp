@@ -14,7 +14,7 @@ using testing::ElementsAre;
 
 namespace {
 
-/// The program as `./play --headless --step 0.0167` with these options runs it.
+/// The program as it runs with `./play --headless --step 0.0167` and these options.
 struct Program : App {
   explicit Program(std::vector<const char*> options, const std::filesystem::path& content = "content")
       : App(OptionsFor(std::move(options), content)) {
@@ -37,7 +37,7 @@ struct Program : App {
   std::vector<std::string> m_scenes;
 };
 
-/// What stands before the first colon of each line.
+/// Returns the text before the first colon of each line.
 std::vector<std::string> Beginnings(const std::string& text) {
   std::vector<std::string> beginnings;
   std::istringstream lines(text);
@@ -51,7 +51,8 @@ TEST(BootTest, TheClientComesUpAndGoesDownInOrder) {
   Program program({"--frames", "600", "-userpassword", "hidden"});
   const LogCapture log;
   EXPECT_EQ(program.Run("Boot"), 0);
-  EXPECT_THAT(program.m_scenes, ElementsAre("Boot", "Main", "Menu", "Map_Fortress"));  // preloaded for a new player
+  // Loaded in advance for new players.
+  EXPECT_THAT(program.m_scenes, ElementsAre("Boot", "Main", "Menu", "Map_Fortress"));
   EXPECT_THAT(Beginnings(log.Lines()),
               ElementsAre("SYSTEM - Command Line", "SYSTEM - Defines", "SYSTEM - VersionStampData",
                           "SYSTEM - Namespace", "SYSTEM - Sku", "SYSTEM - Staging Init", "SYSTEM - Redirection",
@@ -91,11 +92,11 @@ TEST(BootTest, WithoutACatalogueOfScenesTheMenuStillOpens) {
 }
 
 TEST(BootTest, QuittingInAnyFrameOfTheWayUpLeavesNoThreadBehind) {
-  std::jthread([] {}).join();  // the thread sanitizer adds one of its own beside the first
+  std::jthread([] {}).join();  // makes the thread sanitizer start its own thread, which must not be counted
   const size_t before = CountThreads();
   for (const char* frames : {"1", "2", "3", "4", "5", "6", "7", "8"}) {
     EXPECT_EQ(Program({"--frames", frames}).Run("Boot"), 0) << frames;
-    // The system takes a moment to forget a thread that has ended.
+    // It takes a moment until the system no longer lists a thread that has ended.
     for (int i = 0; i < 1000 && CountThreads() > before; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     EXPECT_EQ(CountThreads(), before) << frames;
   }

@@ -20,7 +20,7 @@ using Kind = QorServices::Fault::Kind;
 
 namespace {
 
-/// A signed-in client in its menus.
+/// A client that is signed in and shows its menus.
 class ClientFlowTest : public testing::Test {
 protected:
   explicit ClientFlowTest(std::vector<std::string> arguments = {}) : m_client({.m_arguments = std::move(arguments)}) {
@@ -36,7 +36,7 @@ protected:
     return m_client.RunUntil([&] { return m_flow.CurrentStateName() == NameOf(state); }, seconds);
   }
   bool SignOutAndIn() { return m_flow.RequestLogout() && Reach(FlowState::Booting) && Reach(FlowState::Idle); }
-  /// Sets a fault on a call of the services.
+  /// Returns the fault of a call to the services, so that tests can set it.
   QorServices::Fault& Fault(const std::string& call) { return m_client.m_services->Data().m_faults[call]; }
 
   Client m_client;
@@ -96,7 +96,7 @@ TEST_F(ClientFlowTest, ACancelledSearchIsNone) {
   EXPECT_THAT(m_way, IsEmpty());
 }
 
-/// Whatever the services do, the client tells it, and signs in once they work again.
+/// The client must report each fault of the services, and sign in as soon as they work again.
 TEST_F(ClientFlowTest, BrokenServicesLeaveTheClientUsable) {
   const struct {
     const char* m_call;
@@ -121,13 +121,13 @@ TEST_F(ClientFlowTest, BrokenServicesLeaveTheClientUsable) {
 }
 
 TEST_F(ClientFlowTest, SigningInAndOutLeavesNothingBehind) {
-  for (int i = 0; i < 500; ++i) ASSERT_TRUE(SignOutAndIn());  // what is made once
+  for (int i = 0; i < 500; ++i) ASSERT_TRUE(SignOutAndIn());  // creates the objects that are only created once
   m_client.Mark();
   m_way.clear(), m_way.reserve(4000);
   const size_t memory = ::mallinfo2().uordblks;
   for (int i = 0; i < 50; ++i) ASSERT_TRUE(SignOutAndIn());
   EXPECT_EQ(m_client.Growth(), "");
-  // The allocator keeps some thousand bytes in its caches; one block lost in each round would be 16,000.
+  // The allocator keeps a few thousand bytes in its caches. Losing one block per round would add up to 16,000 bytes.
   EXPECT_LT(::mallinfo2().uordblks, memory + 12000);
 }
 

@@ -6,11 +6,11 @@ using namespace Zanter;
 
 namespace {
 
-/// The client as `./play --headless -local -clientautostartmatch -skiponboarding` starts it.
+/// The client as it starts with `./play --headless -local -clientautostartmatch -skiponboarding`.
 class FindMatchTest : public testing::Test {
 protected:
   ClientFlow& Flow() { return Main::Instance->ClientFlow(); }
-  /// From the moment at which the services have taken the search. -1: never.
+  /// Returns the seconds from the start of the search until the server is known, or -1 if that never happens.
   double SecondsUntilTheServerIsKnown() {
     const auto isSearching = [&] { return !m_client.m_servers->m_orders.empty(); };
     if (!m_client.RunUntil(isSearching, 2)) return -1;

@@ -27,7 +27,8 @@ TEST(GraphicsOptionsTest, AQualityLevelReachesTheRendererAndKeepsThePlayersMotio
     client.RunFrames(1);
     const RenderSettings wanted = RenderSettings::Of(test.m_quality);
     EXPECT_EQ(settings.m_shadowSize, wanted.m_shadowSize) << test.m_level;
-    EXPECT_EQ(settings.m_scale, wanted.m_scale) << test.m_level;  // the screen's pixels are no finer than others
+    // The test's screen doesn't have more than the usual number of pixels per inch.
+    EXPECT_EQ(settings.m_scale, wanted.m_scale) << test.m_level;
     EXPECT_EQ(settings.m_bloom, wanted.m_bloom) << test.m_level;
     EXPECT_TRUE(settings.m_motionBlur) << test.m_level;
   }
@@ -53,7 +54,7 @@ TEST(GraphicsOptionsTest, WhatIsSetHoldsUntilTheNextLevel) {
   EXPECT_TRUE(settings.m_bloom);
 }
 
-/// Nobody sees finer pixels than those, and no screen is taken for slower than 60 Hz.
+/// Screens with very small pixels are drawn at a lower resolution. A refresh rate below 60 Hz is treated as 60 Hz.
 TEST(GraphicsOptionsTest, TheScreenCounts) {
   Client client;
   GraphicsOptionsManager& options = *Main::Instance->GraphicsOptionsManager();

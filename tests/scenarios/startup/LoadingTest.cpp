@@ -8,7 +8,7 @@ using namespace Zanter;
 
 namespace {
 
-/// From the menu, with eight bots.
+/// Starts a match with eight bots from the menu.
 void Start(LocalMatch& match) {
   ASSERT_TRUE(match.RunUntil([] { return Main::Instance->ClientFlow().IsIdle(); }));
   match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}});
@@ -17,7 +17,7 @@ void Start(LocalMatch& match) {
 
 size_t CountModels() { return Main::Instance->PlayerModelLoader().PlayerModels().size(); }
 
-/// In real time, as only then do frames go on beside the workers.
+/// Uses real time, because otherwise no frames would run while the worker threads load.
 TEST(LoadingTest, OtherThreadsBringTheSkatersOneByOneAndTheNavigationMesh) {
   LocalMatch match({.m_frameTime = 0});
   Start(match);

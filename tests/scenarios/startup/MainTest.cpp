@@ -23,7 +23,7 @@ using ZanterDevConsole::ZanterConsole;
 
 namespace {
 
-/// Fails in every pass.
+/// Throws an exception in every update.
 class Broken : public ZanterBehaviour {
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, 1, 1, 1); }
   void OnDestroying() override {}
@@ -59,7 +59,8 @@ TEST(MainTest, ThePlayersOptionsAreThereBeforeTheFirstSound) {
 
 TEST(MainTest, PadsSteerThroughMenus) {
   Client client;
-  EXPECT_TRUE(client.RunUntil([] { return !Boot::Instance->LoadingCover(); }, 5));  // it takes all input
+  // The loading cover blocks all input.
+  EXPECT_TRUE(client.RunUntil([] { return !Boot::Instance->LoadingCover(); }, 5));
   World& world = client.GetWorld();
   const Ref<Node> screen = world.Create("Screen");
   screen->Add<Canvas>();
@@ -76,7 +77,7 @@ TEST(MainTest, PadsSteerThroughMenus) {
   world.Get<Input>()->RemoveSource(pad);
 }
 
-/// What the console writes.
+/// Records the output of the console.
 struct Answers {
   Answers() { ZanterConsole::Written.Add(Bind<&Answers::Add>(this)); }
   ~Answers() { ZanterConsole::Written.RemoveAllOf(this); }

@@ -17,7 +17,7 @@ using enum Loader::RequestType;
 
 namespace {
 
-/// Writes down how requests end, and which arenas are announced.
+/// Records the results of requests, and the arenas that are announced.
 struct Events : HubSubscriber {
   Events() { EventsContainer::Gameplay::ArenaInitialized.Subscribe<&Events::OnArena>(this); }
   ~Events() { EventsContainer::Gameplay::ArenaInitialized.Unsubscribe<&Events::OnArena>(this); }
@@ -59,7 +59,7 @@ TEST_F(ScenesTest, TenVisitsToTheArenaLeaveNothingBehind) {
   Client client({.m_draws = true});
   Renderer& renderer = Renderer::Of(client.GetWorld());
   renderer.m_drawsOnDemand = true;
-  Main::Instance->GraphicsOptionsManager()->SetRenderScale(0.1f);  // few pixels, but all that makes them
+  Main::Instance->GraphicsOptionsManager()->SetRenderScale(0.1f);  // draws all effects, but only a few pixels
   Loader& loader = *Main::Instance->Loader();
   const auto visit = [&] {
     loader.AddAdditiveSceneOperationRequest(Loading, "Map_Yard", true);
@@ -70,7 +70,7 @@ TEST_F(ScenesTest, TenVisitsToTheArenaLeaveNothingBehind) {
     renderer.Capture();
   };
   visit();
-  EXPECT_GT(renderer.CountGpuObjects(), 30);  // it keeps what it may need again
+  EXPECT_GT(renderer.CountGpuObjects(), 30);  // the renderer keeps objects that it may need again
   client.Mark();
   for (int i = 0; i < 10; ++i) visit();
   EXPECT_EQ(client.Growth(), "");
@@ -89,7 +89,7 @@ TEST_F(ScenesTest, EachRequestEndsOnceWhateverComesOfIt) {
   client.RunFrames(20);
   EXPECT_THAT(m_events.m_all, ElementsAre("The Yard", "Loading Map_Yard False", "Loading Map_Yard False",
                                           "Loading Map_Nowhere False", "Unloading Map_Nowhere True"));
-  EXPECT_TRUE(client.GetWorld().FindScene("Map_Yard"));  // the arena itself is there, without its surroundings
+  EXPECT_TRUE(client.GetWorld().FindScene("Map_Yard"));  // the arena is loaded, but not its surroundings
 }
 
 TEST_F(ScenesTest, WhoLeavesHearsNoMoreOfHisRequests) {
@@ -133,8 +133,8 @@ TEST_F(ScenesTest, APreloadInVainLeavesNothingBehind) {
   client.RunUntil([] { return !Main::Instance->Loader()->IsProcessingRequest(); }, 60);
   EXPECT_FALSE(preload.IsPreloading());
   EXPECT_FALSE(client.GetWorld().FindScene("Map_Yard"));
-  EXPECT_THAT(m_events.m_all,
-              testing::Contains(testing::StartsWith("Loading Map_Fortress")));  // or the match would wait
+  // Without this event, the match would wait forever.
+  EXPECT_THAT(m_events.m_all, testing::Contains(testing::StartsWith("Loading Map_Fortress")));
 }
 
 }  // namespace

@@ -7,7 +7,7 @@ using FlowState = ClientFlow::ClientFlowState;
 
 namespace {
 
-/// A whole session: the client signs in, searches, and comes to a game server.
+/// Runs a whole session: the client signs in, searches for a match and connects to a game server.
 struct SessionTest : testing::Test {
   bool Reach(FlowState state, double seconds) {
     return m_match.RunUntil([&] { return m_flow.CurrentStateName() == NameOf(state); }, seconds);

@@ -14,7 +14,7 @@ std::vector<nlohmann::json> EventsOf(LocalMatch& match) {
   return events;
 }
 
-/// Empty when there is none.
+/// Returns the data of the last event with this name, or an empty object if there is none.
 nlohmann::json DataOfLast(LocalMatch& match, std::string_view name) {
   nlohmann::json data = nlohmann::json::object();
   for (const nlohmann::json& event : EventsOf(match)) {
@@ -45,7 +45,7 @@ TEST(MatchAnalyticsTest, AMatchIsReportedFromTheSearchToItsEndAndNoPasswordIs) {
   EXPECT_THAT(last["game.start"].value("commandline", ""), testing::HasSubstr("-skiponboarding"));
   EXPECT_EQ(last["context.start.playermatch"]["mapid"], "Map_Yard");
   EXPECT_EQ(last["context.stop.playermatch"]["stopreason"], "Completed");
-  EXPECT_GT(last["playermatch.tech"].value("fpsavg", 0.0), 50);  // frames are steps of 1/60 s
+  EXPECT_GT(last["playermatch.tech"].value("fpsavg", 0.0), 50);  // each frame takes 1/60 s
   EXPECT_GT(last["heartbeat.tech"].value("ram_mb_engine_used", 0.0), 1);
   EXPECT_GT(last["playermatch.tech"].value("pinglowbracket", 0), 0);
   EXPECT_EQ(last["playermatch.tech"]["pingmidlowbracket"], 0);
@@ -64,7 +64,8 @@ TEST(MatchAnalyticsTest, ItTellsWhatThePlayerDidHowFarTheServerWasAndWhatItScore
   const nlohmann::json actions = DataOfLast(duel, "heartbeat.gameplay");
   EXPECT_EQ(actions.value("attack", 0), 7);
   EXPECT_EQ(actions.value("dodge", 0), 3);
-  const nlohmann::json tech = DataOfLast(duel, "playermatch.tech");  // 80 ms, and the frames of both ends
+  // The ping is 80 ms plus the frame times of client and server.
+  const nlohmann::json tech = DataOfLast(duel, "playermatch.tech");
   EXPECT_EQ(tech["pinglowbracket"], 0);
   EXPECT_GT(tech.value("pingmidlowbracket", 0) + tech.value("pingmidhighbracket", 0), 0);
 

@@ -18,7 +18,7 @@ void GoesFromTheTermsToHisFirstMatch(Newcomer&& he) {
   ASSERT_TRUE(he.m_match.RunUntil(LocalMatch::Own));
   EXPECT_EQ(Main::Instance->DataManager().m_lastServerArenaStartConfig.m_arenaSceneName, "Map_Yard");
 
-  // Nothing that the tutorial hid or locked is missing.
+  // Elements that the tutorial hid or locked must be available again.
   he.m_match.Run(1);
   CanvasSearch hud(Canvases::Of(he.m_match.m_client.GetWorld()));
   for (const char* element : {"minimap", "timer", "ranking", "power1", "dodge"}) {
@@ -33,7 +33,8 @@ TEST_P(FirstDayTest, LeadsFromTheTermsThroughTheTutorialToAMatch) {
   GoesFromTheTermsToHisFirstMatch(Newcomer(GetParam()));
 }
 
-/// In one process both ends share Main and the hub, which could hide that the server needs them. Takes two minutes.
+/// In the same process, client and server share Main and the event hub, which could hide that the server depends on
+/// them. This test uses separate processes, and takes two minutes.
 TEST_P(FirstDayTest, DISABLED_WithTheRealServerInRealTime) {
   GoesFromTheTermsToHisFirstMatch(Newcomer(GetParam(), {.m_network = LocalMatch::Network::Udp, .m_frameTime = 0}));
 }

@@ -68,7 +68,7 @@ TEST(GymTest, OnlyTheClassicModeWakesGoalAndCourse) {
     if (!isClassic) continue;
     EXPECT_FALSE(arena.Child("Goal/Visual/Light")->IsActive());
     GoalDrone& drone = *arena.Find<GoalDrone>(In::Children);
-    drone.SetState(GoalDrone::GoalDroneStates::DisplayingGoal);  // of which it has no record
+    drone.SetState(GoalDrone::GoalDroneStates::DisplayingGoal);  // the drone has no data for this state
     EXPECT_EQ(drone.CurrentState(), GoalDrone::GoalDroneStates::Idle);
     EXPECT_LT(Distance(drone.GetNode().Position(), {0, 6.5f, 17}), 1);
   }

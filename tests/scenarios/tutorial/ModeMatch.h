@@ -1,7 +1,7 @@
 #pragma once
 #include "tests/scenarios/LocalMatch.h"
 
-/// A match of one of the modes beside domination, which the client finds by itself, 80 ms of round trip away.
+/// A match of a game mode other than domination. The client finds it through matchmaking. The round trip takes 80 ms.
 class ModeMatch : public LocalMatch {
 public:
   using Skater = Zanter::Server::Skater;
@@ -12,7 +12,7 @@ public:
     m_memory.SetQuality({.m_latency = 0.04});
   }
 
-  /// As the server has it.
+  /// Returns the skater on the server.
   Skater& SkaterOf(uint32_t id) { return *m_server->GetContest().GetSimulation()->FindSkater(id); }
 
   Zanter::Server::MatchOrder m_order;

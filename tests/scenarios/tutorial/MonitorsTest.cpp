@@ -18,8 +18,8 @@ using namespace Zanter;
 
 namespace {
 
-/// Monitors that look at the client's own match: the fortress, before the first workshop. Nothing moves unless a test
-/// plays frames.
+/// Tests monitors in the client's own match, which is in the fortress before the first workshop. Nothing moves unless a
+/// test runs frames.
 struct MonitorsTest : testing::Test {
   MonitorsTest() { m_match.RunUntil(LocalMatch::Own); }
 
@@ -39,7 +39,7 @@ struct MonitorsTest : testing::Test {
   }
   static GameModeTutorialWorkshopHandler& Workshops() { return *IScriptHost::OfRunningMatch()->Workshops(); }
   static WorkshopMessageData& Record() { return *Workshops().CurrentWorkshopData(); }
-  /// With the coach in play.
+  /// Starts a workshop in which the coach takes part.
   static PawnProto& Begin(int32_t workshop) {
     Record().Initialize(workshop);
     Record().m_ObjectivesData[0].Initialize(0, 0, 3);
@@ -53,7 +53,7 @@ struct MonitorsTest : testing::Test {
 };
 
 TEST_F(MonitorsTest, AnswerByWhatTheMatchHas) {
-  // The player stands 13 m from the beacon.
+  // The distance between the player and the beacon is 13 m.
   const auto toWayPoint = [](const char* id, int squareMetres) {
     return Format(
         R"({{"SquareDistanceComparison": {{"Comparison": "LesserThan", "Value": {1}}}, "FirstPawnSelector": {{}},
@@ -121,7 +121,7 @@ TEST_F(MonitorsTest, AHitCountsWhenItsSwingEndsAlsoOnWhoHasComeBack) {
   const auto monitor = CopyOf<TUT_ObjectiveAbilityMonitor>("Hits");
   monitor->InitializeAndValidate();
   const std::tuple<AbilityStatus, float, int32_t> steps[] = {
-      {Running, 90, 0}, {Stopped, 90, 0},  // hurt before the swing
+      {Running, 90, 0}, {Stopped, 90, 0},  // the loss of health before the attack doesn't count
       {Running, 90, 0}, {Stopped, 0, 1},  {Running, 100, 1}, {Stopped, 80, 2},
       {Running, 80, 2}, {Stopped, 60, 3}, {Running, 60, 3},  {Stopped, 40, 3}};
   for (const auto& [status, left, count] : steps) {

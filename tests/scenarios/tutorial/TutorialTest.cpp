@@ -35,7 +35,7 @@ TEST_P(TutorialTest, EachWorkshopStartsAndEndsOnceThoughAQuarterIsLost) {
   EXPECT_THAT(lesson.m_errors, testing::IsEmpty());
 }
 
-/// For looking at: PICTURES=folder test-scenarios-tutorial --gtest_also_run_disabled_tests --gtest_filter='*Pictures*'
+/// Saves pictures: PICTURES=folder test-scenarios-tutorial --gtest_also_run_disabled_tests --gtest_filter='*Pictures*'
 TEST_P(TutorialTest, DISABLED_Pictures) {
   Lesson lesson(GetParam(), {.m_draws = true});
   lesson.m_player.m_lookAt = [&](const std::string& moment) {
@@ -79,7 +79,8 @@ TEST(TutorialMishapTest, EarlyKillsAndDeathsBlockNothing) {
     ASSERT_TRUE(lesson.m_player.BeginWorkshop()) << lesson.m_player.m_story;
     if (ended >= 1 && ended <= 4) lesson.Kill(Coach);
     if (ended % 2 == 0) lesson.Kill(Learner);
-    if (ended == 2) lesson.m_player.Hold(Controls::KeysAndMouse().m_attack, 1);  // its monitor sees the coach dead
+    // The monitor of this workshop must handle that the coach is dead.
+    if (ended == 2) lesson.m_player.Hold(Controls::KeysAndMouse().m_attack, 1);
   }
   EXPECT_TRUE(lesson.m_player.PlayThrough());
   EXPECT_EQ(lesson.m_player.m_story, TutorialPlayer::WholeStory);

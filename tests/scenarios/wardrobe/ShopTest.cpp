@@ -52,7 +52,7 @@ TEST(ShopTest, TheShopMarksTheSelectedCardAsOwned) {
   MenuSession session;
   const LogCapture log;
   Node& screen = session.GoTo(ScreenType::Shop);
-  session.Play("+ Digit2 tap");  // with nothing on offer
+  session.Play("+ Digit2 tap");  // the shop has no offers yet
   screen.Find<UiShopOfferContainer>(In::Children)->SetData(TwoOffers());
   session.Play("+ click PS_Head_Cap\n+ Digit2 tap\n+ Digit2 tap\n+ click PS_Head_Crest");
   EXPECT_FALSE(screen.Child("shopItemsContainer/PS_Head_Crest")->Find<UiShopOffer>()->IsOwned);

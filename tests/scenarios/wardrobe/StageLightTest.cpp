@@ -9,7 +9,8 @@
 
 namespace {
 
-/// The effects must find the camera that shows the scene: the menu's draws on a texture, and the UI has one of its own.
+/// The effects must use the camera that shows the scene. The menu's camera draws to a texture, and the UI has another
+/// camera.
 TEST(StageLightTest, MenuAndPodiumHaveShaftsAndPickupsGlow) {
   MenuSession session(true);
   session.m_client.GetDevice().SetScreen({480, 270}, false);
@@ -35,7 +36,7 @@ TEST(StageLightTest, MenuAndPodiumHaveShaftsAndPickupsGlow) {
   session.m_match.Run(0.5);
   GlowObject& glow = *GlowObjectContainer::Instance().GlowObjects().at(0);
   const Camera& camera = *renderer.MainCamera();
-  const Vec3 inTheSky = camera.GetView().FromViewport({0.35f, 0.8f, 4});  // where nobody skates past
+  const Vec3 inTheSky = camera.GetView().FromViewport({0.35f, 0.8f, 4});  // no skater passes this place
   glow.GetNode().Parent()->SetPosition(inTheSky - Vec3::Up * 1.1f);
   const Region middle{0.31f, 0.73f, 0.39f, 0.87f};
   const Colour glowing = colourOf(middle);

@@ -17,10 +17,10 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
-/// A player in the main menu, and a server for his matches.
+/// A player in the main menu, with a server for their matches.
 class MenuSession {
 public:
-  /// `profile` is what an earlier session has saved.
+  /// `profile` contains the profile that an earlier session saved.
   explicit MenuSession(bool draws = false, const std::string& profile = {})
       : m_match({.m_arguments = {"-skiponboarding"}, .m_draws = draws}) {
     if (!profile.empty()) m_client.GetFiles().WriteWhole("local/profile.json", profile);
@@ -39,7 +39,7 @@ public:
     Reach(screen);
     return ScreenManager::Get()->GetScreenByType(screen)->GetNode();
   }
-  /// Plays an input script to its end.
+  /// Plays an input script to the end.
   void Play(const std::string& lines) {
     InputScript script(lines + "\n+0.4 quit");
     ASSERT_EQ(script.Error(), "");
@@ -51,7 +51,7 @@ public:
     m_client.GetInput().RemoveSource(script);
   }
 
-  /// The names of the parts that can be seen on a skater, without their kind: "StreetHelmet".
+  /// Returns the names of the visible parts on a skater, without their kind, for example "StreetHelmet".
   static std::string Worn(const Node& skater = *Menu::Get()->Player()) {
     std::string names;
     for (const auto& slot : skater.Children()) {

@@ -19,7 +19,7 @@ constexpr const char* DefaultClothes =
 
 Node& CameraOf(Menu::MenuSetup setup) { return Menu::Get()->GetSetup(setup)->SetupCamera()->GetNode(); }
 
-/// The stage alone, small, while time stands still.
+/// Takes small pictures of the stage without the UI, while all animations are stopped.
 struct StagePictures {
   explicit StagePictures(Client& client) : m_client(client), m_renderer(Renderer::Of(client.GetWorld())) {
     client.GetDevice().SetScreen({480, 270}, false);
@@ -38,7 +38,7 @@ struct StagePictures {
   Renderer& m_renderer;
 };
 
-/// The lowest and the highest row in which two pictures differ, as metres above the floor where the skater stands.
+/// Returns the lowest and the highest row in which two pictures differ, in metres above the floor below the skater.
 Vec2 HeightsThatDiffer(const Picture& a, const Picture& b, const Camera& camera) {
   const float floor = camera.GetView().ToViewport({}).y, metre = camera.GetView().ToViewport(Vec3::Up).y - floor;
   Vec2 range{9, -9};
@@ -58,7 +58,7 @@ TEST(WardrobeTest, ThePlayerDressesByKeysAndHisClothesSurviveARestartAndReachThe
     EXPECT_EQ(session.Worn(), DefaultClothes);
     session.Play("+ click btnWardrobe\n+ wait PlayerCustomization\n+0.4 Right tap");
     EXPECT_THAT(session.Worn(), HasSubstr("VisorHelmet"));
-    EXPECT_EQ(session.Equipped(Presets::Head), "PS_Head_Default");  // only tried on
+    EXPECT_EQ(session.Equipped(Presets::Head), "PS_Head_Default");  // the part was only tried on
     session.Play("+ Enter tap\n+ E tap\n+ Right tap\n+ click btnEquip\n+ click ChubbyMale\n+ E tap\n+ Right tap");
     EXPECT_THAT(session.Worn(), HasSubstr("PaddedGlovesChubbyMale"));
     session.Play("+ Escape down\n+0.5 Escape up\n+ wait MainMenu");
@@ -71,7 +71,7 @@ TEST(WardrobeTest, ThePlayerDressesByKeysAndHisClothesSurviveARestartAndReachThe
   MenuSession session(false, profile);
   EXPECT_THAT(session.Worn(), testing::StartsWith("VisorHelmet HoodieChubbyMale"));
 
-  // The server hands the same records to all players, whose clients dress the podium from them.
+  // The server sends the same data to all players. Their clients use it to dress the skaters on the podium.
   ASSERT_TRUE(Main::Instance->ClientFlow().LaunchStandardMatchmaking());
   ASSERT_TRUE(session.m_match.RunUntil([] { return LocalMatch::Own(); }));
   const auto record = Main::Instance->DataManager().m_lastServerArenaStartConfig.m_playerSpawnInfos.front();
@@ -79,7 +79,7 @@ TEST(WardrobeTest, ThePlayerDressesByKeysAndHisClothesSurviveARestartAndReachThe
   const MatchPlayerModelData* model = Main::Instance->PlayerModelLoader().GetPlayerModel(*record);
   ASSERT_TRUE(model);
   EXPECT_EQ(model->m_playerModel->FindAll<SkinnedModel>().size(), 1u);
-  EXPECT_EQ(model->m_midTone, Colour::Parse("#6E3522"));  // the hoodie's
+  EXPECT_EQ(model->m_midTone, Colour::Parse("#6E3522"));  // the colour of the hoodie
 }
 
 TEST(WardrobeTest, EachItemChangesThePictureInItsSlotAndFiftyQuickChangesLeaveNothingBehind) {
@@ -89,7 +89,8 @@ TEST(WardrobeTest, EachItemChangesThePictureInItsSlotAndFiftyQuickChangesLeaveNo
   const Camera& camera = *CameraOf(Menu::MenuSetup::MainMenu).Find<Camera>();
   const Picture plain = pictures.Take();
 
-  const Vec2 heights[] = {{1.25f, 2.2f}, {0, 1.8f}, {0.5f, 1.5f}, {-0.2f, 0.5f}, {-0.2f, 2.2f}};  // by slot
+  // Expected range for each slot.
+  const Vec2 heights[] = {{1.25f, 2.2f}, {0, 1.8f}, {0.5f, 1.5f}, {-0.2f, 0.5f}, {-0.2f, 2.2f}};
   const auto& owned = session.m_client.GetContent().Load<LocalInventory>(LocalInventory::AssetPath)->m_items;
   for (const LocalInventory::Entry& item : owned) {
     if (item.m_bundleId.ends_with("Default")) continue;
@@ -161,7 +162,7 @@ TEST(WardrobeTest, DragsTurnTheSkaterAndOnlyFreeLookZoomsAndPans) {
 
   session.Play("+ PadY tap\n+0.5 " + panAndZoom.substr(2));
   const Node& free = CameraOf(Menu::MenuSetup::FreeLook);
-  EXPECT_EQ(free.Position().z, -1);  // its limit
+  EXPECT_EQ(free.Position().z, -1);  // the limit of the camera's movement
   EXPECT_LT(free.Position().y, free.Parent()->Child("Full")->Position().y - 0.05f);
   session.Play("+ PadB tap");
   EXPECT_TRUE(ScreenManager::Get()->IsScreenOpen(ScreenType::PlayerCustomization));

@@ -8,8 +8,8 @@
 #include "shared/abilities/system/IAbilityAuthority.h"
 #include "tests/shared/pawn/SimulationFixture.h"
 
-/// One skater with abilities, in one of the three roles. It has 100 health, stamina and mana, and the abilities that a
-/// test makes; or it is a character of the game.
+/// One skater with abilities in one of three roles. It has either 100 health, stamina and mana and the abilities that
+/// the test creates, or is a character of the game.
 class AbilityFixture : public SimulationFixture, private Zanter::IAbilityAuthority {
 public:
   enum class Role { Server, Predicted, Remote };
@@ -33,9 +33,9 @@ public:
     Spawn(role, *tables.m_GlobalConfigs->m_AbilityStatePoolSettings);
   }
 
-  // Making data ------------------------------------------------------------------------------------------------------
+  // Making data
 
-  /// It is listed in the table, with the next id.
+  /// Creates an ability with the next free id, and adds it to the table.
   template <class T> T& MakeAbility() {
     T& data = Keep<T>();
     data.OnAfterDeserialize();
@@ -43,7 +43,7 @@ public:
     m_tables.m_Abilities = Zanter::AssetIds(m_listed);
     return data;
   }
-  /// Lasts so many ticks, and raises the tags.
+  /// Creates an ability that lasts for this many ticks and adds these tags to the skater.
   template <class T = Zanter::BasicAbilityData> T& MakeAbility(int ticks, Zanter::AbilityTags tags = {}) {
     T& data = MakeAbility<T>();
     data.m_PhaseDataContainer.m_Duration = Ticks(ticks);
@@ -56,10 +56,10 @@ public:
     effect.m_Value = value;
     return effect;
   }
-  /// A duration that has passed after so many ticks, however their sum is rounded.
+  /// Returns a duration in seconds that ends after exactly this many ticks, regardless of rounding errors.
   static float Ticks(int count) { return count ? (float(count) - 0.5f) / 60 : 0; }
 
-  // Playing ----------------------------------------------------------------------------------------------------------
+  // Playing
 
   void Push(Zanter::AbilityRequestType type, const Zanter::BaseAbilityData& data) {
     m_requests.push_back({m_time.m_tick, type, &data});
@@ -67,7 +67,7 @@ public:
   }
   void Start(const Zanter::BaseAbilityData& data) { Push(Zanter::AbilityRequestType::Start, data); }
   void Input(const Zanter::BaseAbilityData& data) { Push(Zanter::AbilityRequestType::Input, data); }
-  /// With the requests that each tick had, as the same commands make them.
+  /// Plays ticks again with the same requests as before, as they result from the same commands.
   void PlayAgain(int32_t first, int32_t end) {
     for (m_time.m_tick = first; m_time.m_tick < end; Tick()) {
       for (const Request& request : m_requests) {
@@ -76,7 +76,7 @@ public:
       }
     }
   }
-  /// With the launch table, if the character has one.
+  /// Runs ticks, including the launch table if the character has one.
   void Tick(int count = 1) {
     for (; count > 0; --count) {
       if (const auto& table = m_pawn->Settings().m_AbilityLaunchTable; table && m_role != Role::Remote) {
@@ -85,7 +85,7 @@ public:
       Run(*m_pawn, 1);
     }
   }
-  /// Of the last tick, as a server tells it.
+  /// Returns the state after the last tick, as a server sends it.
   Zanter::ProtoStateLocalMessageData Record() const {
     Zanter::ProtoStateLocalMessageData state;
     m_pawn->FillPredictedProtoState(state);
@@ -146,7 +146,7 @@ private:
   std::vector<Engine::Ref<Zanter::BaseAbilityData>> m_listed;
 
 public:
-  std::unique_ptr<Zanter::PawnProto> m_pawn;  // goes before its data
+  std::unique_ptr<Zanter::PawnProto> m_pawn;  // declared last, because it must be destroyed before its data
 };
 
 /// The tables of the game's own content.

@@ -1,4 +1,4 @@
-// The launch tables and abilities of the game's own characters, as a server plays them.
+// Tests the launch tables and abilities of the game's own characters as they run on a server.
 #include "tests/common/ServerContent.h"
 #include "tests/shared/abilities/AbilityFixture.h"
 
@@ -13,7 +13,8 @@ struct Press {
   int m_first, m_ticks;
 };
 
-/// The names of the abilities that these presses start within two seconds, and of those that run in the end.
+/// Returns the names of the abilities that these presses start within two seconds, and of those that still run at the
+/// end.
 std::string PlayPresses(const PawnUtils& tables, WeaponClass character, const std::vector<Press>& presses) {
   AbilityFixture skater(AbilityFixture::Role::Server, tables, character);
   skater.Tick();
@@ -49,8 +50,8 @@ TEST(CharactersTest, ButtonsStartWhatPlayersExpect) {
       {SwordAndShield, {{Block, 0, 120}}, "shieldblock | shieldblock"},
       {SwordAndShield, {{Block, 0, 40}, {Attack, 10, 5}}, "shieldblock sword1 shieldblock |"},
       {SwordAndShield, {{Block, 0, 120}, {Dodge, 10, 1}}, "shieldblock dodge shieldblock | shieldblock"},
-      {SwordAndShield, {{Dodge, 0, 3}}, "dodge |"},  // a press lasts several ticks on a slow machine
-      // A pad pulses the sprint, keys hold it
+      {SwordAndShield, {{Dodge, 0, 3}}, "dodge |"},  // on a slow machine, a press can last for several ticks
+      // A gamepad sends a short press for sprinting, a keyboard holds the button.
       {SwordAndShield, {{Sprint, 0, 3}}, "sprint | sprint"},
       {SwordAndShield, {{Sprint, 0, 1}, {Sprint, 60, 3}}, "sprint |"},
       {SwordAndShield, {{Sprint, 0, 120}}, "sprint sprintheld | sprintheld"},

@@ -1,4 +1,4 @@
-// Assets that are found by a path or a name in the code, where no check of the content sees it.
+// Assets that the code loads by path or name. The content check can't find mistakes in these names.
 #include "base/results/ResultErrorUIMap.h"
 #include "shared/assets/GlobalConfigsAsset.h"
 #include "shared/pawn/data/ProtoAttributesAsset.h"

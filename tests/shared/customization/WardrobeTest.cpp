@@ -40,7 +40,7 @@ TEST(WardrobeTest, EachPairOfEqualReferencesIsADuplicate) {
   }
 }
 
-/// A wardrobe with something broken in it.
+/// A wardrobe that contains some invalid files.
 class PresetLoadingTest : public testing::Test {
 protected:
   PresetLoadingTest() {
@@ -53,9 +53,9 @@ protected:
     m_world.Provide<Content>(m_content);
   }
   void Run() {
-    for (int i = 0; i < 12; ++i) m_world.Frame();  // one for each step from a file to those that it names
+    for (int i = 0; i < 12; ++i) m_world.Frame();  // one frame for each level of files that refer to each other
   }
-  /// Notes what a loader tells, with its state.
+  /// Records the events of a loader and its state at that time.
   void Listen(PresetLoader& loader) {
     loader.OnLoaded.Add(Bind(this, [&] { m_handlers += Format("loaded {0}; ", loader.State()); }));
     loader.OnPartsLoaded.Add(Bind(this, [&] { m_handlers += Format("parts {0}; ", loader.State()); }));
@@ -73,14 +73,14 @@ TEST_F(PresetLoadingTest, EndsAndTellsItOnceWhateverTheIdIs) {
     const char *m_id, *m_handlers, *m_error;
   } cases[] = {
       {"head", "loaded PresetLoaded; parts PresetPartsLoaded; ", nullptr},
-      {"head", "loaded PresetLoaded; parts PresetPartsLoaded; ", nullptr},  // its parts are there already
+      {"head", "loaded PresetLoaded; parts PresetPartsLoaded; ", nullptr},  // its parts are already loaded
       {"unknown", "loaded PresetLoadFailed; parts PresetLoadFailed; ", nullptr},
       {"Cosmetics/Presets/Head", "loaded PresetLoadFailed; parts PresetLoadFailed; ", nullptr},
       {"../../etc/passwd", "loaded PresetLoadFailed; parts PresetLoadFailed; ", nullptr},
       {"ghost", "loaded PresetLoadFailed; parts PresetLoadFailed; ", "Cosmetics/Presets/Ghost"},
       {"top", "loaded PresetLoadFailed; parts PresetLoadFailed; ", "Cosmetics/Parts/Jersey"},
       {"torn", "loaded PresetLoaded; parts PResetPartsLoadFailed; ", "Cosmetics/Parts/None"},
-      {"torn", "loaded PresetLoaded; parts PResetPartsLoadFailed; ", "Cosmetics/Parts/None"},  // asked for again
+      {"torn", "loaded PresetLoaded; parts PResetPartsLoadFailed; ", "Cosmetics/Parts/None"},  // loaded a second time
       {"mixed", "loaded PresetLoaded; parts PResetPartsLoadFailed; ",
        "invalid part Cosmetics/Presets/Head, object loaded is of type Preset"},
   };
@@ -146,7 +146,7 @@ TEST_F(PresetLoadingTest, ASkatersWardrobeIsCompleteBeforeItIsShown) {
   SpawnInfoMessageData pawn;
   pawn.m_OnPresetsAndPartsLoaded.Add(Bind(this, [this](SpawnInfoMessageData&) { m_handlers += "ready "; }));
   pawn.LoadPresetAndParts(m_world);
-  EXPECT_EQ(m_handlers, "ready ");  // it wears nothing special, so nobody waits
+  EXPECT_EQ(m_handlers, "ready ");  // there is nothing to load, so the event is raised at once
 
   pawn.m_custom.m_Presets.m_Head.m_BundleId = "head";
   pawn.m_custom.m_Presets.m_Body.m_BundleId = "torn";

@@ -47,10 +47,10 @@
 #include "shared/netcode/messages/session/VotedContinueAsGroupMessageData.h"
 #include "shared/streaming/TwitchCommand.h"
 
-/// Every class of message, also those that only travel within others. New ones are added at the end: the seeds in
-/// fuzz/seeds/messages begin with a class's place in this list.
+/// Every message class, including those that are only parts of others. New classes must be added at the end, because
+/// the seeds in fuzz/seeds/messages begin with a position in this list.
 template <class... T> struct MessageList {
-  /// `f(std::type_identity<T>())` for each.
+  /// Calls `f(std::type_identity<T>())` for each class.
   template <class F> static void Each(F f) { (f(std::type_identity<T>()), ...); }
 };
 using AllMessages = MessageList<

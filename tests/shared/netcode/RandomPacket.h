@@ -3,7 +3,7 @@
 
 #include <random>
 
-/// Takes the place of a reader and fills a message's fields with random values that the wire can carry.
+/// Takes the place of a packet reader, and fills the fields of a message with random values that can be transmitted.
 class RandomPacket : public Zanter::ZanterPacket<RandomPacket> {
 public:
   RandomPacket(uint32_t seed, const Zanter::CodecContext& context) : ZanterPacket(1, context), m_random(seed) {}
@@ -18,7 +18,7 @@ public:
   }
   void SerializeBool(bool& value) { value = Next(2); }
   void SerializeShort(int16_t& value) { value = int16_t(m_random()); }
-  /// Mostly small ones.
+  /// Most values are small.
   void SerializeInt(int32_t& value) { value = int32_t(m_random()) >> Next(31); }
   void SerializeInt(int32_t& value, const Zanter::CompressorInt& range) {
     value = range.Min() + int32_t(Next(uint32_t(range.Max() - range.Min()) + 1));

@@ -10,7 +10,7 @@
 
 #include <map>
 
-/// A skater on a wide floor, as a server has it: nothing is drawn, and 60 ticks make a second.
+/// A skater on a wide floor as on a server: nothing is drawn, and a second has 60 ticks.
 class SimulationFixture : public Zanter::ISimulationWorld {
 public:
   virtual ~SimulationFixture() = default;
@@ -63,7 +63,7 @@ public:
   Zanter::PawnSettings m_settings;
   Zanter::PawnDescriptor m_descriptor;
   Zanter::PawnUtils m_tables;
-  Zanter::AbilityPoolManager m_abilities;  // without pools until a test makes them
+  Zanter::AbilityPoolManager m_abilities;  // has no pools until a test creates them
   Zanter::AbilityParametersPoolManager m_abilityParameters;
-  std::map<uint32_t, Zanter::PawnProto*> m_pawns;  // for who looks for one by its id
+  std::map<uint32_t, Zanter::PawnProto*> m_pawns;  // skaters that can be found by their id
 };

@@ -8,7 +8,7 @@
 
 namespace Zanter {
 
-/// What a pool's instances are handed out as.
+/// The type of component that a pool returns for its instances.
 struct NetworkedTemplatePoolManager::Kind {
   std::string_view m_name;
   Ref<Component> (*m_find)(const Node&);

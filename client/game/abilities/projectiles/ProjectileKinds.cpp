@@ -14,12 +14,12 @@
 namespace Zanter {
 namespace {
 
-/// Without a direction it keeps its rotation.
+/// Keeps the rotation if the direction is zero.
 void LookAlong(Node& visual, Vec3 direction) {
   if (direction != Vec3::Zero) visual.SetRotation(Quat::LookRotation(direction));
 }
 
-/// The mark of a shot looks away from what was hit, and sounds and sparks like that.
+/// The impact mark points away from the surface that was hit. Its sound and its particles depend on that surface.
 void TakeSurface(const Node& mark) {
   constexpr float Around = 0.2f;  // metres
   World& world = *mark.GetWorld();
@@ -39,12 +39,13 @@ void ShowRightHandItem(const PawnProto* pawn, bool show) {
 
 }  // namespace
 
-// Simple -------------------------------------------------------------------------------------------------------------
+// SimpleProjectile
 
 void SimpleProjectile::OnActivated(const SimpleProjectileMessageData& state) {
   Node* visual = RequestVisual(state.m_PoolID);
   if (!visual) return;
-  visual->SetPosition(state.m_Position);  // or its first effect would play where the visual was used last
+  // Otherwise, its first effect would play at the place where the visual was used last.
+  visual->SetPosition(state.m_Position);
   LookAlong(*visual, state.m_Direction);
   Play(ProjectileEventType::OnStart);
 }
@@ -56,7 +57,7 @@ void SimpleProjectile::OnUpdated(const SimpleProjectileMessageData& state) {
   Visual()->SetPosition(state.m_Position);
 }
 
-// Area zone ----------------------------------------------------------------------------------------------------------
+// AoEZoneProjectile
 
 void AoEZoneProjectile::OnActivated(const AoEZoneProjectileMessageData& state) {
   Node* visual = RequestVisual(state.m_PoolID);
@@ -105,7 +106,7 @@ void AoEZoneProjectile::OnDeactivated() {
   Release();
 }
 
-// Boomerang ----------------------------------------------------------------------------------------------------------
+// BoomerangProjectile
 
 void BoomerangProjectile::OnActivated(const BoomerangProjectileMessageData& state) {
   Node* visual = RequestVisual(state.m_PoolID);
@@ -113,7 +114,8 @@ void BoomerangProjectile::OnActivated(const BoomerangProjectileMessageData& stat
   if (!visual) return;
   if (const PawnProto* owner = Owner()) LookAlong(*visual, owner->m_ControlInput.m_CameraForward);
   m_Animator = visual->Find<Animator>();
-  if (state.m_PoolID == NetworkedTemplatePoolID::SwordThrow) ShowRightHandItem(Owner(), false);  // it is in the air
+  // The sword is in the air.
+  if (state.m_PoolID == NetworkedTemplatePoolID::SwordThrow) ShowRightHandItem(Owner(), false);
 }
 
 void BoomerangProjectile::OnUpdated(const BoomerangProjectileMessageData& state) {
@@ -126,7 +128,7 @@ void BoomerangProjectile::OnUpdated(const BoomerangProjectileMessageData& state)
   if (isFlying) Play(ProjectileEventType::Looping);
 }
 
-/// `ratio` is the part of the whole distance that it has been thrown.
+/// `ratio` is the thrown distance as a fraction of the whole distance.
 void BoomerangProjectile::Animate(float ratio) const {
   const PawnProto* owner = Owner();
   const bool isFirstPerson = owner && owner->ProtoBB().IsFirstPerson();
@@ -153,7 +155,7 @@ void BoomerangProjectile::OnDeactivated() {
   Release();
 }
 
-// Placeable object ---------------------------------------------------------------------------------------------------
+// PlaceableObjectProjectile
 
 void PlaceableObjectProjectile::OnActivated(const PlaceableObjectProjectileMessageData& state) {
   Node* visual = RequestVisual(state.m_PoolID);
@@ -176,7 +178,7 @@ void PlaceableObjectProjectile::OnUpdated(const PlaceableObjectProjectileMessage
 }
 
 void PlaceableObjectProjectile::OnDeactivated() {
-  SetSolid(false);  // its time-out may never have arrived, and the visual may serve as an aim marker next
+  SetSolid(false);  // needed if the time-out never arrived, because the visual may be used as an aim marker next
   m_CurrenPlaceableObjectState = PlaceableObjectState::Inactive;
   Release();
 }
@@ -185,7 +187,7 @@ void PlaceableObjectProjectile::SetSolid(bool isSolid) const {
   if (const Ref<Collider> collider = Visual() ? Visual()->Find<Collider>() : nullptr) collider->SetEnabled(isSolid);
 }
 
-// Cosmetic -----------------------------------------------------------------------------------------------------------
+// CosmeticProjectile
 
 void CosmeticProjectile::OnActivated(const CosmeticProjectileMessageData& state) {
   Node* visual = RequestVisual(state.m_PoolID);

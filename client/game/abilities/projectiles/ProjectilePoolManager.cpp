@@ -16,7 +16,7 @@ public:
     const PoolSize size = m_ProjectilePoolSizeSettings;
     if (size.InitialSize() == 0) return;
     const auto create = [&host = m_host](int slot) { return T::Create(host, slot); };
-    const auto reset = [](T&) {};  // a slot is reset by its state turning inactive
+    const auto reset = [](T&) {};  // a slot is reset when its state becomes inactive
     m_ProjectilePool.emplace(size.InitialSize(), create, reset, size.ReallocAmount(), m_Name);
   }
   void OnDestroying() override { m_ProjectilePool.reset(); }
@@ -39,7 +39,7 @@ private:
   IProjectileHost& m_host;
   const std::string m_Name;
   const PoolSize m_ProjectilePoolSizeSettings;
-  std::optional<IndexedObjectPool<T>> m_ProjectilePool;  // none when nobody needs that kind
+  std::optional<IndexedObjectPool<T>> m_ProjectilePool;  // nullopt if no character in the match needs this kind
 };
 
 }  // namespace

@@ -12,7 +12,7 @@
 
 namespace Zanter {
 
-// Settings -----------------------------------------------------------------------------------------------------------
+// TelegraphSettings
 
 const EventVFXPreset* TelegraphDefinition::GetPreset(TelegraphPhase phase) const {
   switch (phase) {
@@ -58,7 +58,7 @@ void TelegraphSettings::InitVfxPools(GameFXPooler& pooler, const RuntimeNetworke
       if (type == TelegraphType::Invalid || type != definition.m_TelegraphType) continue;
       count += visuals.m_RuntimePoolDefinitions[i].m_PoolSize.InitialSize();
     }
-    if (count > 0) definition.InitVfxPools(pooler, count);  // else nobody in this match can show one
+    if (count > 0) definition.InitVfxPools(pooler, count);  // otherwise, no character in this match can show it
   }
 }
 
@@ -67,7 +67,7 @@ void TelegraphSettings::Describe(Schema<TelegraphSettings>& schema) {
   schema.Fields<&T::m_TelegraphDefinitions, &T::m_PositiveColor, &T::m_NegativeColor, &T::m_NeutralColor>();
 }
 
-// Component ----------------------------------------------------------------------------------------------------------
+// TelegraphComponent
 
 void TelegraphComponent::Initialize(const BaseProjectileData* data, uint8_t ownerTeam) {
   StopPhase();

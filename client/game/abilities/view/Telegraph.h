@@ -42,7 +42,7 @@ public:
   static void Describe(Schema<TelegraphSettings>& schema);
 };
 
-/// Displays the telegraph of a zone: an intro, a loop and an outro. Its size is that of the zone, and its color shows
+/// Displays the telegraph of a zone: an intro, a loop and an outro. Its size is that of the zone, and its colour shows
 /// whether the zone is good, bad or neutral for the player.
 class TelegraphComponent : public ZanterBehaviour {
 public:

@@ -12,7 +12,7 @@
 namespace Zanter {
 namespace {
 
-/// Bounds the work of one dispatch.
+/// Maximum number of blocks per dispatch, which limits the time that it takes.
 constexpr int BlocksInBatch = 64;
 
 const uint8_t* PixelAt(const Picture& picture, int x, int y) {
@@ -34,8 +34,8 @@ Picture NextLevel(const Picture& level) {
   return next;
 }
 
-/// In rows from below, as the GPU counts, and grown to whole blocks. A decoder shows the first pixels of such a block,
-/// so they keep their places and the edge repeats.
+/// Returns the picture with rows from bottom to top, as on the GPU, and extended to whole blocks. Decoders show the
+/// first pixels of a block, so the pixels keep their positions and those at the edge are repeated.
 Picture InWholeBlocks(const Picture& level) {
   Picture padded{(level.m_width + 3) / 4 * 4, (level.m_height + 3) / 4 * 4, {}};
   for (int y = 0; y < padded.m_height; ++y) {
@@ -115,7 +115,7 @@ void BC7Compressor::RecordBatch(Commands& commands, LevelBuffers& buffers, int s
     std::swap(written, next);
   };
   commands.SetGlobal("g_start_block_id", start);
-  dispatch(m_TryMode456CS_KernelId, 0, (count + 3) / 4);  // four blocks in a group
+  dispatch(m_TryMode456CS_KernelId, 0, (count + 3) / 4);  // four blocks per group
   for (const int mode : {1, 3, 7}) dispatch(m_TryMode137CS_KernelId, mode, count);
   for (const int mode : {0, 2}) dispatch(m_TryMode02CS_KernelId, mode, count);
   next = &buffers.m_output;

@@ -21,7 +21,7 @@ public:
   explicit BC7Compressor(Renderer& renderer) : m_renderer(renderer) {}
   /// Throws if the shader is null or lacks one of the kernels.
   void Initialize(Ref<Shader> computeShader);
-  /// Compresses a color texture that has its pixels in memory. A texture with smooth filtering is compressed with all
+  /// Compresses a colour texture that has its pixels in memory. A texture with smooth filtering is compressed with all
   /// mipmap levels. Returns null if the renderer doesn't draw.
   std::unique_ptr<Texture> CompressBC7(const Texture& input);
 

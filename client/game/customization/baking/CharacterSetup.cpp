@@ -31,7 +31,7 @@ void GetRotationConstraintFromObject(const RotationConstraint& constraint, BoneC
   definition.m_rotationOffset = constraint.m_offset;
 }
 
-/// The bone's own or a new one, fully weighted.
+/// Returns the bone's existing constraint or a new one, with full weight.
 template <class T> T& ConstraintOf(Node& bone, Vec3 offset) {
   const Ref<T> present = bone.Find<T>();
   T& constraint = present ? *present : *bone.Add<T>();
@@ -75,7 +75,8 @@ void CharacterSetup::GetBoneConstraintsFromCollectedSceneObjects() {
 void CharacterSetup::ApplyConstraintsOnSceneObjects(Node* root) {
   if (!root || m_boneDefs.empty()) return;
   CollectSceneObjectsFromSelection(*root);
-  // From the root down, as constraints run in the order of their making and a child follows its parent.
+  // Goes from the root down, because constraints run in the order of their creation and children must follow their
+  // parents.
   const auto apply = [this](Node& bone, auto& again) -> void {
     const auto found = m_boneDefs.find(bone.Name());
     if (found != m_boneDefs.end() && found->second.m_isActive && FindCollected(bone.Name()) == &bone) {

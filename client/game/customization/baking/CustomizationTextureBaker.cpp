@@ -9,7 +9,7 @@ namespace {
 using BakeSettings = CustomizationTextureBaker::BakeSettings;
 using Projector = CustomizableItem::ProjectionSettings;
 
-/// Primary and secondary.
+/// Returns the primary and the secondary colour.
 std::pair<Colour, Colour> BaseColours(const BakeSettings& settings) {
   switch (settings.m_itemBackgroundTone) {
     case CustomizableItem::ColorTone::Light: return {settings.m_colorLight, settings.m_colorDark};
@@ -29,7 +29,7 @@ void SetProjection(Commands& commands, const Projector& projector, const Mat4& m
   commands.SetGlobal("_ProjectionMatrix", Mat4::FromPose({0.5f, 0.5f, 0}, {}) * projection *
                                               Mat4::FromPose({}, {}, {0.5f, 0.5f, -1}) * view);
 
-  Mat4 pickDepth;  // as x: 0 at the near plane, 1 at the far one
+  Mat4 pickDepth;  // returns the depth as x, from 0 at the near plane to 1 at the far plane
   pickDepth(0, 0) = 0;
   pickDepth(0, 2) = 1;
   const Mat4 scale = Mat4::FromPose({}, {}, Vec3::One / (far - near));
@@ -37,7 +37,7 @@ void SetProjection(Commands& commands, const Projector& projector, const Mat4& m
   commands.SetGlobal("_ProjectedTexture", projector.m_decalTexture);
 }
 
-/// An unknown mode keeps those of the projector before.
+/// If the mode is unknown, the colours of the previous projector are used.
 void SetDecalColours(Commands& commands, const Projector& projector, const BakeSettings& settings) {
   using enum CustomizableItem::BackgroundAdjustMode;
   const auto mode = projector.m_backgroundAdjustMode;

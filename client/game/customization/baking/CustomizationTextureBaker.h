@@ -9,7 +9,7 @@ class Renderer;
 
 namespace Zanter {
 
-/// Creates the two textures of a piece of clothing on the GPU: the base texture in the player's colors, and the
+/// Creates the two textures of a piece of clothing on the GPU: the base texture in the player's colours, and the
 /// projected decals in the texture coordinates of the mesh.
 class CustomizationTextureBaker {
 public:

@@ -20,7 +20,8 @@ namespace {
 constexpr const char* BakePasses[] = {"BAKE_ALBEDO", "BAKE_METALSMOOTH", "BAKE_NORMAL", "BAKE_ZONEID", "BAKE_EMISSIVE"};
 
 void CollectSkinnedModels(const Ref<Node>& tree, std::vector<Ref<SkinnedModel>>& models) {
-  if (!tree || !tree->IsSwitchedOn()) return;  // by their own switches: a hidden skater is baked all the same
+  // Only checks the parts' own state, because a hidden skater must be baked too.
+  if (!tree || !tree->IsSwitchedOn()) return;
   if (const Ref<SkinnedModel> model = tree->Find<SkinnedModel>(); model && model->GetMesh()) models.push_back(model);
   for (const auto& child : tree->Children()) CollectSkinnedModels(child.get(), models);
 }
@@ -68,14 +69,14 @@ void SkaterBaker::BakeSkinRenderers(Animator& animator, std::span<const Ref<Skin
   for (const auto& child : GetNode().Children()) Destroy(*child);
   m_SkaterParts.clear();
   GetNode().AddChild(std::move(bakedRoot));
-  GetWorld().Run(ResetAnimator(&animator));  // also while the skater is hidden
+  GetWorld().Run(ResetAnimator(&animator));  // the world runs the routine, so it also works while the skater is hidden
 }
 
 std::unique_ptr<Material> SkaterBaker::BakeMaterial(const Material* old) {
   return old ? std::make_unique<Material>(*old) : std::make_unique<Material>();
 }
 
-/// Once the old skeletons are gone, whose bones have the same names.
+/// Waits until the old skeletons are destroyed, because their bones have the same names.
 Routine SkaterBaker::ResetAnimator(Ref<Animator> animator) {
   co_await EndOfFrame();
   if (!animator) co_return;
@@ -93,7 +94,7 @@ std::unique_ptr<Texture> SkaterBaker::GenerateTexture(const Material& material, 
   const int pass = shader ? std::max(shader->FindPass(BakePasses[size_t(type)]), 0) : 0;
   const int size = IsLowestQuality(GetWorld()) ? 512 : 1024;
   Material flat(material);
-  flat.SetTwoSided(true);  // a triangle may be mirrored on the texture
+  flat.SetTwoSided(true);  // triangles can be mirrored on the texture
   Material dilate("Hidden/Dilate");
   dilate.Set("_MaxSteps", 8);
 

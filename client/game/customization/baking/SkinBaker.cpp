@@ -20,7 +20,7 @@ using CellType = AtlasBuilder::CellType;
 struct AtlasMap {
   const char* m_name;
   CellType m_type;
-  int m_places;  // which set of texture coordinates leads to it
+  int m_places;  // index of the texture coordinates that the map uses
 };
 constexpr AtlasMap AtlasMaps[] = {{"_MainTex", CellType::Albedo, 0},
                                   {"_MetallicGlossMap", CellType::SmoothnessMetalness, 2},
@@ -60,7 +60,7 @@ void RemapPlaces(MeshData& mesh, const SkinMerge::Group& group, const AtlasBuild
   }
 }
 
-/// One output material, for all source materials with its keywords.
+/// An output material that replaces all source materials with the same keywords.
 struct MaterialTemplate {
   MaterialTemplate(const Ref<Material>& material, Texture* atlas)
       : m_keywords(KeywordsOf(material)),
@@ -80,7 +80,7 @@ struct MaterialTemplate {
   std::unique_ptr<Material> m_atlasedMaterial;
 };
 
-/// Leaves a group for each of the materials that it returns.
+/// Joins the groups whose materials have the same keywords. Returns one material for each of the remaining groups.
 std::vector<std::unique_ptr<Material>> JoinGroups(std::vector<SkinMerge::Group>& groups, Texture* atlas) {
   std::vector<MaterialTemplate> templates;
   for (const SkinMerge::Group& group : std::exchange(groups, {})) {

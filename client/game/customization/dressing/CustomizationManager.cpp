@@ -20,7 +20,8 @@ void ApplyPartOverrides(const CharacterCustomization::PartOverrides& overrides, 
     model.OwnMaterial().Set("_LightToneColor", tone->m_LightToneColor);
     model.OwnMaterial().Set("_MediumToneColor", tone->m_MidToneColor);
     model.OwnMaterial().Set("_DarkToneColor", tone->m_DarkToneColor);
-    model.OwnMaterial().Set("colour", tone->m_MidToneColor);  // for a shader that knows no regions
+    // For shaders that don't support regions with different colours.
+    model.OwnMaterial().Set("colour", tone->m_MidToneColor);
   }
   if (const auto& tone = overrides.m_logoTone) {
     model.OwnMaterial().Set("_LogoLightToneColor", tone->m_LightToneColor);

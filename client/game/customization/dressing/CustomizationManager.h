@@ -11,7 +11,7 @@ namespace Zanter {
 /// instance.
 class CustomizationManager : public ZanterBehaviour {
 public:
-  /// The color tone of a skater's top that their fans wear.
+  /// The colour tone of a skater's top that their fans wear.
   enum class FanShirtTone : int32_t { None, Light, Medium, Dark };
   using PresetList = std::span<const Ref<Preset>>;
 

@@ -7,7 +7,7 @@ namespace Zanter {
 class PawnDescriptor;
 struct GameStartConfig;
 
-/// Team names and colors from the local player's point of view, and the appearance of pawns.
+/// Team names and colours from the local player's point of view, and the appearance of pawns.
 struct CustomizationUtilities {
   /// Returns magenta and logs an error if there are no settings.
   static Colour RetrieveTeamColor(uint8_t team, bool secondary = false);
@@ -28,7 +28,7 @@ struct CustomizationUtilities {
   /// Does nothing if the list is empty.
   static void ApplyWeaponSkin(const Ref<Node>& item, const PawnSkinDescriptor::MaterialList& materials);
 
-  /// Applies the team's color to all nodes with this name. These are the clothes by which players recognize their
+  /// Applies the team's colour to all nodes with this name. These are the clothes by which players recognize their
   /// team.
   static constexpr std::string_view TeamTag = "Team";
   static void ApplyTeamColor(const Node& pawn, uint8_t team);

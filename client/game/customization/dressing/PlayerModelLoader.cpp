@@ -11,7 +11,7 @@
 namespace Zanter {
 namespace {
 
-/// Of his body and of all that he wears.
+/// Returns the meshes of the player's body and of all clothes that they wear.
 std::vector<Ref<Mesh>> MeshesOf(const World& world, const SpawnInfoMessageData& player) {
   const BodyType bodyType = player.m_custom.m_PhysicalAspect.m_BodyType;
   std::vector<Ref<Mesh>> meshes;
@@ -38,14 +38,14 @@ Routine PlayerModelLoader::CreateOneByOne(std::vector<std::shared_ptr<SpawnInfoM
     std::vector<Running> reads;
     for (const Ref<Mesh>& mesh : MeshesOf(m_world, *player)) reads.push_back(m_world.Run(mesh->Prepare()));
     for (Running& read : reads) co_await read;
-    auto warming = WarmHeap();  // it takes a frame at least
+    auto warming = WarmHeap();  // takes at least one frame
     co_await warming;
     const Ref<Node> modelTemplate = m_world.Get<Content>()->Load<Node>(ModelTemplate);
     Node& model = *CreateMatchPlayerModel(modelTemplate, {}, {}, player).m_playerModel;
     model.Keep();
     model.SetActive(false);
   }
-  co_await NextFrame();  // who waits for the models has a frame of his own
+  co_await NextFrame();  // code that waits for the models continues in a frame of its own
 }
 
 MatchPlayerModelData& PlayerModelLoader::CreateMatchPlayerModel(Ref<Node> modelTemplate, Vec3 position, Quat rotation,

@@ -33,7 +33,7 @@ Colour ControlZoneView::FreeColorOf(const ControlZone& zone) {
 }
 
 void ControlZoneView::OnAwake(ZanterBehaviourRegister& rbr) {
-  rbr.Set(this, true, 1001);  // after the zone
+  rbr.Set(this, true, 1001);  // updated after the zone
   m_zone = GetNode().Find<ControlZone>();
   m_zone->m_changed.Add(Bind<&ControlZoneView::OnZoneChanged>(this));
 }

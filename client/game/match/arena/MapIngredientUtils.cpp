@@ -8,7 +8,7 @@
 namespace Zanter {
 namespace {
 
-/// Of the zones that a team holds, those that the function counts.
+/// Returns the number of the team's zones for which `counts` returns true.
 template <class F> int32_t CountZonesOf(uint8_t team, F counts) {
   const auto zones =
       Main::Instance->GameModeItemManager().GetAllRegisteredItemsOfType<ControlZone>(GameModeItemType::ControlZone);

@@ -13,9 +13,9 @@
 namespace Zanter {
 namespace {
 
-/// What a camera can't look through.
+/// Layers that the camera can't look through.
 constexpr LayerMask Walls = 1u << LayerInfo::WorldLayerID | 1u << LayerInfo::PlaceableObjectLayerID;
-constexpr float LensRadius = 0.2f;  // more than the nearest thing that it shows
+constexpr float LensRadius = 0.2f;  // larger than the distance of the camera's near plane
 
 }  // namespace
 
@@ -36,7 +36,7 @@ void CameraControllerBase::Activate(float duration, bool) {
   m_activationDuration = duration >= 0 ? duration : m_baseCameraParams->m_activationDuration;
   m_smoothingRemainingTime = m_activationDuration;
   m_localPlayerPositionLastFrame = m_cameraSystem.Followed().Position();
-  if (m_cameraSystem.m_IsDrone) return;  // a spectator has no aim assist
+  if (m_cameraSystem.m_IsDrone) return;  // aim assist is off for spectators
   if (!Skater()) {
     return Logs::LogError(Logs::Cat::GAMEPLAY,
                           "The camera controller has a null local PawnProto. This is not expected behaviour.");
@@ -67,7 +67,7 @@ void CameraControllerBase::UpdateSmoothing(float deltaTime) {
   if (!m_isActivating) m_cameraSystem.CameraActivationCompletedEvent.Raise();
 }
 
-// Turning ------------------------------------------------------------------------------------------------------------
+// Rotation
 
 void CameraControllerBase::UpdateTargetRotation(float deltaTime) {
   IsFreeCamEnabled() ? UpdateTargetRotationInFreeCam(deltaTime) : UpdateTargetRotationInFollowAligned();
@@ -112,7 +112,7 @@ Vec2 CameraControllerBase::ComputeNewCamSpeed(float deltaTime) {
 
 Vec2 CameraControllerBase::ComputeInputSpeed(float deltaTime) {
   const PawnProto* skater = Skater();
-  if (skater && skater->IsSuspended()) return {};  // what its player did last isn't what he does now
+  if (skater && skater->IsSuspended()) return {};  // the input dates from before the suspension
   const BaseCameraParams& params = *m_baseCameraParams;
   const Vec2 input = Input().m_CamInput;
   if (m_cameraSystem.IsSteeredByGamepad()) {
@@ -120,7 +120,7 @@ Vec2 CameraControllerBase::ComputeInputSpeed(float deltaTime) {
     return {params.m_freeCamMaxTurnSpeed.x * input.x, -params.m_freeCamMaxTurnSpeed.y * input.y};
   }
   m_drag.Follow(input);
-  if (deltaTime <= 0) return {};  // the finger's way counts in the next frame
+  if (deltaTime <= 0) return {};  // the distance that the finger has moved is used in the next frame
   const bool isAiming = skater && skater->HasAllTags(AbilityTags::IronSights);
   const Vec2 turn =
       m_drag.Turn(input, params.m_CamHorizontalSensitivityCurve, params.m_CamVerticalSensitivityCurve) / deltaTime;
@@ -130,8 +130,8 @@ Vec2 CameraControllerBase::ComputeInputSpeed(float deltaTime) {
                               : params.m_CamVerticalSensitivityMultiplier)};
 }
 
-/// Aim assist: a target pulls a view that already turns towards it. Close to the target it pulls whenever the player
-/// does anything. Its direction is one on the screen, where up is positive.
+/// Aim assist: a target attracts the view if the player is already turning towards it. Close to the target, any input
+/// of the player is sufficient. The direction is in screen space, where up is positive.
 Vec2 CameraControllerBase::ComputeNewCamSpeedFromAdhesion(Vec2 speed) const {
   PawnProto* const skater = Skater();
   const ControlInputClass& input = Input();
@@ -154,7 +154,7 @@ Vec2 CameraControllerBase::ComputeNewCamSpeedFromAdhesion(Vec2 speed) const {
   return isMoving ? pulled * m_AdhesionOnMovement : pulled;
 }
 
-// The camera ---------------------------------------------------------------------------------------------------------
+// Camera position
 
 Vec3 CameraControllerBase::PlaceBehindTarget(Quat view) const {
   return m_cameraSystem.m_CamTarget.m_position - view * Vec3::Forward * GetDistance() + m_cameraSystem.Shake();

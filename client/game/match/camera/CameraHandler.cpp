@@ -36,7 +36,8 @@ void CameraHandler::OnUpdate(float, PawnContext& context) {
   if (!m_CameraSystem) m_CameraSystem = CameraSystem::InGame();
   if (!m_CameraSystem) return;
   m_CurrentCameraPhaseData = context.m_CameraPhaseData;
-  SetTarget(context);  // before the wishes change: an ability that begins to follow still gets the newest lock
+  // Called before CopyWishes, so that an ability that starts to follow its target still gets the newest lock.
+  SetTarget(context);
   UpdateType(context);
   CopyWishes(context);
   UpdateCameraTarget(context);
@@ -60,7 +61,7 @@ void CameraHandler::SetRotationOverride(Quat rotation) {
   if (isRotation) m_RotationOverride = rotation.Normalized();
 }
 
-// The camera and the body --------------------------------------------------------------------------------------------
+// Camera and body
 
 void CameraHandler::UpdateType(const PawnContext& context) {
   if (context.m_CameraModeType != m_CurrentCameraModeType) {
@@ -95,9 +96,10 @@ POV CameraHandler::ComputeDesiredPOV(const PawnContext& context) {
   return context.m_CameraModeType == Modes::FirstPerson ? POV::FirstPerson : POV::ThirdPerson;
 }
 
-// The target ---------------------------------------------------------------------------------------------------------
+// Target
 
-/// An ability that follows its target keeps the first one. Otherwise the view keeps to whom the player is locked on.
+/// While an ability follows its target, the target doesn't change. Otherwise, the target is the skater that the player
+/// is locked on to.
 void CameraHandler::SetTarget(const PawnContext& context) {
   const bool isLocked = context.m_Input.m_CamTargetLocked;
   const uint32_t wanted = isLocked ? context.m_Input.m_BillboardLockTargetNetworkID : context.m_TargetID;

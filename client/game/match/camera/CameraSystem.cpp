@@ -126,7 +126,7 @@ void CameraSystem::SetCameraType(CameraType type, float activationTime, bool res
   if (isRunning) GetCurrentCamera().Activate(activationTime, resetRotation);
 }
 
-/// In real time: the player may look around while the game stands still.
+/// Uses real time, so that players can look around while the game is paused.
 void CameraSystem::OnLateUpdate(float) {
   if (!m_Pawn || !m_LocalPlayerTransform) return;
   const float deltaTime = GetWorld().GetTime().RealDelta();
@@ -139,11 +139,11 @@ void CameraSystem::OnLateUpdate(float) {
   }
 }
 
-// The entrance, and races against time -------------------------------------------------------------------------------
+// Entrance and time attack
 
 void CameraSystem::OnEntranceStartEvent() { WatchEntrance(m_arenaEntranceCameraParams, -1); }
 
-/// Comes down slowly from where the entrance was watched.
+/// Moves the camera slowly from the position for the entrance to its normal position.
 void CameraSystem::OnEntranceEndEvent() {
   WatchEntrance(m_regularCameraParams, m_regularCameraParams.m_activationDuration * 5);
 }

@@ -15,7 +15,7 @@ bool CameraUtilities::IsVisibleFromThisCamera(const Camera& camera, const Bounds
   });
 }
 
-// CameraCinematicBars ------------------------------------------------------------------------------------------------
+// CameraCinematicBars
 
 void CameraCinematicBars::Describe(Schema<CameraCinematicBars>& schema) {
   using T = CameraCinematicBars;
@@ -48,7 +48,7 @@ void CameraCinematicBars::OnDestroying() {
   if (m_targetCamera) m_targetCamera->At(m_cmdBufferBindingPoint).Detach(m_cmdBuffer);
 }
 
-// SimpleOrbitCam -----------------------------------------------------------------------------------------------------
+// SimpleOrbitCam
 
 void SimpleOrbitCam::Describe(Schema<SimpleOrbitCam>& schema) {
   schema.Fields<&SimpleOrbitCam::m_Target, &SimpleOrbitCam::m_Cam>();

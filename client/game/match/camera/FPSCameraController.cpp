@@ -24,7 +24,7 @@ void FPSCameraController::Activate(float duration, bool resetRotation) {
   m_CamRotationBefore = m_cameraSystem.m_CamTarget.m_rotation;
 }
 
-/// The eyes are where they will be once the body bends with the view.
+/// Calculates where the eyes will be after the body has been bent towards the view.
 void FPSCameraController::UpdateTargetPosition() {
   RegularCameraController::UpdateTargetPosition();
   const PawnProto* skater = Skater();
@@ -38,7 +38,7 @@ void FPSCameraController::UpdateTargetPosition() {
   const Vec3 place = eyes->Position() + m_cameraSystem.Followed().Up() * GetCameraOffsetFromPitch().m_vertical;
   visual.m_Spine2Transform->SetRotation(spine);
 
-  // Who leans over a wall doesn't look into it.
+  // Prevents that a skater who leans over a wall looks into it.
   const Vec3 body = m_cameraSystem.Followed().Position();
   m_cameraSystem.m_CamTarget.m_position = StopAtWalls({body.x, place.y, body.z}, place);
 }
@@ -82,7 +82,7 @@ std::optional<FPSCameraController::Swing> FPSCameraController::FindSwing() {
 
   if (m_LookAtCameraOffset) return Swing{body.m_position + *m_LookAtCameraOffset - camera, speed};
   const Ref<BillboardTargetingSettings>& aim = skater->Settings().m_BillboardTargetingSettings;
-  const Vec3 upwards = aim ? aim->m_TargetOffset : Vec3();  // not at somebody's feet
+  const Vec3 upwards = aim ? aim->m_TargetOffset : Vec3();  // aims at the body instead of the feet
   if (target) return Swing{target->Position() + upwards - camera, speed};
   if (handler->IsFollowingHitDirection()) {
     return Swing{body.m_position - context.m_HitDirection + upwards - camera, handler->FollowingHitDirectionSpeed()};
@@ -95,7 +95,7 @@ void FPSCameraController::MoveWithHead() {
   if (!skater || !skater->ProtoBB().IsFirstPerson()) return;
   const ProtoVisual& visual = skater->ProtoBB().CurrentVisual();
   if (!visual.m_Spine2Transform || !visual.m_HeadTransform) return;
-  // Seen from the body: a skater who leans forward holds his head up.
+  // Uses the rotation relative to the body, because a skater who leans forward keeps their head upright.
   const Quat motion = m_cameraSystem.Followed().Rotation().Inverse() * visual.m_HeadTransform->Rotation();
   visual.m_Spine2Transform->SetRotation(m_CamRotationBefore);
   const Vec3 view = (m_CamRotationBefore * motion).ToEuler();

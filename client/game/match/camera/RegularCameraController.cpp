@@ -48,7 +48,8 @@ RegularCameraController::Offset RegularCameraController::GetCameraOffsetFromPitc
           Lerp(params.m_maxDistanceFromTarget, params.m_minDistanceFromTarget, ratio)};
 }
 
-/// With its back to a wall, the skater would hide what lies before it: the camera looks over its head then.
+/// If a wall pushes the camera close to the skater, the camera is raised to look over their head. Otherwise, the skater
+/// would hide what is in front of them.
 void RegularCameraController::UpdateTargetPosition() {
   constexpr float OverHead = 0.7f;
   const Node& followed = m_cameraSystem.Followed();
@@ -86,7 +87,7 @@ void RegularCameraController::UpdateTargetPositionOffset(Vec3& target) {
 
 void RegularCameraController::UpdateCameraPosition(float deltaTime) { MoveTo(FindPlace(deltaTime), deltaTime); }
 
-/// A wall pushes it closer at once. Then it takes its time, so that a row of pillars doesn't make it jump.
+/// A wall moves the camera closer at once. Afterwards it returns slowly, so that a row of pillars doesn't make it jump.
 Vec3 RegularCameraController::FindPlace(float deltaTime) {
   constexpr float ReturnSpeed = 6;
   const Pose& target = m_cameraSystem.m_CamTarget;
@@ -96,7 +97,7 @@ Vec3 RegularCameraController::FindPlace(float deltaTime) {
   return wanted - ClampLength(way, m_takenByWalls);
 }
 
-/// Who watches a replay may zoom, and come back with the button that leaves things.
+/// In replays, the player can zoom. The Cancel button resets the zoom.
 void RegularCameraController::UpdateCameraFov(float deltaTime) {
   const RegularCameraParams& params = *m_regularCameraParams;
   const bool isInReplay = GameManager::IsInReplay();
@@ -108,7 +109,7 @@ void RegularCameraController::UpdateCameraFov(float deltaTime) {
   ZoomManually(params.m_manualZoomSpeed * deltaTime, params.m_manualZoomFovRange);
 }
 
-// By itself ----------------------------------------------------------------------------------------------------------
+// AutoCameraController
 
 void AutoCameraController::UpdateTargetPosition() {
   m_cameraSystem.m_CamTarget.m_position =
@@ -125,7 +126,7 @@ float AutoCameraController::GetDistance() const {
       .Length();
 }
 
-/// Stands still with the game.
+/// Stops while the game is paused.
 void AutoCameraController::UpdateCameraPosition(float) {
   const float deltaTime = ScaledDeltaTime();
   m_cameraSystem.GetNode().SetPosition(Glide(FindPlace(deltaTime), deltaTime));

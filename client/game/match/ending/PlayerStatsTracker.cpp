@@ -15,7 +15,7 @@ namespace {
 using MatchOutcome = PlayerStatsTracker::MatchOutcome;
 using StatsData = PlayerSlot::StatsData;
 
-/// The one of four things that belongs to the outcome.
+/// Returns the argument that corresponds to the outcome.
 template <class T> T& ByOutcome(MatchOutcome outcome, T& win, T& secondPlace, T& lost, T& draw) {
   return *std::array{&win, &secondPlace, &lost, &draw}.at(size_t(outcome));
 }
@@ -58,12 +58,12 @@ int32_t PlayerStatsTracker::GetAwardPointsIfAvailable(const std::optional<Progre
   return reward && std::ranges::count(m_LastWonRewards, &*reward) ? reward->m_Points : 0;
 }
 
-// The end of a match -------------------------------------------------------------------------------------------------
+// End of a match
 
 void PlayerStatsTracker::OnTeamListWinsGame(const std::vector<uint8_t>& winners) {
   const GameManager* match = GetWorld().Get<GameManager>();
   const PawnProto* pawn = match && match->GameMode() ? match->LocalPawnProto() : nullptr;
-  if (!pawn || GameManager::IsSinglePlayerGameMode()) return;  // who only watches earns nothing
+  if (!pawn || GameManager::IsSinglePlayerGameMode()) return;  // spectators earn no rewards
 
   const GameModeScoreboard& scores = match->GameMode()->Scoreboard();
   const uint8_t team = pawn->GetTeamId();
@@ -110,7 +110,8 @@ void PlayerStatsTracker::IncrementMatchOutcome(StatsData& stats, const MatchResu
   if (m_unlockTracker.HasUnlockedAllCharacters()) StatsData::Add(stats.m_MatchesPlayedSinceAllCharacterUnlock, 1);
 }
 
-/// These are the rewards of the match before: the counters lag by one, and stored statistics rely on that.
+/// Adds the rewards of the previous match. These counters have always been one match late, and the stored statistics
+/// rely on that.
 void PlayerStatsTracker::UpdateCumulativeTrophyPoints(StatsData& stats) const {
   const Progression::ProgressionConfiguration* rewards = m_calculator.ProgressionConfiguration();
   if (!rewards) return;
@@ -137,7 +138,7 @@ int64_t PlayerStatsTracker::GetIncrementedTrophyPoints(int64_t currentPoints, co
   return m_calculator.IncrementTrophyPoints(currentPoints, m_LastWonRewards);
 }
 
-// Trophy points ------------------------------------------------------------------------------------------------------
+// Trophy points
 
 void PlayerStatsTracker::AddTrophyPoints(int64_t delta) {
   UpdateProgression([&](int64_t points) {
@@ -154,7 +155,7 @@ void PlayerStatsTracker::AddTier(int32_t count) {
 }
 
 void PlayerStatsTracker::UpdateProgression(const Call<int64_t(int64_t)>& change) {
-  if (!m_calculator.ProgressionConfiguration()) return;  // that was logged at the start
+  if (!m_calculator.ProgressionConfiguration()) return;  // the error was already logged at the start
   PlayerSlotModule* slots = m_online.PlayerSlotModule();
   if (!slots) return Logs::LogError(Logs::Cat::GAMEPLAY, "Missing Progression");
 

@@ -63,7 +63,7 @@ ZanterResult PostMatchManager::VoteContinueAsGroup(bool vote) {
 
 void PostMatchManager::OnReceivedHonorReward(Bytes bytes) {
   ReceivedHonorRewardMessageData message;
-  message.m_honorRewardType = HonorRewardType(-1);  // reading leaves it so for a kind that has no name
+  message.m_honorRewardType = HonorRewardType(-1);  // the value stays unchanged if the message contains an unknown type
   if (m_connection.Messages().Read(message, bytes)) HandleReceivedHonorReward(message);
 }
 

@@ -20,7 +20,7 @@ Ref<PlayerForceBundle> PlayerBlackboard::PlayerForceBundle() const {
 
 PlayerBHV::PlayerBHV(uint8_t playerID) : m_playerID(playerID) {}
 
-/// The ball that he holds stays in the arena.
+/// The ball that the player holds must stay in the arena.
 PlayerBHV::~PlayerBHV() {
   const Ref<BallBHV> ball = m_playerModel ? BallBHV::OfMatch(*m_playerModel->GetWorld()) : nullptr;
   if (ball && ball->GetBallOwner() == this) ball->DetachBallFromHand();
@@ -58,7 +58,7 @@ void PlayerBHV::Initialize(Node& owner, std::shared_ptr<const SpawnInfoMessageDa
   m_playerRotation = m_playerSpawnInfo->m_rotation.Normalized();
 }
 
-// Each frame ---------------------------------------------------------------------------------------------------------
+// Updates
 
 void PlayerBHV::OnUpdateInternal(float deltaTime) {
   if (!m_playerModel) return;
@@ -69,7 +69,7 @@ void PlayerBHV::OnUpdateInternal(float deltaTime) {
   UpdateFootDetails();
 }
 
-/// Between opposite directions a straight blend would never turn.
+/// If the directions are opposite, a linear blend would never rotate the model.
 void PlayerBHV::SmoothRotation(float deltaTime) {
   const Vec3 target = m_playerRotation * Vec3::Forward, up = m_playerRotation * Vec3::Up;
   const Vec3 forward = m_playerModel->Forward();
@@ -118,7 +118,7 @@ void PlayerBHV::UpdateFootDetails() {
   }
 }
 
-// Snapshots ----------------------------------------------------------------------------------------------------------
+// Snapshots
 
 Vec3 PlayerBHV::ModelPosition(const PlayerStateMessageData& state) const {
   return state.m_Position - state.m_GroundNormal * m_configs->m_PlayerPhysicRadius;
@@ -152,7 +152,7 @@ void PlayerBHV::OnInterpolateReplicaState(const PlayerStateMessageData& last, co
   m_playerBB.m_rigidBodyPosition = Lerp(last.m_Position, next.m_Position, ratio);
 }
 
-// Other players, and the ball ----------------------------------------------------------------------------------------
+// Collisions with players, and the ball
 
 void PlayerBHV::PlayerImpactedByAnotherPlayer(const PlayerBHV& other) {
   const Vec3 toOther = other.m_playerModel->Position() - m_playerModel->Position();

@@ -56,7 +56,7 @@ void PlayerFXManager::OnUpdate(float deltaTime) {
 }
 
 void PlayerFXManager::UpdateGroundCollisionSurfaceType() {
-  constexpr float Reach = 2;  // metres below the hips
+  constexpr float Reach = 2;  // distance below the hips in metres
   if (!m_playerBB->m_AnimController) return;
   if (!m_hipTransform) {
     m_hipTransform = m_playerBB->m_AnimController->Find(BodyPart::Hips);
@@ -66,7 +66,7 @@ void PlayerFXManager::UpdateGroundCollisionSurfaceType() {
   }
   World& world = *m_hipTransform->GetWorld();
   const Vec3 down = -m_playerBB->m_playerBHV->GroundNormal();
-  if (down == Vec3::Zero) return;  // in the air
+  if (down == Vec3::Zero) return;  // the player is in the air
   if (const auto hit = GroundSurface::Cast(world, {m_hipTransform->Position(), down}, Reach)) {
     m_ground.Set(Utils::GetCollisionSurfaceTypeAtCol(*hit), world,
                  m_playerBB->m_playerAudioManager.m_PlayerSoundEmitter);
@@ -81,7 +81,7 @@ void PlayerFXManager::UpdateVelocityAndDraftFx(float) {
   if (!m_velocityAndDraftFX || (configs.m_VelocityFxOnlyOnLocalPlayer && !player.m_isLocalPlayer)) return;
   const Vec3 velocity = player.GetVelocity();
   const bool isFast = !IsIdle() && velocity.Length() >= configs.m_MinSpeedForVelocityAndDraftFX;
-  // Its own state can't tell: an effect that was stopped still reads as playing while its last lines fly.
+  // The effect's own state can't be used, because a stopped effect counts as playing until its last particles are gone.
   if (std::exchange(m_showsSpeedLines, isFast) != isFast) {
     isFast ? m_velocityAndDraftFX->Play(nullptr, nullptr, nullptr) : m_velocityAndDraftFX->Stop(false);
   }

@@ -21,7 +21,7 @@ void SkidMarkDecal::OnUpdate(float) {
 }
 
 Routine SkidMarkDecal::DrawDecal() {
-  constexpr float InLine = 0.9238795f;  // the cosine of 22.5 degrees
+  constexpr float InLine = 0.9238795f;  // cosine of 22.5 degrees
   for (int step = 0; step < _maxInstancesPerSkid; ++step) {
     co_await EndOfFrame();
     const Node* leftFoot = TransformDeepChildExtension::FindDeepChild(GetNode(), "B_Left_Foot");

@@ -22,7 +22,7 @@
 namespace Zanter {
 namespace {
 
-/// The usual rules if there are no options.
+/// Returns a copy of the options, or the default rules if `options` is null.
 template <class T> std::unique_ptr<T> CopyOf(const Ref<T>& options) {
   auto copy = std::make_unique<T>();
   if (options) static_cast<typename T::Rules&>(*copy) = *options;
@@ -75,7 +75,7 @@ void GameModeBase::OnEffectList(const GameModeEffectListNotification& notificati
   recorder->AddGlobalRecordEvent("GameMode", "EffectList", &properties);
 }
 
-// Rules --------------------------------------------------------------------------------------------------------------
+// Rules
 
 void GameModeBase::SetNewGameModeOptions(const Ref<GameModeOptions>& options) {
   if (!options) return Logs::LogError(Logs::Cat::UI, "trying to apply new empty GameMode options");
@@ -115,7 +115,7 @@ float GameModeBase::GetRemainingTime() const {
   return IsInGame() ? options.m_GameDuration - m_Timer : options.m_GameDuration;
 }
 
-// Scores -------------------------------------------------------------------------------------------------------------
+// Scores
 
 const std::vector<uint8_t>& GameModeBase::UpdateWinningTeamList() {
   int64_t best = std::numeric_limits<int64_t>::min();
@@ -147,7 +147,7 @@ const std::vector<GameModeBase::TeamScore>& GameModeBase::GetTopScoringTeamList(
   return m_HudTopTeamList;
 }
 
-// The server ---------------------------------------------------------------------------------------------------------
+// Messages from the server
 
 void GameModeBase::ApplyState() {
   StateToken().ApplyState();
@@ -171,7 +171,7 @@ void GameModeBase::KeepResults(const MatchEndMessageData& message) {
 }
 
 void GameModeBase::KeepScoreboard(GameManager& match) {
-  if (match.GetCachedPlayers().empty()) match.CachePlayerData();  // the match was broken off
+  if (match.GetCachedPlayers().empty()) match.CachePlayerData();  // needed if the match was interrupted
   GetWorld().Get<DataManager>()->m_LastEndMatchScoreboard = {.m_Scoreboard = Scoreboard(),
                                                              .m_Players = match.GetCachedPlayers(),
                                                              .m_GameModeName = TypeNameLocalizationKey(),

@@ -67,7 +67,7 @@ template <class Token, class Blueprint> std::string GameModeDominationBase<Token
   return Format("{0} for {1:0} s, {2}", m_GameModeState, m_Timer, m_StateToken.m_Scoreboard.ToText());
 }
 
-// Phases -------------------------------------------------------------------------------------------------------------
+// Phases
 
 template <class Token, class Blueprint> void GameModeDominationBase<Token, Blueprint>::OnApplyState() {
   Results().m_ListOfScores = this->CompressScoreboard();
@@ -122,7 +122,7 @@ bool GameModeDominationBase<Token, Blueprint>::HandleMatchEndedMessageInternal(B
   return true;
 }
 
-// Zones --------------------------------------------------------------------------------------------------------------
+// Zones
 
 template <class Token, class Blueprint>
 void GameModeDominationBase<Token, Blueprint>::OnZoneCaptured(ControlZone* captured, uint8_t previousOwner,
@@ -135,7 +135,7 @@ void GameModeDominationBase<Token, Blueprint>::OnZoneCaptured(ControlZone* captu
     const bool benefitsNewOwner = owner == newOwner && MapIngredientUtils::IsZoneBenefitActive(*zone);
     if (benefitsNewOwner) ++info.m_NewOwnerZoneCount;
     if (!benefitsNewOwner) info.m_IsZoneDomination = false;
-    // A zone that was cleared still knows its last owner, but belongs to nobody.
+    // A zone that was cleared still stores its last owner, but belongs to no team.
     const bool isOwned = !zone->ZonePreviouslyFree() && zone->CurrentZoneState() != ZoneStates::Free;
     if (isOwned && owner == previousOwner) info.m_PreviousOwnerLostLastZone = false;
   }

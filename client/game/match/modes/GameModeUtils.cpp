@@ -15,7 +15,7 @@ namespace {
 
 using Teams = GameModeUtils::Teams;
 
-/// Calls `visit` with each team in order, and with its head count, until it says true.
+/// Calls `visit` with each team, in their order, and its number of players, until it returns true.
 template <class F> void EachInOrder(const Teams& teams, F visit) {
   for (size_t i = 0; i < teams.m_headCounts.size() && i < teams.m_order.size(); ++i) {
     const uint8_t team = teams.m_order[i];

@@ -36,7 +36,7 @@ const GameModeClassicParams& GameModeClassic::ChooseParams(const GameModeConfig&
   return config.m_GameModeClassicParams;
 }
 
-/// Whoever films a match for marketing can have it begin anew.
+/// In the game mode for marketing films, the key 0 restarts the match.
 void GameModeClassic::OnUpdate(float) {
   if (GameModeBlueprint()->GetGameModeType() != GameModeType::Marketing) return;
   const bool isDown = GetWorld().Get<Input>()->Value(Element::Digit0) != 0;

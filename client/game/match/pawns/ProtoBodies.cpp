@@ -18,7 +18,7 @@
 namespace Zanter {
 namespace {
 
-/// Puts an item into a hand. None when there is no such item, or no such hand.
+/// Puts an item into a hand. Returns null if the item or the hand doesn't exist.
 Ref<Node> Hold(const ProtoVisual& visual, const Ref<Node>& item, HandReferenceTarget hand, std::string_view side,
                const PawnDescriptor& descriptor) {
   const Ref<Node> bone = TransformDeepChildExtension::FindDeepChild(*visual.m_Root, NameOf(hand));
@@ -38,10 +38,11 @@ void InitializeItems(ProtoVisual& visual, const PawnDescriptor& descriptor, std:
     if (item && team) CustomizationUtilities::ApplyTeamColor(*item, *team);
   }
   CustomizationUtilities::ApplyWeaponSkin(visual.m_LeftHandItem, visual.m_RightHandItem, descriptor, skin);
-  if (visual.m_AnimController) visual.m_AnimController->Rebind();  // items have bones too, such as a bow's string
+  // Items can have bones too, such as the string of a bow.
+  if (visual.m_AnimController) visual.m_AnimController->Rebind();
 }
 
-/// Both points of view share one collision object for each hand: a new one replaces the one before.
+/// Both points of view share one collision object per hand, so a new one replaces the previous one.
 void MakeCollisionObjects(ProtoBlackboard& blackboard, const PawnDescriptor& descriptor) {
   const auto make = [&](const Ref<Node>& item, Ref<Node>& object, auto& weaponCollider, auto& attackCollision) {
     if (!item) return;
@@ -79,7 +80,7 @@ void InitializeForPOV(ProtoBlackboard& blackboard, POV pov, const PawnDescriptor
   if (!isFirst || descriptor.m_DisplayFirstPersonItems) {
     InitializeItems(visual, descriptor, blackboard.m_SelectedSkin, blackboard.m_TeamId);
   }
-  if (isFirst) {  // with his face to a wall, the player still sees his own arms
+  if (isFirst) {  // drawn in front of walls, so that players always see their own arms
     for (const Ref<Drawable>& part : root->FindAll<Drawable>()) part->SetValue("foremost", 1.0f);
   }
   root->SetActive(false);

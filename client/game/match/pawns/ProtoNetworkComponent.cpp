@@ -58,7 +58,7 @@ void ProtoNetworkComponent::InitializePawn(ISimulationWorld& world, const SpawnI
   m_PawnProto->ProtoBB().m_PawnInfo->Initialize(spawnInfo);
 }
 
-/// Those that only a client has: the pawn has made the ones that simulate it.
+/// Adds the handlers that only exist on clients. The pawn itself has created those for the simulation.
 void ProtoNetworkComponent::CreateAndRegisterHandlers() {
   m_PawnProto->RegisterHandler(std::make_unique<AnimationRequestHandler>());
   m_PawnProto->RegisterHandler(std::make_unique<FeedbackRequestHandler>());
@@ -69,7 +69,7 @@ void ProtoNetworkComponent::CreateAndRegisterHandlers() {
   m_PawnProto->RegisterHandler(std::make_unique<DamageAwarenessHandler>());
 }
 
-/// With what only a client has.
+/// Fills in the data that only exists on clients.
 void ProtoNetworkComponent::FillBlackboard(const SpawnInfoMessageData& spawnInfo) {
   ProtoBlackboard& blackboard = m_PawnProto->ProtoBB();
   blackboard.m_ProtoNetwork = this;

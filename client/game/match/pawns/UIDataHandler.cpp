@@ -10,7 +10,7 @@ namespace {
 
 using AttributeChanged = void (*)(uint32_t networkId, float from, float to, float most);
 
-/// Each of these attributes is followed by its maximum.
+/// Reports an attribute if it has changed. In the state, each of these attributes is followed by its maximum.
 void TellChange(const PawnProto& pawn, const ProtoStateMessageData& state, GameplayAttributeType type, float& last,
                 AttributeChanged fire) {
   const float value = state.m_GameplayAttributes[size_t(type)].Value();

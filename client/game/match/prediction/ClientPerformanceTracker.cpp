@@ -40,7 +40,7 @@ void ClientPerformanceTracker::Detect(int64_t milliseconds) {
     m_frameHistoryElapsed = 0;
     return Logs::LogInfo(Logs::Cat::PREDICTION, "Client has entered death spiral detection phase");
   }
-  // The whole time since the last sample counts again in each frame, so slow frames are sampled sooner.
+  // Each frame adds the whole time since the last sample again, so samples are taken sooner if frames are slow.
   m_frameHistoryElapsed += milliseconds - m_frameHistoryLastUpdate;
   if (m_frameHistoryElapsed < k_frameHistoryDelay) return;
   m_frameHistoryElapsed -= k_frameHistoryDelay;
@@ -55,11 +55,11 @@ void ClientPerformanceTracker::Detect(int64_t milliseconds) {
   Logs::LogInfo(Logs::Cat::PREDICTION, "Client has entered death spiral recovery phase");
 }
 
-/// By the slope of the line that lies closest to the samples.
+/// Uses the slope of the regression line through the samples.
 bool ClientPerformanceTracker::AreFramesGettingShorter() const {
   static_assert(k_historySize == 5);
   const CircularList<float>& y = m_frameDurationHistory;
-  return 2 * (y[4] - y[0]) + (y[3] - y[1]) < 0;  // in differences, so that equal samples give exactly 0
+  return 2 * (y[4] - y[0]) + (y[3] - y[1]) < 0;  // calculated from differences, so that equal samples give exactly 0
 }
 
 bool ClientPerformanceTracker::GiveUp() {

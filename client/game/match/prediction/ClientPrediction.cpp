@@ -13,7 +13,7 @@ namespace {
 
 constexpr int32_t MostTicksWithoutSnapshot = 32;
 constexpr int32_t MostTicks = PawnPrediction::MaxSimulationsInOneTick;
-constexpr int DeathSpiral = 30;                                 // rollbacks in a row
+constexpr int DeathSpiral = 30;                                 // number of rollbacks in a row
 constexpr float m_ClientPredictionRollbackAvgDiffLogTime = 30;  // seconds
 constexpr float m_ClientPredictionRollbackAvgDiffLogWarn = 25;  // percent
 
@@ -34,7 +34,8 @@ void ClientPrediction::ReceiveState(ProtoNetworkComponent& own, const ProtoState
     m_HasNewState = true;
     state.CopyTo(m_LastReceivedStateFromServer);
     m_LastReceivedStateFromServer.m_ControlZonesThatPlayerIsIn = state.m_ControlZonesThatPlayerIsIn;
-    // A rollback loads this state again: without its requests, their feedback would stop and play a second time.
+    // A rollback loads this state again. Without the feedback requests, their effects would stop and play a second
+    // time.
     ProtoStateMessageData& common = m_LastReceivedStateFromServer.m_CommonStateData;
     common.m_ActiveFeedbackRequests = state.m_CommonStateData.m_ActiveFeedbackRequests;
     common.m_FeedbackRequests = state.m_CommonStateData.m_FeedbackRequests;
@@ -57,7 +58,8 @@ bool ClientPrediction::Update(ProtoNetworkComponent& own, MatchClocks& clocks, c
   return !isTooSlow;
 }
 
-/// The clocks learn of the server's time in the frame after the first snapshot.
+/// Prediction isn't possible before the frame after the first snapshot, because the clocks don't know the server's time
+/// until then.
 bool ClientPrediction::IsPredictionAllowed(const ProtoNetworkComponent& own, const Frame& frame) {
   if (!own.IsPredictionEnabled()) return false;
   if (frame.m_predictedTick > frame.m_serverTick) return true;
@@ -67,7 +69,7 @@ bool ClientPrediction::IsPredictionAllowed(const ProtoNetworkComponent& own, con
   return false;
 }
 
-// The server's word --------------------------------------------------------------------------------------------------
+// Comparison with the server
 
 bool ClientPrediction::CheckPrediction(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame) {
   const int32_t missed = frame.m_serverTick - frame.m_previousServerTick;
@@ -149,9 +151,10 @@ void ClientPrediction::PerformFullServerStateRollback(bool isForced, ProtoNetwor
   }
 }
 
-// The future ---------------------------------------------------------------------------------------------------------
+// Prediction of new ticks
 
-/// What the server has already decided is past. The clocks come from there when the player gets the pawn.
+/// Ticks that the server has already simulated aren't predicted. When the player gets their pawn, the clocks start at
+/// the server's tick.
 void ClientPrediction::PredictNewWorldState(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame) const {
   const ProfileScope scope("GameManagerClient.PredictNewWorldState");
   const int32_t end = frame.m_predictedTick;

@@ -12,10 +12,10 @@
 namespace Zanter {
 namespace {
 
-/// A jump of the clock fills in so many commands at most.
+/// Maximum number of commands that are added when the clock jumps.
 constexpr int32_t MostStoredCommands = PawnPrediction::CommandClientBufferSize;
 
-/// After half a year. Clocks that run ahead of the server still have room then.
+/// Reached after half a year. Leaves enough room for clocks that are ahead of the server.
 constexpr int32_t LastPossibleTick = 1 << 30;
 
 }  // namespace
@@ -71,7 +71,7 @@ void CommandTickLoop::HandleTime(bool isPredicting, bool isRunning) {
   m_clocks.AdvanceRender(m_FrameDuration, LastAppliedServerTick());
 }
 
-/// The command that the player is giving counts for all ticks since the last frame.
+/// Stores the player's current command for all ticks since the last frame.
 void CommandTickLoop::HandlePredictionInput(ProtoNetworkComponent& own, int32_t previousPredictedTick) {
   const int32_t newest = m_clocks.m_PredictedTime.m_tick;
   const int32_t first = std::min(newest, std::max(previousPredictedTick, newest - MostStoredCommands));

@@ -81,7 +81,7 @@ void BallBHV::UpdateBallTransform(Vec3 position, Quat rotation) {
   m_ballMeshRenderer->GetNode().SetLocalScale(Lerp(m_configs->m_BallAttachToHandScale, m_ballModelOriginalScale, done));
 }
 
-// In a hand ----------------------------------------------------------------------------------------------------------
+// Holding the ball
 
 void BallBHV::OnBallAttachedToPlayer(PlayerBHV& holder) {
   m_ballOwner = &holder;

@@ -80,7 +80,7 @@ void BallFXController::Describe(Schema<BallFXController>& schema) {
   schema.Calls<&T::OnBallDeactivated, &T::OnCollidingEnd>();
 }
 
-// BallVFXAnimatorHandler ---------------------------------------------------------------------------------------------
+// BallVFXAnimatorHandler
 
 void BallVFXAnimatorHandler::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);

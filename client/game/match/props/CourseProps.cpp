@@ -49,7 +49,7 @@ void TimeAttackGate::Describe(Schema<TimeAttackGate>& schema) { schema.Fields<&T
 
 void Checkpoint::Describe(Schema<Checkpoint>& schema) { schema.Fields<&Checkpoint::m_checkpointNumber>(); }
 
-// Stars --------------------------------------------------------------------------------------------------------------
+// Stars
 
 void StarBehavior::Describe(Schema<StarBehavior>& schema) {
   using T = StarBehavior;

@@ -38,7 +38,7 @@ void GoalVisual::CloseTheGoal() const {
   if (m_bladesAnimator) m_bladesAnimator->Set("CloseGoal", 1);
 }
 
-// The drone ----------------------------------------------------------------------------------------------------------
+// GoalDrone
 
 void GoalDrone::GoalDroneState::Describe(Schema<GoalDroneState>& schema) {
   using T = GoalDroneState;

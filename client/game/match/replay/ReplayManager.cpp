@@ -46,7 +46,7 @@ void ReplayManager::MoveOn(float frameTime) {
   m_frameProgression = 0;
 }
 
-// From the start to the end ------------------------------------------------------------------------------------------
+// Start and end
 
 void ReplayManager::StartReplay(Zanter::ReplayType type, float secondsBackInTime, PlayerBHV* starPlayer) {
   m_replayType = type;
@@ -70,7 +70,7 @@ void ReplayManager::OnReplayKeyPressed() {
   if (m_replayType == ReplayType::Normal) StopReplay();
 }
 
-/// A better lap becomes the one to race against. Another one only begins that race anew.
+/// A better lap replaces the replay that the player races against. After any other lap, that replay starts again.
 void ReplayManager::OnTimeAttackPlayerNewLap(float lapTime) {
   const double now = m_time->Total();
   const double start = std::exchange(m_lastLapStartingTime, now);
@@ -86,7 +86,7 @@ void ReplayManager::OnTimeAttackPlayerNewLap(float lapTime) {
   }
 }
 
-// Time ---------------------------------------------------------------------------------------------------------------
+// Time
 
 void ReplayManager::SetSpeed(float speed) {
   m_time->SetScale(speed);

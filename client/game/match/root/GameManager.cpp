@@ -45,7 +45,8 @@
 namespace Zanter {
 namespace {
 
-/// On another thread. Only aim markers ask for the mesh, and it is there long before the doors open.
+/// Builds the navigation mesh in a background thread. Only aim markers use it, and it is finished long before the doors
+/// open.
 Routine BakeNavigationAside(std::reference_wrapper<const CollisionWorld> walls, Bounds space,
                             Call<void(std::shared_ptr<const NavigationMesh>)> whenBaked) {
   auto baking = Background(ArenaNavigationBaker(walls, space));
@@ -55,7 +56,7 @@ Routine BakeNavigationAside(std::reference_wrapper<const CollisionWorld> walls, 
 
 }  // namespace
 
-// From the beginning to the end --------------------------------------------------------------------------------------
+// Start and end
 
 void GameManager::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, true, 1000, 1000);
@@ -94,7 +95,7 @@ void GameManager::InitializeGameManager() {
   if (!m_RespawnManager) { Logs::LogError(Logs::Cat::GAMEPLAY, "RespawnManager was not found on the GameManager"); }
   GetWorld().Get<GameModeItemManager>()->RegisterNetworkItems(m_networkObjects);
   SpawnGameMode();
-  // After the mode, so that one that starts at once doesn't count as playing.
+  // Subscribed after creating the game mode, because a mode that starts immediately must not count as playing.
   Listen<&GameManager::OnEntranceStart>(EventsContainer::Gameplay::EntranceStart);
   Listen<&GameManager::OnMatchStarted>(EventsContainer::Gameplay::MatchStarted);
   Listen<&GameManager::OnSuspendPawn>(EventsContainer::Gameplay::SuspendPawn);
@@ -168,8 +169,9 @@ void GameManager::CommitNetworkObjects() {
 void GameManager::DestroyGameManager() {
   if (!std::exchange(m_AreManagersInitialized, false)) return;
   Logs::LogWarning(Logs::Cat::GS, "Destroying GameManager");
-  ZanterBehaviourManager* const behaviours = ZanterBehaviourManager::s_RBMInstance;  // none while Main is torn down
-  if (behaviours && behaviours->IsPaused()) behaviours->Unpause();  // or the next match would stand still
+  // Null while Main is being destroyed.
+  ZanterBehaviourManager* const behaviours = ZanterBehaviourManager::s_RBMInstance;
+  if (behaviours && behaviours->IsPaused()) behaviours->Unpause();  // otherwise, the next match would be paused
   EventsContainer::Gameplay::FireGameManagerDestroyed(this);
   StopListening();
   ReleaseControl();
@@ -217,7 +219,7 @@ void GameManager::HandleMatchEndedMessage(Bytes bytes) {
   EventsContainer::Gameplay::FireMatchEnded();
 }
 
-/// The match ends without waiting for the disk, and also when there is no room on it.
+/// Writes the replay file in the background. The match doesn't wait for the disk, and also ends if the disk is full.
 static Routine KeepReplay(Files files, Buffer replay) {
   auto writing = Background([files, replay] { return files.WriteWhole("replay.rpy", TextOf(replay)); });
   const Files::Result written = co_await writing;
@@ -226,7 +228,7 @@ static Routine KeepReplay(Files files, Buffer replay) {
 
 void GameManager::OnMatchEnded() { GetWorld().Run(KeepReplay(*GetWorld().Get<Files>(), WriteReplayFile(Config()))); }
 
-// Pawns --------------------------------------------------------------------------------------------------------------
+// Pawns
 
 void GameManager::SpawnPlayersAndBots() {
   const GameModeOptions& options = m_gameMode->CurrentGameModeOptions();
@@ -239,13 +241,14 @@ void GameManager::Spawn(const SpawnInfoMessageData& spawnInfo) {
   if (descriptor && descriptor->m_PawnTemplate && descriptor->m_PawnTemplate->Find<DroneNetworkComponent>()) {
     const Ref<DroneNetworkComponent> drone = MakeBody(spawnInfo, *descriptor)->Find<DroneNetworkComponent>();
     drone->InitializePawn(spawnInfo);
-    return m_pawns.AddDrone(spawnInfo.m_networkId, drone);  // a spectator has neither team nor score
+    return m_pawns.AddDrone(spawnInfo.m_networkId, drone);  // spectators have no team and no score
   }
   if (spawnInfo.m_team >= GetTeamCount()) {
     return Logs::LogError(Logs::Cat::GAMEPLAY, "Pawn {0} is in team {1}, which doesn't exist - spawn failed",
                           spawnInfo.m_networkId, spawnInfo.m_team);
   }
-  // Its row is there even without a body, as the server sends it. Who belongs to the arena has none.
+  // The server's scoreboard contains a row for each player, even if the pawn has no body. Characters that belong to the
+  // arena have none.
   if (!spawnInfo.m_isReplacementBot ||
       BehaviorData::TakesPlayersPlace(m_tables.m_BehaviorData.Resolve(spawnInfo.m_behaviorDataID))) {
     m_gameMode->RegisterForScore(spawnInfo.m_networkId, spawnInfo.m_team);
@@ -290,11 +293,12 @@ void GameManager::OnNpcLoaded(SpawnInfoMessageData& spawnInfo) {
   spawnInfo.m_OnPresetsAndPartsLoaded.RemoveAllOf(this);
   const auto expected = std::ranges::find(m_expectedNpcs, &spawnInfo, &std::shared_ptr<SpawnInfoMessageData>::get);
   if (expected == m_expectedNpcs.end()) return;
-  const std::shared_ptr<SpawnInfoMessageData> kept = *expected;  // it is in use until we return
+  const std::shared_ptr<SpawnInfoMessageData> kept = *expected;  // still used in this function
   m_expectedNpcs.erase(expected);
 
   const PawnDescriptor* descriptor = m_tables.ResolvePawnDescriptor(spawnInfo.m_pawnDescriptorID);
-  if (!descriptor) descriptor = m_tables.ResolvePawnDescriptor(0);  // requests of developers name none
+  // Used for requests of developers, which contain no descriptor.
+  if (!descriptor) descriptor = m_tables.ResolvePawnDescriptor(0);
   if (descriptor) MakePawn(spawnInfo, *descriptor);
 }
 
@@ -304,7 +308,7 @@ void GameManager::OnPawnSuspension(const PawnSuspensionMessageData& message) {
 }
 
 void GameManager::OnPawnLeaves(PawnProto& pawn) {
-  if (!m_AreManagersInitialized) return;  // all of them leave
+  if (!m_AreManagersInitialized) return;  // all pawns are being removed
   if (m_gameMode && m_pawns.Has(pawn) && pawn.IsPlayerOrPlayerReplacement()) {
     m_gameMode->UnregisterForScore(pawn.NetworkID(), pawn.GetTeamId());
   }
@@ -332,7 +336,8 @@ void GameManager::GiveControlToPlayer(const GivePlayerControlMessageData& contro
   const Ref<DroneNetworkComponent> drone = m_pawns.FindDrone(control.m_networkID);
   if (!pawn && !drone) return;
   if (m_steeredPawn)
-    m_steeredPawn->SetBrain(nullptr);  // its end unbinds the camera, which the new one is about to bind
+    // Must come first, because removing the brain unbinds the camera that the new brain will bind.
+    m_steeredPawn->SetBrain(nullptr);
   m_IsLocalPlayerDrone = false;
   if (pawn) m_localPawn = pawn;
   m_steeredPawn = pawn ? Ref<PawnNetworkComponent>(pawn) : Ref<PawnNetworkComponent>(drone);
@@ -341,7 +346,7 @@ void GameManager::GiveControlToPlayer(const GivePlayerControlMessageData& contro
   EventsContainer::Network::FireControlGivenToPlayer(LocalPawnProto());
 }
 
-// Requests of developers ---------------------------------------------------------------------------------------------
+// Developer commands
 
 void GameManager::SpawnNpcFromClient(uint8_t team, uint8_t behaviorType, std::string name) {
   SpawnInfoMessageData npc;
@@ -370,7 +375,7 @@ void GameManager::SetScore(uint8_t teamAScore, uint8_t teamBScore) {
   (void)Connection().SendC2SZanterMessage(ZanterMessageGroupIds::C2S_SET_MATCH_SCORE, score, true);
 }
 
-// What pawns see of the match ----------------------------------------------------------------------------------------
+// ISimulationWorld
 
 double GameManager::EngineTime() const { return GetWorld().GetTime().Total(); }
 std::vector<PawnProto*> GameManager::Pawns() const {
@@ -390,7 +395,7 @@ std::optional<Bounds> GameManager::PlayableSpace() const {
   return arena ? arena->PlayableSpace() : std::nullopt;
 }
 
-// The command tick ---------------------------------------------------------------------------------------------------
+// Command ticks
 
 void GameManager::OnUpdate(float deltatime) {
   const double realTime = GetWorld().GetTime().RealTotal();
@@ -416,7 +421,7 @@ void GameManager::TickUnpredictedPawns(const GameTime& predictedTime) {
   if (m_ProjectileManager) m_ProjectileManager->OnCommandTick(predictedTime);
 }
 
-// Snapshots ----------------------------------------------------------------------------------------------------------
+// Snapshots
 
 void GameManager::ReceiveServerGameState(Bytes snapshot) {
   m_tickLoop->ReceiveServerGameState(snapshot, GetWorld().GetTime().RealTotal());

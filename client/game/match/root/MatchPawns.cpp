@@ -8,7 +8,7 @@
 namespace Zanter {
 namespace {
 
-/// The first of which the function says so.
+/// Returns the first pawn for which `isIt` returns true, or null.
 template <class F> PawnProto* FindIf(const MatchPawns::List& pawns, F isIt) {
   for (const Ref<ProtoNetworkComponent>& pawn : pawns) {
     if (pawn && pawn->PawnProto() && isIt(*pawn->PawnProto())) return pawn->PawnProto();
@@ -45,7 +45,7 @@ void MatchPawns::SetSuspended(const PawnProto& pawn, bool isSuspended) {
 }
 
 void MatchPawns::DestroyAll() {
-  if (Main::ApplicationIsQuitting()) m_all.clear();  // the world destroys them, perhaps before the match
+  if (Main::ApplicationIsQuitting()) m_all.clear();  // the world destroys the pawns, possibly before the match
   for (size_t i = 0; i < m_all.size(); ++i) {
     if (!m_roots[i]) {
       Logs::LogWarning(Logs::Cat::GAMEPLAY, "Trying to destroy pawn gameobject but it was already destroyed.");

@@ -9,7 +9,7 @@ namespace Zanter {
 
 void MatchScriptHost::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);
-  if (!s_ofRunningMatch) s_ofRunningMatch = this;  // a replay has a match of its own beside the running one
+  if (!s_ofRunningMatch) s_ofRunningMatch = this;  // a replay has a second match in addition to the running one
 }
 
 void MatchScriptHost::OnDestroying() {

@@ -39,7 +39,7 @@ void AnnouncerManager::OnDestroying() {
   Release(m_InterruptingEvent);
 }
 
-// What is announced --------------------------------------------------------------------------------------------------
+// Events that are announced
 
 Ref<GameModeBase> AnnouncerManager::GameMode() const {
   const Ref<GameManager> match = GetNode().Find<GameManager>();
@@ -120,7 +120,7 @@ void AnnouncerManager::AnnounceHoarding(const GameModeDominationNewCaptureInfo& 
         capture.m_PreviousOwner == m_LocalTeamId ? ifOurs : NoSound, capture.m_NewOwner);
 }
 
-// The queue ----------------------------------------------------------------------------------------------------------
+// Queue
 
 void AnnouncerManager::Queue(const AnnouncerEvent& event, std::string_view key, int32_t teamId) {
   Queue(event, key, event.m_EventSoundProperty, teamId);
@@ -148,7 +148,7 @@ void AnnouncerManager::Release(Entry& slot) {
 
 void AnnouncerManager::OnUpdate(float) {
   if (m_InterruptingEvent) {
-    m_pause.Stop();  // or its end would take the new entry out of the slot
+    m_pause.Stop();  // otherwise, the end of the pause would remove the new entry
     Release(m_EventPlaying);
     Play(std::move(m_InterruptingEvent));
   } else if (!m_EventPlaying) {
@@ -177,7 +177,7 @@ void AnnouncerManager::PlayNext() {
   }
 }
 
-// Playing ------------------------------------------------------------------------------------------------------------
+// Playback
 
 void AnnouncerManager::Play(Entry entry) {
   m_EventPlaying = std::move(entry);
@@ -194,7 +194,7 @@ void AnnouncerManager::PlayText() {
   EventsContainer::UI::FireGameModeStoryTextEventRequested(event.m_TextEvent, m_EventPlaying->m_TextTeamId);
 }
 
-/// An interruption doesn't stop it.
+/// Continues when the announcement is interrupted.
 Routine AnnouncerManager::ShowText() {
   co_await Seconds(m_AnnouncerManagerSettings->m_MinimumTimeToDisplayTextEvent);
   m_ReadyToPlayTextEvent = true;
@@ -212,7 +212,7 @@ void AnnouncerManager::PlaySound() {
   }
 }
 
-/// The end of a line that was interrupted doesn't count.
+/// Ignores the end of a line that was interrupted.
 void AnnouncerManager::OnSoundEnded(const Tessaryn::Sound::SoundCookie&, Tessaryn::Sound::CallbackType,
                                     const Tessaryn::Sound::CallbackInfo& info) {
   if (!m_EventPlaying || m_EventPlaying->m_PlayingId != info.m_playingID) return;
@@ -220,7 +220,7 @@ void AnnouncerManager::OnSoundEnded(const Tessaryn::Sound::SoundCookie&, Tessary
   m_ReadyToPlaySoundEvent = true;
 }
 
-/// For a sound that the engine doesn't know, whose end may never be told.
+/// Needed for sounds that the sound engine doesn't know, because it may never report their end.
 Routine AnnouncerManager::WatchSound(uint32_t playingId) {
   co_await Seconds(5);
   if (!m_EventPlaying || m_EventPlaying->m_PlayingId != playingId) co_return;

@@ -32,7 +32,7 @@ bool IsOnlyWatching(const World& world) {
 
 }  // namespace
 
-// ArenaEntrance ------------------------------------------------------------------------------------------------------
+// ArenaEntrance
 
 void ArenaEntrance::Describe(Schema<ArenaEntrance>& schema) {
   using T = ArenaEntrance;
@@ -41,7 +41,7 @@ void ArenaEntrance::Describe(Schema<ArenaEntrance>& schema) {
 }
 
 void ArenaEntrance::Initialize() {
-  StopListening();  // an arena that is initialized again still has one entrance
+  StopListening();  // prevents double subscriptions if the arena is initialized again
   Listen<&ArenaEntrance::OnMatchStarted>(MatchEvents::MatchStarted);
   Listen<&ArenaEntrance::OnEntranceStart>(MatchEvents::EntranceStart);
 }
@@ -58,7 +58,7 @@ Routine ArenaEntrance::EntranceSequence() {
   MatchEvents::FireStopEntranceCinematic();
 }
 
-// ArenaEntranceCues --------------------------------------------------------------------------------------------------
+// ArenaEntranceCues
 
 void ArenaEntranceCues::Describe(Schema<ArenaEntranceCues>& schema) {
   schema.Fields<&ArenaEntranceCues::m_entranceStarted, &ArenaEntranceCues::m_matchStarted>();
@@ -70,7 +70,7 @@ void ArenaEntranceCues::OnAwake(ZanterBehaviourRegister& rbr) {
   Listen<&ArenaEntranceCues::OnMatchStarted>(MatchEvents::MatchStarted);
 }
 
-// ArenaEntranceNeon --------------------------------------------------------------------------------------------------
+// ArenaEntranceNeon
 
 void ArenaEntranceNeon::Describe(Schema<ArenaEntranceNeon>& schema) {
   using T = ArenaEntranceNeon;
@@ -92,7 +92,7 @@ void ArenaEntranceNeon::Init() {
 void ArenaEntranceNeon::Flash() { m_animator->Set(FlashTrigger, 1); }
 void ArenaEntranceNeon::UpdateNeonLight() { m_meshRenderer->SetValue(EmissionColor, m_neonColor * m_lightIntensity); }
 
-// ArenaEntranceTunnel ------------------------------------------------------------------------------------------------
+// ArenaEntranceTunnel
 
 void ArenaEntranceTunnel::NeonGroup::Describe(Schema<NeonGroup>& schema) { schema.Fields<&NeonGroup::m_Neons>(); }
 
@@ -104,7 +104,7 @@ void ArenaEntranceTunnel::Describe(Schema<ArenaEntranceTunnel>& schema) {
 void ArenaEntranceTunnel::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, true);
   Listen<&ArenaEntranceTunnel::OnEntranceEnd>(MatchEvents::EntranceEnd);
-  // Who drops in, or stalls for a second, never sees that phase.
+  // Players who join late, or whose game freezes for a second, never see the end of the entrance.
   Listen<&ArenaEntranceTunnel::OnEntranceEnd>(MatchEvents::MatchStarted);
 }
 
@@ -132,7 +132,7 @@ void ArenaEntranceTunnel::OnEntranceEnd() {
   m_neonAnimation.Stop();
 }
 
-// ArenaEntranceTvCountdown -------------------------------------------------------------------------------------------
+// ArenaEntranceTvCountdown
 
 void ArenaEntranceTvCountdown::Describe(Schema<ArenaEntranceTvCountdown>& schema) {
   schema.Fields<&ArenaEntranceTvCountdown::m_animator, &ArenaEntranceTvCountdown::m_countdownText>();
@@ -151,7 +151,7 @@ Routine ArenaEntranceTvCountdown::CountDown() {
   Destroy(GetNode());
 }
 
-// ArenaEntranceWallPusher --------------------------------------------------------------------------------------------
+// ArenaEntranceWallPusher
 
 void ArenaEntranceWallPusher::Describe(Schema<ArenaEntranceWallPusher>& schema) {
   schema.Optional<&ArenaEntranceWallPusher::m_arenaEntrance>().Calls<&ArenaEntranceWallPusher::OnMoveWallPusher>();
@@ -174,7 +174,7 @@ Routine ArenaEntranceWallPusher::Move(float duration) {
   if (const Ref<BoxCollider> collider = GetNode().Find<BoxCollider>()) collider->SetEnabled(false);
 }
 
-// ArenaEntranceWallSeparator -----------------------------------------------------------------------------------------
+// ArenaEntranceWallSeparator
 
 void ArenaEntranceWallSeparator::OnAwake(ZanterBehaviourRegister& rbr) {
   using T = ArenaEntranceWallSeparator;

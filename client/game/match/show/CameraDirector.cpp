@@ -52,7 +52,7 @@ void CameraDirector::OnDestroying() {
   if (Instance == this) Instance = nullptr;
 }
 
-// Main cameras -------------------------------------------------------------------------------------------------------
+// Main cameras
 
 void CameraDirector::DoInitialize() {
   for (const CameraTypePair& pair : m_MainCameraList) {
@@ -91,7 +91,7 @@ Ref<Camera> CameraDirector::GetCameraByType(MainCameraType type) const {
   return found == m_MainCameraList.end() ? nullptr : found->m_Value;
 }
 
-// The replay rig -----------------------------------------------------------------------------------------------------
+// Replay cameras
 
 void CameraDirector::OnUpdate(float deltatime) {
   if (!ReplayManager::IsMatchReplay(m_replayType)) return;
@@ -117,7 +117,8 @@ void CameraDirector::OnStopReplay() {
   ResetVirtualCameraPriorities();
 }
 
-/// A replay may follow another without a stop: the near plane is then the rig's already.
+/// If a replay follows another one immediately, the camera's near plane already has the value for replays and must not
+/// be stored.
 bool CameraDirector::EnableRigBrain() {
   if (!m_rigBrain) return false;
   if (!m_rigBrain->IsEnabled()) m_nearClipBeforeReplay = m_currentCamera->m_near;
@@ -158,7 +159,7 @@ Routine CameraDirector::ActionCameraSequence(Ref<VirtualCamera> camera) {
   ++m_numActionsPlaying;
   StopTimeline();
   co_await Seconds(m_actionCameraDuration);
-  if (m_numActionsPlaying == 0) co_return;  // another replay has begun meanwhile
+  if (m_numActionsPlaying == 0) co_return;  // another replay has started in the meantime
   if (--m_numActionsPlaying > 0 || !ReplayManager::IsMatchReplay(m_replayType)) co_return;
   const float time = m_timeInReplay + m_goalReplayStartTime;
   PlayTimelineFrom(time);

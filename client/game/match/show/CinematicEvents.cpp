@@ -32,7 +32,7 @@ void CinematicEventReceiver::OnCinematicEvent(CinematicEventType eventType) {
   if (DeactivateEntity1 <= eventType && eventType <= DeactivateEntity10) GetNode().SetActive(false);
 }
 
-// Clips --------------------------------------------------------------------------------------------------------------
+// Clips
 
 void CutsceneTransitionPlayableAsset::Describe(Schema<CutsceneTransitionPlayableAsset>& schema) {
   schema.Fields<&CutsceneTransitionPlayableAsset::m_transitionPrefab>();

@@ -29,7 +29,7 @@ double CutscenePlayer::GetDuration(Cutscenes cutscene) const {
   return 0;
 }
 
-// Starting -----------------------------------------------------------------------------------------------------------
+// Start
 
 Ref<Cutscene> CutscenePlayer::PlayCutscene(Cutscenes cutscene, bool abortCurrent) {
   const Ref<Cutscene> prefab = m_CutsceneMap->Find(cutscene);
@@ -69,9 +69,9 @@ void CutscenePlayer::ResetCutscenes() {
   if (m_currentCutscene) m_currentCutscene->CameraRoot().m_cameraCutscene->m_target = nullptr;
 }
 
-// While it plays -----------------------------------------------------------------------------------------------------
+// Updates
 
-/// The panel slides out during the cutscene's last moment.
+/// The panel closes during the last moments of the cutscene.
 void CutscenePlayer::OnUpdate(float deltatime) {
   if (m_remainingTimeBeforeCloseCutscene <= 0) return;
   m_remainingTimeBeforeCloseCutscene = Max(0, m_remainingTimeBeforeCloseCutscene - deltatime);
@@ -99,9 +99,9 @@ void CutscenePlayer::PlayTransition(const Ref<Node>& transitionPrefab) {
   }
 }
 
-// Ending -------------------------------------------------------------------------------------------------------------
+// End
 
-/// A timeline also stops when the scene goes: nothing is started then.
+/// The timeline also stops when the scene is unloaded. In this case, no further cutscene is started.
 void CutscenePlayer::OnCutsceneFinished() {
   m_currentCutscene->IsActive() ? AbortCurrentCutscene() : StopCurrentCutscene();
 }
@@ -122,7 +122,7 @@ void CutscenePlayer::StopCurrentCutscene() {
   DiscardCurrentCutscene();
 }
 
-/// The handler goes first: stopping the timeline would call it, and it would start the next cutscene.
+/// Removes the event handler first. Otherwise, stopping the timeline would call it and start the next cutscene.
 void CutscenePlayer::DiscardCurrentCutscene() {
   const Ref<Cutscene> cutscene = std::exchange(m_currentCutscene, {});
   if (!cutscene) return;
@@ -131,7 +131,7 @@ void CutscenePlayer::DiscardCurrentCutscene() {
   m_splitscreenDisplayer->Hide();
   for (const auto& transition : m_splitscreenDisplayer->TransitionEffectContainer()->Children()) Destroy(*transition);
   cutscene->Stop();
-  cutscene->GetNode().SetActive(false);  // its camera films no further frame
+  cutscene->GetNode().SetActive(false);  // disables its camera from the next frame on
   Destroy(cutscene->GetNode());
 }
 

@@ -17,7 +17,7 @@ void CutsceneTriggerer::OnAwake(ZanterBehaviourRegister& rbr) {
 
 void CutsceneTriggerer::Initialize() {
   using T = CutsceneTriggerer;
-  StopListening();  // it subscribes once, however often it is initialized
+  StopListening();  // prevents double subscriptions if it is initialized again
   Listen<&T::OnAllPlayersReady>(EventsContainer::Network::AllPlayersReady);
   Listen<&T::OnGameOverReplayLastBallPossession>(EventsContainer::Gameplay::GameOverReplayLastBallPossession);
 }
@@ -44,7 +44,7 @@ void CutsceneTriggerer::PlayReplaySequence(ReplayType type, const Ref<PlayerBHV>
   Run(ReplaySequence(type, star, duration, delay));
 }
 
-/// The match may end at any of its waits.
+/// The match may end during each `co_await`.
 Routine CutsceneTriggerer::ReplaySequence(ReplayType type, Ref<PlayerBHV> star, float duration, float delay) {
   constexpr float TransitionSeconds = 0.43f;
   const Ref<GameManager> match = GetWorld().Get<GameManager>();

@@ -21,7 +21,7 @@ void DisplayHud(bool shouldDisplay) {
 
 }  // namespace
 
-// SplitscreenManager -------------------------------------------------------------------------------------------------
+// SplitscreenManager
 
 void SplitscreenManager::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);
@@ -52,7 +52,7 @@ void SplitscreenManager::NotifySplitscreenClosed() {
   for (const auto& camera : m_splitscreenAdaptativeCameras) camera->OnSplitscreenClosed();
 }
 
-// SplitscreenAdaptativeCamera ----------------------------------------------------------------------------------------
+// SplitscreenAdaptativeCamera
 
 void AsymFrustumOffsetConfig::Describe(Schema<AsymFrustumOffsetConfig>& schema) {
   using T = AsymFrustumOffsetConfig;
@@ -107,7 +107,7 @@ Routine SplitscreenAdaptativeCamera::AnimateOffset(Vec2 start, Vec2 end, float d
   m_asymFrustum->SetProjectionOffset(end);
 }
 
-// SplitscreenDisplayer -----------------------------------------------------------------------------------------------
+// SplitscreenDisplayer
 
 void SplitscreenDisplayer::Describe(Schema<SplitscreenDisplayer>& schema) {
   using T = SplitscreenDisplayer;
@@ -129,7 +129,7 @@ void SplitscreenDisplayer::OpenSplitscreen(SplitType type) {
   if (type == SplitType::OpenFromRight) OpenFromRight();
 }
 
-/// Both panels: one that was opened over the other would leave that one standing.
+/// Closes both panels, because one may have been opened on top of the other.
 void SplitscreenDisplayer::CloseSplitscreen() {
   if (!std::exchange(m_isOpened, false)) return;
   if (SplitscreenManager::Instance) SplitscreenManager::Instance->NotifyCloseSplitscreen();

@@ -56,7 +56,7 @@ Ref<SpawnPoint> RespawnManager::GetSpawnPointForTeam(uint8_t team) const {
   return point;
 }
 
-/// Tells each full second, and each frame that the server takes longer than it said.
+/// Reports the remaining time once per second, and in each frame if the server takes longer than announced.
 void RespawnManager::OnUpdate(float deltatime) {
   const PawnProto* own = LocalPawn();
   if (!own) return;

@@ -30,7 +30,7 @@ Loader& LoaderOf(const ZanterNetworkManager* connection) { return *connection->S
 PlayerModelLoader& ModelsOf(const ZanterNetworkManager* connection) {
   return *connection->Surroundings().m_world.Get<PlayerModelLoader>();
 }
-/// Of the match that the server has described.
+/// Returns the configuration of the match, as the server has sent it.
 const ArenaStartConfig& ConfigOf(const ZanterNetworkManager* connection) { return connection->Surroundings().m_match; }
 
 bool CanBeLoaded(const std::string& arenaName, const World& world) {
@@ -41,7 +41,7 @@ bool CanBeLoaded(const std::string& arenaName, const World& world) {
 
 }  // namespace
 
-// Before the match ---------------------------------------------------------------------------------------------------
+// Before the match
 
 Transition Stopped::Update() { return m_requestedStart ? Owner()->States().m_connecting.TransitionTo() : Continue; }
 
@@ -85,7 +85,7 @@ Transition WaitServerArena::Update() {
   return Owner()->States().m_error.TransitionTo(NetworkFlow_MapNotAvailable);
 }
 
-// Loading ------------------------------------------------------------------------------------------------------------
+// Loading
 
 void LoadingArena::Enter() {
   m_isArenaMissing = false;
@@ -102,10 +102,10 @@ void LoadingArena::Enter() {
   }
 }
 
-/// Loading is spread over many short frames.
+/// While hurried, the app runs many short frames, because loading is spread over frames.
 void LoadingArena::SetHurried(bool isHurried) { Owner()->Surroundings().m_world.Get<App>()->SetHurried(isHurried); }
 
-/// The flag won't do: it is also false when the arena was there before.
+/// The flag in the arguments isn't used, because it is also false if the arena was already loaded.
 void LoadingArena::OnArenaSceneLoaded(const std::string&, Loader::RequestType, bool) {
   m_isArenaMissing = !LoaderOf(Owner()).Arena();
   if (m_isArenaMissing) return;
@@ -132,14 +132,14 @@ Transition LoadingArena::Update() {
   return isEverybodyLoaded ? Owner()->States().m_arena.TransitionTo() : Continue;
 }
 
-/// Whatever is still on its way doesn't count for the next match.
+/// Removes all callbacks, because loading that is still running must not affect the next match.
 void LoadingArena::Exit() {
   SetHurried(false);
   LoaderOf(Owner()).ClearActiveCompletionCallbacks(Bind<&LoadingArena::OnArenaSceneLoaded>(this));
   for (const auto& pawn : ConfigOf(Owner()).m_playerSpawnInfos) pawn->m_OnPresetsAndPartsLoaded.RemoveAllOf(this);
 }
 
-// The match ----------------------------------------------------------------------------------------------------------
+// Match
 
 void Arena::Enter() {
   m_ready = m_reachedEndOfMatch = false;
@@ -160,11 +160,11 @@ void EndOfMatch::Enter() {
   LoaderOf(Owner()).AddAdditiveSceneOperationRequest(Unloading, ConfigOf(Owner()).m_arenaSceneName, false);
 }
 
-// The way out --------------------------------------------------------------------------------------------------------
+// Stopping
 
 void Stopping::Enter(ZanterResult result) {
   m_arenaUnloadRequested = false;
-  // A request that hasn't begun yet counts as well, or the arena would come when nobody wants it any more.
+  // Also counts a request that hasn't started yet. Otherwise, the arena would be loaded after the match was left.
   const Loader& loader = LoaderOf(Owner());
   const bool mayCome = !ConfigOf(Owner()).m_arenaSceneName.empty() && loader.IsProcessingRequest();
   m_arenaSceneLoadedOrLoading = loader.Arena() || mayCome;

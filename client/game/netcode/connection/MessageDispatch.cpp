@@ -6,7 +6,8 @@ namespace Zanter {
 
 void MessageDispatch::Dispatch(ZanterMessageGroupIds id, Bytes bytes) {
   const auto found = m_handlers.find(id);
-  const Handler handler = found == m_handlers.end() ? Handler() : found->second;  // it may remove itself
+  // Copied, because the handler may remove itself.
+  const Handler handler = found == m_handlers.end() ? Handler() : found->second;
   if (!handler) return Logs::LogVerbose(Logs::Cat::NETWORK, "Dropped {0}, which has no handler at the moment.", id);
   m_id = id;
   try {

@@ -27,7 +27,7 @@ void TestConnect::Begin() {
 }
 
 bool TestConnect::Ping(const std::string& address, const std::stop_token& stop) const {
-  constexpr int slice = 20;  // milliseconds, after which a wish to stop is heard
+  constexpr int slice = 20;  // milliseconds after which a request to stop is checked
   sockaddr_in to{.sin_family = AF_INET, .sin_port = htons(m_serverPort)};
   if (inet_pton(AF_INET, address.c_str(), &to.sin_addr) != 1) return false;
   pollfd socket{::socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0), POLLIN, 0};
@@ -43,7 +43,7 @@ bool TestConnect::Ping(const std::string& address, const std::stop_token& stop) 
   return isAnswered;
 }
 
-/// The configuration may name the addresses, so the test waits for it.
+/// Waits for the configuration, because it may contain the addresses.
 Transition TestConnect::Update() {
   if (!m_hasBegun && ConfigurationSource::Running()) {
     m_hasBegun = true;

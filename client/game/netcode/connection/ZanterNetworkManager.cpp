@@ -33,7 +33,7 @@ namespace {
 
 using enum ZanterResult::Code;
 
-constexpr int Chunks = 250;  // of the packets; they grow when needed
+constexpr int Chunks = 250;  // initial size of packets in chunks of 32 bits; they grow when needed
 constexpr uint16_t LocalPort = 15938;
 constexpr int FirstGameMessage = 10001;
 
@@ -166,7 +166,7 @@ std::unique_ptr<BaseCryptographySystem> ZanterNetworkManager::CreateCryptography
 
 std::string ZanterNetworkManager::GetConnectionType() const { return m_world.Get<Device>()->Phone().m_network; }
 
-// Commands -----------------------------------------------------------------------------------------------------------
+// Commands
 
 void ZanterNetworkManager::Start(bool) {
   if (IsStopped()) m_states.m_stopped.RequestStart(true);
@@ -177,7 +177,8 @@ void ZanterNetworkManager::Stop() {
   if (!IsStopping()) m_stateMachine.ExplicitTransition(m_states.m_stopping.TransitionTo(Success));
 }
 
-/// Whoever calls may be in the middle of the match's own work, which ends with the connection.
+/// Only stores the request, because the caller may run inside of the match's update, and the match is destroyed with
+/// the connection.
 void ZanterNetworkManager::Disconnect(const ZanterResult& reason) {
   if (!IsConnected()) return Logs::LogError(Logs::Cat::NETWORK, "Cannot disconnect. Client is {0}.", "disconnected");
   m_requestedDisconnect = reason;
@@ -199,7 +200,7 @@ ZanterResult ZanterNetworkManager::SendC2SZanterMessage(ZanterMessageGroupIds id
   return cryptography.GetLastZanterResult();
 }
 
-// The connection -----------------------------------------------------------------------------------------------------
+// Connection
 
 void ZanterNetworkManager::Connect() {
   DebugState::ServerIpAddress = m_serverIpAddress;
@@ -254,12 +255,12 @@ void ZanterNetworkManager::OnNetEvent(const NetEvent& event) {
     case NetEvent::Frame: HandleReceivedBinaryMessages(event); break;
     case NetEvent::Disconnected: OnDisconnected(event); break;
     case NetEvent::Joined:
-    case NetEvent::Answered: break;  // only servers hear of these
+    case NetEvent::Answered: break;  // only raised on servers
   }
 }
 
 void ZanterNetworkManager::AcceptChallenge(Bytes challenge) {
-  Logs::LogInfo(Logs::Cat::GS, "[Connecting.OnPlayerConnected]\nMessage: ");  // the server has answered
+  Logs::LogInfo(Logs::Cat::GS, "[Connecting.OnPlayerConnected]\nMessage: ");  // written when the server has replied
   std::unique_ptr<BaseCryptographySystem> cryptography = CreateCryptographySystem();
   ServerAuthenticationMessageData server;
   ZanterResult result = cryptography->Init();
@@ -317,7 +318,7 @@ void ZanterNetworkManager::HandleReceivedBinaryMessages(const NetEvent& frame) {
   if (cryptography.GetLastZanterResult().IsFailed()) return Fail(cryptography.GetLastZanterResult());
   if (cryptography.WasReplayed()) return;
   const auto id = ZanterMessageGroupIds(frame.m_group);
-  if (id == ZanterMessageGroupIds::S2C_GAME_STATE_UPDATED) RecordSnapshot();  // with or without a match
+  if (id == ZanterMessageGroupIds::S2C_GAME_STATE_UPDATED) RecordSnapshot();  // counted with or without a running match
   m_messages.Dispatch(id, message);
 }
 
@@ -339,7 +340,7 @@ void ZanterNetworkManager::SetConnections(const ServerConnectionsUpdatedMessageD
   m_SessionId = message.m_sessionId;
 }
 
-// Pings --------------------------------------------------------------------------------------------------------------
+// Pings
 
 void ZanterNetworkManager::SetSimulatedPacketLoss(float share) {
   m_simulatedPacketLoss = std::clamp(share, 0.0f, 1.0f);

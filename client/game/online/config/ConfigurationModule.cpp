@@ -27,12 +27,12 @@ Transition ConfigurationModule::UpdateInit(float) {
   return m_isValid ? Initialized() : NotInitialized(Code::Module_Configuration_InitNoValues);
 }
 
-/// One that is about to stop doesn't count any more.
+/// The values are no longer used as soon as the module is asked to stop.
 void ConfigurationModule::OnRequestChanged() {
   if (m_values) m_values->SetRunning(IsRunning());
 }
 
-/// The values stay when the player signs out.
+/// The values are kept when the player signs out.
 void ConfigurationModule::OnModuleChanged(OnlineModule& parameters, bool running) {
   const auto handler = Bind<&ConfigurationModule::OnParameterGroupUpdated>(this);
   for (const std::string_view group : Settings::ParameterGroups) {
@@ -50,7 +50,7 @@ void ConfigurationModule::Cleanup() {
   HttpClient::s_certificateCheck = nullptr;
 }
 
-/// The check stops at the first fault, so a chain has one status.
+/// The check ends at the first error, so there is only one status for the whole chain.
 bool ConfigurationModule::OnCertificateValidation(const CertificateChain& chain) {
   constexpr Logs::Cat online = Logs::Cat::ONLINE;
   const auto& [elements, error, errorText, faultyElement] = chain;

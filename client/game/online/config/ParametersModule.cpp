@@ -25,7 +25,7 @@ std::vector<std::string> ParametersModule::GetInitialGroupsSpace() {
   return groups;
 }
 
-/// The services have sent them with the session.
+/// Reads the parameters that the services sent with the session.
 void ParametersModule::EnterInit() {
   const QorservicesModule* services = Manager().QorservicesModule();
   if (!services) return;
@@ -41,7 +41,7 @@ void ParametersModule::Cleanup() {
   m_GroupUpdatedHandlers.clear();
 }
 
-// Groups -------------------------------------------------------------------------------------------------------------
+// Parameter groups
 
 const JsonValue& ParametersModule::GetGroup(std::string_view groupName) const {
   static const JsonValue none;
@@ -82,7 +82,7 @@ void ParametersModule::UpdateGroups(const ParametersRequest_Fetch& fetch) {
   for (const auto& [name, group] : fetch.ParameterGroups()) UpdateGroup(name, group.m_Parameters);
 }
 
-// Addresses ----------------------------------------------------------------------------------------------------------
+// URLs
 
 std::string ParametersModule::GetFleetUrl(OnlineUtils::FleetUrlType urlType, OnlineEndpoint endpoint,
                                           std::string_view fleetVersion, std::string_view profileId,

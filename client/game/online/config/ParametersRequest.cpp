@@ -13,7 +13,7 @@ std::string ParametersUrl(bool callOnSpace, std::span<const std::string> groups)
   return OnlineUtils::QorservicesUrl() + owner + "/parameters" + query;
 }
 
-/// As in all answers, letter case doesn't matter.
+/// Finds a member without regard to letter case, as for all replies of the services.
 const Quillon::JsonValue& MemberOf(const Quillon::JsonValue& object, std::string_view wanted) {
   static const Quillon::JsonValue none;
   for (const auto& [name, value] : object.Members()) {
@@ -28,7 +28,7 @@ ParametersModule::ParametersRequest_Fetch::ParametersRequest_Fetch(bool callOnSp
                                                                    std::span<const std::string> groupsToFetch)
     : BaseOnlineRequest(HttpRequestType::Get, ParametersUrl(callOnSpace, groupsToFetch)) {}
 
-/// Parameters are of any kind, so no described class could hold them.
+/// Reads the reply by hand, because parameters can have any type and would not fit into a described class.
 bool ParametersModule::ParametersRequest_Fetch::ReadAnswer(const std::string& json) {
   const Quillon::JsonValue answer = Quillon::Json::DeserializeJsonObject(json);
   for (const auto& [name, group] : MemberOf(answer, "ParameterGroups").Members()) {

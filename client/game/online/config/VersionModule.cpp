@@ -47,7 +47,7 @@ void VersionModule::EnterInit() {
   m_VersionCheckRequest->Start(*this);
 }
 
-/// Only a clear no keeps the player out, not a service that fails.
+/// Players are only locked out if the service explicitly rejects the version, not if it fails.
 Transition VersionModule::UpdateInit(float deltaTime) {
   m_VersionCheckRequest->Update(deltaTime);
   if (m_VersionCheckRequest->IsUnderWay()) return Continue;

@@ -13,7 +13,7 @@ void LoggerModule::EnterInit() {
   Manager().ConnectToModule<ParametersModule>(Bind<&LoggerModule::OnModuleChanged>(this), true, false);
 }
 
-/// The levels stay when the player signs out.
+/// The log levels are kept when the player signs out.
 void LoggerModule::OnModuleChanged(OnlineModule& parameters, bool running) {
   static_cast<ParametersModule&>(parameters)
       .EventGroupUpdated(GetLogLevelParameterGroupName(), Bind<&LoggerModule::OnParameterGroupUpdated>(this), running);

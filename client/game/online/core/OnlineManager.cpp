@@ -34,7 +34,7 @@ OnlineManager::~OnlineManager() {
   s_current = nullptr;
 }
 
-/// The order in which they are ticked. Dependencies point upwards.
+/// Modules are updated in this order. Each only depends on modules above it.
 void OnlineManager::AddAllModules(bool local) {
   m_ConfigurationModule = &AddModule<Zanter::ConfigurationModule>(local, {});
   m_LoggerModule = &AddModule<Zanter::LoggerModule>(local, {*m_ConfigurationModule});
@@ -64,13 +64,13 @@ template <class T> T& OnlineManager::AddModule(bool local, std::vector<OnlineMod
   return added;
 }
 
-// Runs ---------------------------------------------------------------------------------------------------------------
+// Starting, updating and stopping
 
 void OnlineManager::Update() {
   for (const auto& module : m_Modules) {
     try {
       module->Update();
-    } catch (...) { ReportCaught(); }  // the others go on
+    } catch (...) { ReportCaught(); }  // the other modules must continue
   }
   const double now = m_surroundings.m_world.GetClock().Now();
   if (!IsRunningAuthenticated(true)) {
@@ -126,7 +126,7 @@ void OnlineManager::StopImmediately() {
   }
 }
 
-/// Each after all that depend on it.
+/// Returns the modules in an order in which each comes after all modules that depend on it.
 std::vector<OnlineModule*> OnlineManager::StopOrder() const {
   std::vector<OnlineModule*> order;
   while (order.size() < m_Modules.size()) {
@@ -138,7 +138,7 @@ std::vector<OnlineModule*> OnlineManager::StopOrder() const {
   return order;
 }
 
-// State --------------------------------------------------------------------------------------------------------------
+// State
 
 bool OnlineManager::IsStable() const {
   return std::ranges::all_of(m_Modules, [](const auto& module) { return module->IsStable(); });
@@ -158,7 +158,7 @@ std::optional<ZanterResult::Code> OnlineManager::GetAuthenticationResult(bool fo
   return forceError && !isError ? Code::Module_Generic_NotAuthenticated : result;
 }
 
-// Modules ------------------------------------------------------------------------------------------------------------
+// Modules
 
 template <class T> static T* IfRunning(T* module) { return module->IsRunning() ? module : nullptr; }
 
@@ -185,7 +185,7 @@ OnlineModule* OnlineManager::Find(ModuleType moduleType) const {
   return found == m_Modules.end() ? nullptr : found->get();
 }
 
-// Following them -----------------------------------------------------------------------------------------------------
+// Events about modules
 
 bool OnlineManager::ConnectToModuleRunningChanged(ModuleType moduleType, const RunningChangedHandler& handler,
                                                   bool triggerNowIfRunning, bool triggerNowIfNotRunning) {

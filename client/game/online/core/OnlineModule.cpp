@@ -44,7 +44,7 @@ void OnlineModule::Prepare(bool local, std::vector<Dependency> dependencies) {
   m_StateMachine.Init(m_Idle.TransitionTo(false));
 }
 
-// Requests and questions ---------------------------------------------------------------------------------------------
+// Requests and state
 
 void OnlineModule::RequestChange(ModuleRequest request) {
   using enum ModuleRequest;
@@ -144,11 +144,11 @@ void OnlineModule::SetDeadline(float seconds) {
 bool OnlineModule::IsTooLate() const { return Surroundings().m_world.GetTime().Total() > m_WaitExpirationTime; }
 float OnlineModule::DeltaTime() const { return Surroundings().m_world.GetTime().Delta(); }
 
-// States -------------------------------------------------------------------------------------------------------------
+// States
 
 void OnlineModule::EnterIdle(bool cleanup) {
   Log("EnterIdle{0}", cleanup ? " [Cleanup]" : "");
-  // The request first: it must not get lost when cleaning up fails.
+  // Updates the request first, so that it isn't lost if Cleanup throws.
   if (m_ModuleRequest == ModuleRequest::Stop) m_ModuleRequest = ModuleRequest::None;
   if (m_ModuleRequest == ModuleRequest::Restart) m_ModuleRequest = ModuleRequest::Start;
   if (cleanup) Cleanup();
@@ -183,7 +183,8 @@ void OnlineModule::EnterInitSelf() {
 
 Transition OnlineModule::UpdateInitSelf() {
   if (!m_CanInit) return NotInitialized(m_disabled);
-  m_isAbandoningInit |= m_ModuleRequest == ModuleRequest::Stop;  // a start that follows begins anew
+  // Also if a start is requested afterwards, because it must begin from scratch.
+  m_isAbandoningInit |= m_ModuleRequest == ModuleRequest::Stop;
   if (m_isAbandoningInit) return AbandonInit() ? m_Idle.TransitionTo(true) : Continue;
   if (IsTooLate()) return NotInitialized(GetInitErrorTimeout());
   return UpdateInit(DeltaTime());

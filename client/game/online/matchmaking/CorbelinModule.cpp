@@ -60,7 +60,7 @@ BotSpawnMode HostedSession::Annotation::DevBotMode() const {
   return ParseEnum<BotSpawnMode>(m_devBotMode).value_or(BotSpawnMode::Disabled);
 }
 
-// JSON ---------------------------------------------------------------------------------------------------------------
+// JSON
 
 void HostedSession::Annotation::Describe(Schema<Annotation>& schema) {
   using T = Annotation;

@@ -18,7 +18,7 @@ namespace {
 
 constexpr std::string_view Failed = "FAILED";
 
-/// What a playlist in development is to play.
+/// Defines what a playlist in development plays.
 struct AnnotationType {
   GameType m_devGameType = GameType::None;
   GameModeType m_devGameMode = GameModeType::Empty;
@@ -36,7 +36,7 @@ struct Player {
   static void Describe(Schema<Player>& schema) { schema.Named<&Player::m_id>("ID"); }
 };
 
-/// Only players for whom all of it is the same meet.
+/// Players only meet if all of these values are the same.
 struct HardCriteriaType {
   std::string m_build, m_playlistId, m_region, m_namespace;
 
@@ -65,7 +65,7 @@ struct StartBody {
   }
 };
 
-/// Names a search.
+/// Identifies a search.
 struct Ticket {
   std::string m_idempotencyId;
   static void Describe(Schema<Ticket>& schema) { schema.Named<&Ticket::m_idempotencyId>("idempotencyID"); }
@@ -95,7 +95,7 @@ struct NotificationMatchmakingContent {
   }
 };
 
-/// None while the services don't know it yet.
+/// Returns nullopt if the services don't know the server yet.
 std::optional<MatchmadeData> ServerAt(std::string address, uint16_t port, bool viaNotification) {
   if (address.empty() || port == 0) return {};
   return MatchmadeData{std::move(address), port, viaNotification};
@@ -123,7 +123,7 @@ public:
   const std::string& IdempotencyId() const { return m_Body.m_idempotencyId; }
 
 private:
-  /// The services take an id that they know for the same search.
+  /// Uses a new id for each try, because the services would assign the same id to the previous search.
   bool UpdateBodyForRetry(StartBody& body) override {
     body.m_idempotencyId = NewGuid();
     return true;
@@ -159,7 +159,7 @@ MatchmakingModule::~MatchmakingModule() = default;
 
 double MatchmakingModule::Now() const { return Surroundings().m_world.GetClock().Now(); }
 
-// Starting and ending ------------------------------------------------------------------------------------------------
+// Start and end
 
 void MatchmakingModule::EventMatchmakingCompleted(const MatchmakingCompletedHandler& handler, bool connect) {
   connect ? m_MatchmakingCompleted.Add(handler) : void(m_MatchmakingCompleted.Remove(handler));
@@ -172,7 +172,7 @@ bool MatchmakingModule::StartMatchmaking(std::optional<MatchmakingOptions> optio
   if (OnlineUtils::LocalMatchmaking()) {
     m_LastIdempotencyId.clear();
     m_LastMatchmakingOptions.reset();
-    // As long as a search takes that goes well.
+    // Simulates the duration of a successful search, in seconds.
     m_LocalServerConnectionTime = Now() + double(Surroundings().m_world.GetRandom().Float(1, 3));
     return m_isSearching = true;
   }
@@ -224,18 +224,18 @@ void MatchmakingModule::DropSearch() {
   m_LocalServerConnectionTime.reset();
 }
 
-// Searching ----------------------------------------------------------------------------------------------------------
+// Search
 
 bool MatchmakingModule::UpdateRunning(float deltaTime) {
   if (!m_isSearching) return true;
   if (const std::optional<Outcome> outcome = UpdateSearch(deltaTime)) {
-    m_isSearching = false;  // a listener may begin the next one
+    m_isSearching = false;  // reset first, because a listener may start the next search
     CompleteMatchmaking(*outcome);
   }
   return true;
 }
 
-/// None while the search goes on.
+/// Returns nullopt while the search is running.
 std::optional<MatchmakingModule::Outcome> MatchmakingModule::UpdateSearch(float deltaTime) {
   if (m_LocalServerConnectionTime) {
     return Now() < *m_LocalServerConnectionTime ? std::nullopt : std::optional(LocalServer());
@@ -262,7 +262,7 @@ std::optional<MatchmakingModule::Outcome> MatchmakingModule::UpdatePoll() {
   return {};
 }
 
-/// The game server on this machine, unless the launch options name another one.
+/// Returns the game server on this machine, unless the launch options specify another one.
 MatchmakingModule::Outcome MatchmakingModule::LocalServer() const {
   const LaunchCommandLineParams& options = Surroundings().m_launchOptions;
   const bool hasAddress = !IsBlank(options.m_LocalServerIp);
@@ -270,7 +270,7 @@ MatchmakingModule::Outcome MatchmakingModule::LocalServer() const {
   return {Code::Success, MatchmadeData{hasAddress ? options.m_LocalServerIp : "0.0.0.0", port}};
 }
 
-/// Services that don't run forget their handlers by themselves.
+/// The handlers need no removal if the services module isn't running, because it removes them when it stops.
 void MatchmakingModule::ListenToNotifications(bool connect) {
   QorservicesModule* services = Manager().QorservicesModule();
   if (!services) return;
@@ -278,7 +278,8 @@ void MatchmakingModule::ListenToNotifications(bool connect) {
                                       Bind<&MatchmakingModule::OnNotificationReceived>(this), connect);
 }
 
-/// It may come before the services have answered the start. What makes no sense is ignored: polls go on.
+/// The notification may arrive before the reply to the start of the search. Invalid notifications are ignored, because
+/// polling also finds the server.
 void MatchmakingModule::OnNotificationReceived(NotificationCustomType, const std::string& text) {
   if (!m_isSearching || !m_RequestStart) return;
   NotificationMatchmakingContent content;
@@ -292,7 +293,7 @@ void MatchmakingModule::OnNotificationReceived(NotificationCustomType, const std
   }
 }
 
-// The module ---------------------------------------------------------------------------------------------------------
+// Module states
 
 void MatchmakingModule::ExitRunning() {
   CancelMatchmaking();

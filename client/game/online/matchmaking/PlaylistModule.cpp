@@ -61,7 +61,7 @@ void PlaylistModule::OnModuleChanged(OnlineModule& parameters, bool running) {
                          Bind<&PlaylistModule::OnDefaultPlaylistsChanged>(this), running);
 }
 
-/// A type that the group no longer names keeps its playlist.
+/// Playlist types that are missing in the parameters keep their current playlist.
 void PlaylistModule::OnDefaultPlaylistsChanged(std::string_view, const Quillon::JsonValue& parameters) {
   for (const EnumNames::Entry& type : EnumNamesOf<PlaylistType>()) {
     const Quillon::JsonValue& name = parameters[type.m_name];

@@ -59,7 +59,7 @@ int64_t PlayerSlot::StatsData::Sum(const Counts& counts) {
   return sum;
 }
 
-// Files --------------------------------------------------------------------------------------------------------------
+// Files
 
 void PlayerSlot::Describe(Schema<PlayerSlot>& schema) {
   using T = PlayerSlot;

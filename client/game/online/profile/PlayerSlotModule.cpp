@@ -17,7 +17,8 @@ void PlayerSlotCache::OnDataReceived(const ZanterResult& result, const std::stri
 
 PlayerSlotModule::PlayerSlotModule(OnlineManager& manager) : OnlineModule(manager, Code::Module_PlayerSlot_Disabled) {
   World& world = Surroundings().m_world;
-  // Slots are saved during a match, whose frames don't wait. A stepped run must not depend on how fast the disk is.
+  // Slots are saved during matches, which must not wait for the disk. With a stepped clock they do wait, so that
+  // results don't depend on the speed of the disk.
   const bool isStepped = dynamic_cast<SteppedClock*>(&world.GetClock());
   for (const std::string_view file : {ProgressionFile, StatsFile, PrefsFile, ResumeGameFile}) {
     m_Slots.emplace_back(SlotName(m_Slots.size()), *world.Get<Files>(), file).SetWaitsForDisk(isStepped);
@@ -33,7 +34,7 @@ bool PlayerSlotModule::UpdateRunning(float deltaTime) {
   return true;
 }
 
-/// A match may have ended in the very frame in which the session does.
+/// Saves changes of a match that ended in the same frame as the session.
 void PlayerSlotModule::ExitRunning() {
   for (PlayerSlotCache& cache : m_Slots) cache.WriteIfDue();
 }

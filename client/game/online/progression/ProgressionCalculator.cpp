@@ -6,7 +6,7 @@
 
 namespace Zanter::Progression {
 
-/// Tiers without width fall together, and the last of them counts.
+/// Tiers without width start at the same number of points. Only the last of them is kept.
 void ProgressionCalculator::Initialize(const Progression::ProgressionConfiguration& configuration) {
   m_configuration = &configuration;
   m_scale.clear();
@@ -25,7 +25,7 @@ void ProgressionCalculator::Initialize(const Progression::ProgressionConfigurati
   m_scale[threshold] = step;
 }
 
-// Places -------------------------------------------------------------------------------------------------------------
+// Position in the progression
 
 ProgressionCalculator::Scale::const_iterator ProgressionCalculator::EntryAt(int64_t points) const {
   return std::prev(m_scale.upper_bound(std::max<int64_t>(points, 0)));
@@ -71,7 +71,7 @@ int64_t ProgressionCalculator::GetPreviousTrophyPointsMilestone(int64_t points) 
   return points > 0 ? EntryAt(points - 1)->first : 0;
 }
 
-// Unlocks ------------------------------------------------------------------------------------------------------------
+// Unlocks
 
 UnlockList ProgressionCalculator::GetUnlocksBetween(int64_t oldPoints, int64_t currentPoints) const {
   UnlockList unlocks;
@@ -98,7 +98,7 @@ const UnlockData* ProgressionCalculator::GetLastUnlock(UnlockData::UnlockType ty
   return unlocks.empty() ? nullptr : unlocks.back();
 }
 
-// Rewards ------------------------------------------------------------------------------------------------------------
+// Rewards
 
 int64_t ProgressionCalculator::IncrementTrophyPoints(int64_t currentPoints, std::vector<const Reward*>& rewards) const {
   const auto& [floor, step] = *EntryAt(currentPoints);

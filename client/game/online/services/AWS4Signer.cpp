@@ -25,7 +25,7 @@ UriParts SplitUri(std::string_view uri) {
   return {LowerCase(uri.substr(0, schemeEnd)), LowerCase(rest.substr(0, path)), rest.substr(path)};
 }
 
-/// Without white space at its ends, and with one blank for each run of it inside.
+/// Removes white space at both ends, and replaces each sequence of white space inside by a single space.
 std::string Condensed(std::string_view value) {
   std::string text(Trimmed(value));
   std::ranges::replace_if(
@@ -47,7 +47,7 @@ NamedTexts InLowerCase(const NamedTexts& headers) {
   return lowered;
 }
 
-/// In the order of the names' bytes.
+/// Formats the pairs in the order of their names' bytes, and joins the results.
 std::string Listed(const NamedTexts& texts, std::string_view format, std::string_view separator) {
   std::vector<std::string> pieces;
   for (const auto& [name, value] : texts) pieces.push_back(Format(format, name, value));

@@ -47,7 +47,7 @@ HttpResult HttpResult::ConvertResponseToResult(const HttpAnswer& response) {
   return {ConvertCode(response.Succeeded(), response.m_status), response.Succeeded() ? response.m_body : ""};
 }
 
-// The services SDK ---------------------------------------------------------------------------------------------------
+// Requests through the services SDK
 
 HttpTask HttpManager::QSHttpRequest(HttpRequestType type, const std::string& baseUri, const std::string& uri,
                                     const Headers& headers, const std::string& body) {
@@ -69,7 +69,7 @@ HttpTask HttpManager::QSHttpRequest(HttpRequestType type, const std::string& bas
   return QSHttpRequest(type, baseUri, uri, headers, body.IsNone() ? "" : Quillon::Json::SerializeJsonObject(body));
 }
 
-// The shared client --------------------------------------------------------------------------------------------------
+// Requests through the shared client
 
 void HttpManager::InitializeProxy(std::string proxy) { Client = std::make_shared<HttpClient>(std::move(proxy)); }
 

@@ -50,7 +50,7 @@ void BaseOnlineRequest::AddAuthorization() {
   }
 }
 
-/// The frame of the first try counts twice: before the try, and in its check.
+/// The duration of the first frame is counted twice: before the first try, and when it is checked.
 void BaseOnlineRequest::Update(float deltaTime) {
   if (m_State == InternalCallState::ReadyToCall) {
     m_Duration += deltaTime;
@@ -96,7 +96,7 @@ void BaseOnlineRequest::UpdateCall() {
   }
 }
 
-/// The next try comes 2 s later, or sooner when there is little time left.
+/// The next try starts after 2 s, or earlier if little time is left.
 void BaseOnlineRequest::EndTry(std::string_view reason) {
   const float left = TimeoutDelayTotal - m_Duration;
   const bool hasAnotherTry = m_Try < MaxTries && left > 1;

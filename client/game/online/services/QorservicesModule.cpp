@@ -38,7 +38,7 @@ QorservicesModule::AutomaticCredentials QorservicesModule::GetAutomaticCredentia
 
 bool QorservicesModule::CanInit() const { return OnlineModule::CanInit() && !Surroundings().m_launchOptions.m_Offline; }
 
-// Signing in ---------------------------------------------------------------------------------------------------------
+// Signing in
 
 void QorservicesModule::EnterInit() {
   m_InitializationStep = InitializationStep::SdkConfiguration;
@@ -53,7 +53,7 @@ Transition QorservicesModule::UpdateInit(float deltaTime) {
   return m_failure && SignOut() ? NotInitialized(*m_failure) : Continue;
 }
 
-/// True once the player is signed in. What is answered at once goes on in the same frame.
+/// Returns true once the player is signed in. If a step succeeds at once, the next one starts in the same frame.
 bool QorservicesModule::SignIn() {
   using T = QorservicesModule;
   constexpr std::array steps{&T::InitializeSdkConfiguration, &T::InitializeCredentials, &T::InitializeSession,
@@ -65,7 +65,7 @@ bool QorservicesModule::SignIn() {
   return true;
 }
 
-/// What the services have refused isn't asked again: it may be the password.
+/// Calls that had no reply are repeated. Calls that were refused aren't, because the password could be wrong.
 template <class T, class Begin>
 bool QorservicesModule::Await(std::optional<Async<T>>& call, Begin begin, Code failure) {
   if (!call || call->Error() == TimedFacade::NoAnswer) call = begin();
@@ -74,7 +74,7 @@ bool QorservicesModule::Await(std::optional<Async<T>>& call, Begin begin, Code f
   return !m_failure;
 }
 
-/// The SDK reaches the platform through the program's own access to it.
+/// The SDK uses the program's own access to the platform.
 bool QorservicesModule::InitializeSdk() {
   m_sdk = Surroundings().m_world.Get<QorServices::ISdk>();
   if (!m_sdk || m_sdk->Initialize() != 0) return false;
@@ -128,7 +128,7 @@ bool QorservicesModule::InitializePopulations() {
   return true;
 }
 
-/// The password is passed on, and not kept.
+/// The password is passed to the SDK, and isn't stored.
 QorServices::Credentials QorservicesModule::GetCredentials() {
   QorServices::Credentials credentials = Manager().m_client.m_credentials();
   if (credentials.Email.empty()) {
@@ -155,7 +155,7 @@ void QorservicesModule::ExitInit() {
   m_PopulationsRetrieval.reset();
 }
 
-// Signed in ----------------------------------------------------------------------------------------------------------
+// While signed in
 
 bool QorservicesModule::UpdateRunning(float) {
   while (const auto notification = m_QsFacade->PopStandard()) {
@@ -188,12 +188,12 @@ void QorservicesModule::UnregisterFromNotificationReceived(NotificationCustomTyp
   m_NotificationReceivedHandlers[type].Remove(handler);
 }
 
-// Signing out --------------------------------------------------------------------------------------------------------
+// Signing out
 
 Transition QorservicesModule::UpdateTeardown(float) { return SignOut() ? Teardowned() : Continue; }
 
-/// Deletes the session and then ends the SDK, a step further with each call. True once that is done, or has taken too
-/// long: nobody waits for services that don't answer.
+/// Deletes the session, and then shuts down the SDK, one step per call. Returns true when this is finished or has taken
+/// too long, because the client must not wait for services that don't reply.
 bool QorservicesModule::SignOut() {
   if (!m_sdk) return true;
   const double now = Surroundings().m_world.GetClock().Now();
@@ -221,7 +221,7 @@ bool QorservicesModule::SignOut() {
   return true;
 }
 
-/// Mostly there is nothing left to wait for.
+/// Usually, there is nothing left to wait for.
 void QorservicesModule::Cleanup() {
   while (!SignOut()) Surroundings().m_world.GetClock().Sleep(0.01);
   m_ProfileId.clear();

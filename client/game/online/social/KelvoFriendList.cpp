@@ -49,7 +49,7 @@ void KelvoFriendList::UpdateFrom(std::span<const KelvoWrapper::Friend> friends) 
     if (!byAccountId.emplace(info.m_AccountId, &info).second) throw std::invalid_argument("a friend is listed twice");
     texts.push_back(info.ToString());
   }
-  m_Friends = std::move(copies);  // the elements keep their places
+  m_Friends = std::move(copies);  // the addresses of the elements stay the same
   m_FriendsByAccountId = std::move(byAccountId);
   Logs::LogInfo(Logs::Cat::ONLINE, "Loaded Kelvo friend list :: {0}", FormatUtils::OnOneLine(Join(texts, ", ")));
 }

@@ -12,7 +12,7 @@ ModerationModule::Verdict ModerationModule::RequestModeration(std::string query,
   return verdict;
 }
 
-/// One a frame, as its event may add others.
+/// Reports one result per frame, because the event handler may add further requests.
 bool ModerationModule::UpdateRunning(float) {
   const auto over = std::ranges::find_if(m_pending, [](const Request& each) { return !each.m_verdict.Processing(); });
   if (over == m_pending.end()) return true;

@@ -12,7 +12,7 @@ std::shared_ptr<QorServices::IFacade> ClubClient() {
   return services ? services->QsFacade() : nullptr;
 }
 
-/// The services give no code and no details of an error, so their lines stay empty.
+/// The services return neither a code nor details of an error, so these lines are empty.
 template <class T> bool IsValidResponse(std::string_view requestName, const QorServices::Async<T>& result) {
   if (result.Succeeded()) return true;
   Logs::LogError(Logs::Cat::ONLINE, "{0} failed: {1}\n{2}\n{3}\n{4}", requestName, OnlineUtils::ProfileId(),
@@ -60,7 +60,7 @@ Routine MorvaneClubChallengesManager::CompleteAction(std::string actionId) {
   if (IsValidResponse("CompleteActionAsync", result)) ChallengeCompleted.Raise(GetChallenge(actionId));
 }
 
-// The welcome --------------------------------------------------------------------------------------------------------
+// Welcome
 
 void MorvaneClubChallengesManager::WelcomeCheck() {
   if (!std::exchange(m_hasCheckedWelcome, true)) Start(WelcomeCheckAsync());

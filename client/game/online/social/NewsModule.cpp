@@ -32,7 +32,7 @@ bool NewsModule::UpdateRunning(float deltaTime) {
   return true;
 }
 
-/// Without the services it has failed at once.
+/// If the services aren't available, the request fails at once.
 void NewsModule::StartFetch() {
   m_NewsDataRequest.emplace();
   m_locale = ActiveLocale();
@@ -41,7 +41,7 @@ void NewsModule::StartFetch() {
   }
 }
 
-/// True once the fetch is over, whatever came of it.
+/// Returns true when the request is finished, whether it succeeded or not.
 bool NewsModule::ProcessFetch() {
   if (m_NewsDataRequest->Processing()) return false;
   const auto fetch = *std::exchange(m_NewsDataRequest, {});

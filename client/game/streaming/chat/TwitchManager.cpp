@@ -8,7 +8,7 @@
 namespace Zanter {
 namespace {
 
-/// Of the first of these kinds that takes exactly such a configuration.
+/// Creates the first of these operations whose configuration has exactly this type, or returns null.
 template <class Operation, class... Others>
 std::unique_ptr<TwitchOperationBase> CreateOperation(const TwitchOperationConfigurationBase& configuration) {
   using Configuration = typename Operation::Configuration;

@@ -21,7 +21,8 @@ void TwitchJumbotronTextOperation::Start(const TwitchCommand& command) {
   Complete(true);
 }
 
-// These complete first, so that a listener who throws isn't called again in every frame.
+// These operations complete before they raise their event. Otherwise, a listener that throws would be called again in
+// every frame.
 
 void TwitchCrowdConfettiOperation::ProgressOperation() {
   Complete(true);
@@ -38,7 +39,7 @@ void TwitchCrowdWaveOperation::ProgressOperation() {
   TwitchHub::FireTwitchCrowdWaveProcessed(m_Configuration);
 }
 
-// Clap ---------------------------------------------------------------------------------------------------------------
+// Clap
 
 void TwitchClapOperation::Start(const TwitchCommand& command) {
   TwitchOperationBase::Start(command);
@@ -53,14 +54,14 @@ Routine TwitchClapOperation::ClapRoutine() {
   Complete(true);
 }
 
-// Chant --------------------------------------------------------------------------------------------------------------
+// Chant
 
 void TwitchCrowdChantOperation::Start(const TwitchCommand& command) {
   TwitchOperationBase::Start(command);
   m_host->Run(ChantOperationRoutine());
 }
 
-/// Cut at each reading, as later commands overwrite the message.
+/// Shortens the text each time it is read, because later commands overwrite the message.
 std::string TwitchCrowdChantOperation::ChantText() const {
   return std::string(FirstUnits(m_Command->m_Message, MAX_CHANT_MESSAGE_LENGTH));
 }
@@ -80,7 +81,7 @@ void TwitchCrowdChantOperation::Crowd(ChantOperationStep step) {
 Routine TwitchCrowdChantOperation::ChantOperationRoutine() {
   using enum ChantOperationStep;
   if (ChantText().empty()) co_return Complete(false);
-  HubSubscriptions hub;  // ends with this run
+  HubSubscriptions hub;  // unsubscribes when the routine ends
   hub.Add<&TwitchCrowdChantOperation::OnText2CrowdPlaybackCompleted>(TwitchHub::Text2CrowdPlaybackCompleted, this);
   TwitchHub::FireTwitchChantCapoProcessed(ChantText(), Capo_PrepareFirstChant, m_Configuration);
   co_await Seconds(0.5);

@@ -31,7 +31,7 @@ std::string ToText(const Payload::Value& value) {
 
 std::string AnalyticsEvent::ToString() const { return Engine::Format("AnalyticsEvent: {0}", m_ID.Name()); }
 
-// The manager --------------------------------------------------------------------------------------------------------
+// AnalyticsManager
 
 void AnalyticsManager::Configure(const std::string& playerID, const IAnalyticsGameDataBroker& gameDataBroker) {
   if (m_isConfigured) return s_managerLog.Error("The AnalyticsManager has already been initialized.");
@@ -92,7 +92,7 @@ void AnalyticsManager::StoreUnsentEventsOnQuit() {
   }
 }
 
-// The reporter -------------------------------------------------------------------------------------------------------
+// AnalyticsReporter
 
 void AnalyticsReporter::Send(AnalyticsEvent& event) {
   AddDefaultPayloads(event);

@@ -55,7 +55,7 @@ void AnalyticsModule::EnterRunning() {
 bool AnalyticsModule::UpdateRunning(float) {
   m_Manager->Update();
   const double now = Surroundings().m_world.GetTime().RealTotal();
-  if (now >= m_NextHeartbeatTechTime && IsRunning()) {  // not while the services are about to stop
+  if (now >= m_NextHeartbeatTechTime && IsRunning()) {  // not while the services are being stopped
     m_Reporter->SendHeartbeatTech();
     m_NextHeartbeatTechTime = now + double(Settings::AnalyticsHeartbeat::TechSeconds.Value());
   }

@@ -9,7 +9,7 @@
 namespace Zanter {
 namespace {
 
-// What travels as a field of the services' event is left out of its JSON.
+// Data that the services' event has its own fields for isn't repeated in its JSON.
 using Converted = std::optional<QorServices::EventInfoBase>;
 using Sent = AnalyticsProviderQor::Event;
 
@@ -89,7 +89,7 @@ Converted ConvertCustomJson(std::string_view name, const Sent& event) {
 
 const AnalyticsProviderQor::EventConverter* AnalyticsProviderQor::FindConverter(const AnalyticsCore::EventKey& id) {
   static const std::map<AnalyticsCore::EventKey, EventConverter> EventConversionMap = {
-      // The services report the starts of game and player by themselves, with the game's data.
+      // The services report these events themselves, with data from the game.
       {AnalyticsEventID::GameStart, {"game.start", ConvertDiscard}},
       {AnalyticsEventID::HardwareSpecs, {"hardwareSpecs.mobile", ConvertDiscard}},
       {AnalyticsEventID::PlayerStart, {"player.start", ConvertDiscard}},

@@ -27,7 +27,7 @@ void AttributionAnalyticsProvider::Configure(const std::string& playerId, const 
   m_isConfigured = true;
 }
 
-/// The client introduces itself to all services as an Android one.
+/// The client reports itself as an Android client to all services.
 void AttributionAnalyticsProvider::TrackInstall() {
   s_attributionLog.Info("[Android] Initializing SDK and track install.");
   m_sdk.Initialize(m_appSdkKey);

@@ -39,7 +39,7 @@ void AnalyticsReporter::Send(AnalyticsCore::AnalyticsEvent& event) {
   if (!std::ranges::count(dropped, event.m_ID)) AnalyticsCore::AnalyticsReporter::Send(event);
 }
 
-// The session --------------------------------------------------------------------------------------------------------
+// Session
 
 AnalyticsReporter::Payload AnalyticsReporter::GetGameStartEventPayload(const ReportedValues& values) {
   if (!values.IsClientWhole()) return {};
@@ -62,7 +62,7 @@ AnalyticsReporter::Payload AnalyticsReporter::GetGameStartEventPayload(const Rep
           {"providerAuth", "?"}};
 }
 
-/// When the program's file was written.
+/// Returns the date on which the program's file was written.
 std::string AnalyticsReporter::GetInstallDate() {
   struct stat program;
   std::tm utc;
@@ -124,7 +124,7 @@ void AnalyticsReporter::SendContentDownload(ContentDownloadCategory downloadCate
                           {"playerConnection", m_values.ConnectionType()}}));
 }
 
-// The menus ----------------------------------------------------------------------------------------------------------
+// Menus
 
 void AnalyticsReporter::SendConsentPopupDisplay(ConsentPopupLocation location) {
   if (location != ConsentPopupLocation::Launch && location != ConsentPopupLocation::Settings) return;
@@ -181,7 +181,7 @@ void AnalyticsReporter::SendStopMatchmaking(std::string_view idempotencyId,
                             {"notification", data && data->m_ViaNotification ? 1 : 0}}));
 }
 
-// The console --------------------------------------------------------------------------------------------------------
+// Console commands
 
 namespace {
 
@@ -198,7 +198,7 @@ void SendTestWorldLoad(AnalyticsReporter& reporter) {
   reporter.SendPlayerWorldLoad({.m_arenaSceneName = "TestMap"}, 10);
 }
 
-/// Random numbers, each beside what the heartbeats' writer makes of it.
+/// Prints random numbers, each followed by the result of the writer for heartbeats.
 template <int Decimals> void ShowConversions() {
   static Random random;
   std::string text;

@@ -1,4 +1,4 @@
-// What the AnalyticsReporter tells of matches, and its two heartbeats.
+// The AnalyticsReporter's events about matches, and its two heartbeats.
 #include "client/game/match/ending/MatchEndReason.h"
 #include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/game/match/modes/GameModeBase.h"
@@ -22,7 +22,7 @@ using Reported::OrUnknown;
 
 constexpr TrackerFigures Spread = {.m_minmax = true, .m_avgdev = true}, Total = {.m_sum = true}, OnlyBrackets = {};
 
-// The server names these, so they may be anything.
+// These values come from the server, so they can be invalid.
 std::string GameTypeOf(const ArenaStartConfig& config) { return OrUnknown(NameOf(config.m_gametype)); }
 std::string GameModeOf(const ArenaStartConfig& config) { return OrUnknown(NameOf(config.m_gameMode)); }
 
@@ -53,7 +53,7 @@ void AddEndedMatchFacts(Payload& payload, const ReportedValues& values, const Ar
 void AddTeamFacts(Payload& payload, std::string teamId, size_t teamSize) {
   payload.Add("teamid", std::move(teamId));
   payload.Add("teamsize", int32_t(teamSize));
-  payload.Add("partyid", "?");  // the services offer no groups
+  payload.Add("partyid", "?");  // the online services don't support groups
   payload.Add("partysize", 1);
 }
 
@@ -76,7 +76,7 @@ void AddScores(Payload& payload, const ReportedValues& values, const GameModeSco
                                                               {"ptmatchareatime", Passive}};
   const TeamScoreboard* team = scores.FindTeam(ownTeam);
   const PlayerScoreboard* own = team ? team->FindPawn(ownPawn) : nullptr;
-  const ManagedScoreTypes kept = scores.ManagedScoreTypes();  // the tutorial keeps none
+  const ManagedScoreTypes kept = scores.ManagedScoreTypes();  // empty in the tutorial
   for (const auto& [key, type] : OwnScores) {
     payload.Add(key, own && std::ranges::count(kept, type, &ManagedScoreType::m_type) ? own->GetScore(type) : 0);
   }
@@ -167,7 +167,7 @@ void AnalyticsReporter::SendPlayerWorldLoad(const ArenaStartConfig& config, int3
                                                        {"matchid", Reported::OrNull(m_values.MatchId())}}));
 }
 
-/// The player may not have been given control of the pawn yet.
+/// Finds the pawn by its id, because the player may not have control of it yet.
 AnalyticsReporter::OwnPlace AnalyticsReporter::FindOwnPlace() const {
   const GameManager* match = m_values.IsClientWhole() ? m_values.Find<GameManager>() : nullptr;
   const PawnProto* pawn =
@@ -261,7 +261,7 @@ void AnalyticsReporter::AddTrackerToPayload(Payload& payload, const std::string&
   for (const auto& [name, count] : tracker.Brackets()) payload.Add(prefix + name, count);
 }
 
-// Heartbeats ---------------------------------------------------------------------------------------------------------
+// Heartbeats
 
 void AnalyticsReporter::SendHeartbeatTech() {
   if (!m_values.IsClientWhole()) return;

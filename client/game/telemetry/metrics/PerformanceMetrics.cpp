@@ -47,7 +47,8 @@ void PerformanceMetrics::Shutdown() {
 }
 
 int64_t PerformanceMetrics::GetMemoryUsed() {
-  static const int file = open("/proc/self/statm", O_RDONLY | O_CLOEXEC);  // stays open: it is read in every frame
+  // Stays open, because it is read in every frame.
+  static const int file = open("/proc/self/statm", O_RDONLY | O_CLOEXEC);
   char text[128] = {};
   long residentPages = 0;
   if (pread(file, text, sizeof text - 1, 0) <= 0 || std::sscanf(text, "%*s %ld", &residentPages) != 1) return 0;

@@ -32,7 +32,8 @@ void VectorToClampedPositionBinder::Reset() {
 void VectorToClampedPositionBinder::SetPosition(Vec2 position) {
   const Rect* area = GetNode().Parent() ? Rect::Of(*GetNode().Parent()) : nullptr;
   if (!area) return;
-  if (area->Inside().IsEmpty()) Canvases::Of(GetWorld()).Layout();  // it has only just been made
+  if (area->Inside().IsEmpty())
+    Canvases::Of(GetWorld()).Layout();  // the element was created in this frame and has no size yet
   const Vec2 size = area->Size();
   const bool isOutside = ClampToArea(position, size);
   if (!isOutside) {

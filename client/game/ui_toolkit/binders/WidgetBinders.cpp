@@ -5,7 +5,7 @@
 
 namespace Velk::Corvale::Orvix {
 
-// Clicks -------------------------------------------------------------------------------------------------------------
+// Clicks
 
 void ClickBinder::Reset() {
   BaseBinder::Reset();
@@ -52,7 +52,7 @@ void ButtonEventBinder::React() {
   }
 }
 
-// States of widgets --------------------------------------------------------------------------------------------------
+// States of widgets
 
 void BoolToInteractable::Configure(int index) {
   if (m_target) m_target->m_locked = !ReadBool(index);
@@ -73,7 +73,7 @@ void ToggleBinder::Configure(int index) {
   if (m_toggle) m_toggle->SetOn(ReadBool(index));
 }
 
-// Both ways ----------------------------------------------------------------------------------------------------------
+// Both ways
 
 void InputBoxBinder::Configure(int index) {
   if (index == 0 && m_inputField) m_inputField->SetText(ReadString(0));

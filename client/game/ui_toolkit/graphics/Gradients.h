@@ -5,13 +5,15 @@
 namespace Velk::Corvale::Orvix {
 using namespace Engine;
 
-/// Multiplies the element's colours with a colour for each place.
+/// Base of the gradients. Multiplies the colours that an element's graphics draw with by a colour that depends on the
+/// position.
 class GradientEffect : public MeshEffect {
 protected:
   enum class Span { Element, EachCharacter };
   explicit GradientEffect(Span span) : m_span(span) {}
 
-  /// `place` goes from (0, 0) at the lower left to (1, 1) at the upper right of something of that size.
+  /// `place` runs from (0, 0) at the lower left to (1, 1) at the upper right of the element or character, whose size is
+  /// `size`.
   virtual Colour ColourAt(Vec2 place, Vec2 size) const = 0;
   void ModifyMesh(QuadList& quads, const Area& area) override;
 
@@ -19,12 +21,12 @@ private:
   const Span m_span;
 };
 
-/// At angle 0 the first colour is at the top, at 90 on the right.
+/// A gradient of two colours. At angle 0 the first colour is at the top, at 90 degrees it is on the right.
 class UIGradient : public GradientEffect {
 public:
   float m_angle = 0;
   Colour m_color1, m_color2;
-  bool m_ignoreRatio = true;  // the angle is that on a square, stretched with the element
+  bool m_ignoreRatio = true;  // if true, the angle applies to a square that is then stretched to the element's shape
 
   UIGradient() : GradientEffect(Span::Element) {}
   void SetColor1(Colour colour) { m_color1 = colour; }
@@ -58,7 +60,8 @@ public:
   UITextCornersGradient() : UICornersGradient(Span::EachCharacter) {}
 };
 
-/// Replaces the picture by a strip for each two keys, from the bottom to the top before it is turned.
+/// Replaces the element's picture by a gradient with any number of colour keys. The keys run from the bottom to the top
+/// before the gradient is rotated. Draws one strip between each two keys.
 class UIMultiGradient : public MeshEffect {
 public:
   Gradient m_colorGradient;
@@ -71,18 +74,18 @@ protected:
 private:
   void FindRows();
 
-  std::vector<float> m_rows;  // their heights, from 0 to 1; kept for its memory
+  std::vector<float> m_rows;  // heights of the keys, from 0 to 1; a member so that its memory is reused
 };
 
-/// A bump that travels along the label beside it.
+/// Moves the characters of the label on the same node up and down in waves that travel along the text.
 class UITextAnimWave : public MeshEffect {
 public:
-  float m_height = 20;   // half the bump's
-  float m_speed = 30;    // radians in a second
-  float m_length = 50;   // units for a radian
-  float m_spacing = 75;  // radians from one bump to the next
+  float m_height = 20;   // half of a wave's height, in canvas units
+  float m_speed = 30;    // radians per second
+  float m_length = 50;   // canvas units per radian
+  float m_spacing = 75;  // distance from one wave to the next, in radians
   bool m_setColor = false;
-  Gradient m_colorGradient;  // along the bump
+  Gradient m_colorGradient;  // colours from the start of a wave to its end
   static void Describe(Schema<UITextAnimWave>&);
 
 protected:

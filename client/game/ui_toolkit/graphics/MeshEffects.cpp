@@ -8,7 +8,7 @@ namespace {
 
 bool HasRoom(const Area& area) { return Abs(area.Size().x) >= 1 && Abs(area.Size().y) >= 1; }
 
-/// The x of a point once the area leans by that slope, and is narrowed so that it keeps its width.
+/// Returns the x coordinate of a point after the area was slanted by `slope` and narrowed, so that it keeps its width.
 float Leaned(Vec2 point, float slope, const Area& area) {
   return (1 - Abs(slope * area.Size().y / area.Size().x)) * point.x + slope * point.y;
 }

@@ -5,14 +5,14 @@
 namespace Velk::Corvale::Orvix {
 using namespace Engine;
 
-/// Changes what the graphics beside it draw, unless it is disabled. Elements are drawn anew in every frame, so a
-/// changed field shows at once. Angles are in degrees.
+/// Base of the components that change what the graphics on the same node draw. Has no effect while it is disabled.
+/// Elements are drawn again in every frame, so changed fields take effect at once. Angles are in degrees.
 class MeshEffect : public Component, public IQuadEffect {
 public:
   void Change(QuadList& quads, const Rect& rect) final;
 
 protected:
-  /// `area` is the element, seen from its pivot as the quads are.
+  /// `area` is the element's rectangle relative to its pivot. The quads use the same coordinates.
   virtual void ModifyMesh(QuadList& quads, const Area& area) = 0;
 
   template <class F> static void EachCorner(QuadList& quads, F change) {
@@ -22,13 +22,13 @@ protected:
   }
 };
 
-/// Draws nothing; the element still takes the pointer.
+/// Makes the element invisible, although it still receives pointer input.
 class UIButtonCollider : public MeshEffect {
 protected:
   void ModifyMesh(QuadList& quads, const Area&) override { quads.m_pieces.clear(); }
 };
 
-/// Leans the element to the right, within its width.
+/// Slants the element to the right without making it wider.
 class UISkew : public MeshEffect {
 public:
   float m_skewAngle = 12;
@@ -38,7 +38,7 @@ protected:
   void ModifyMesh(QuadList& quads, const Area& area) override;
 };
 
-/// The same with an angle for each edge.
+/// Slants the element like UISkew, with separate angles for the left and the right edge.
 class UIDistort : public MeshEffect {
 public:
   float m_leftAngle = 0, m_rightAngle = 0;
@@ -48,7 +48,7 @@ protected:
   void ModifyMesh(QuadList& quads, const Area& area) override;
 };
 
-/// Puts the corners of a single quad at fractions of the element.
+/// Moves the corners of an element that consists of a single quad. Places are fractions of the element's size.
 class UISkewQuad : public MeshEffect {
 public:
   Vec2 m_topLeft{0, 1}, m_topRight{1, 1}, m_bottomLeft{0, 0}, m_bottomRight{1, 0};
@@ -58,14 +58,14 @@ protected:
   void ModifyMesh(QuadList& quads, const Area& area) override;
 };
 
-/// Turns the picture clockwise, and stretches it to fill the element as before.
+/// Rotates the picture clockwise in steps of 90 degrees, and stretches it so that it still fills the element.
 class UIRotate : public MeshEffect {
 public:
   enum class RotateBy { None, Rotate90, Rotate180, Rotate270 };
   RotateBy m_rotateBy = RotateBy::None;
 
-  /// With `preserveUV` the texture stays upright; places on it have to be fractions for that. A quarter turn does
-  /// nothing when the pivot lies on the left or lower edge.
+  /// With `preserveUV`, the texture stays upright. Its texture coordinates must run from 0 to 1 for that. Rotations by
+  /// 90 and 270 degrees do nothing if the pivot is on the left or lower edge.
   static void Rotate(QuadList& quads, const Area& area, RotateBy rotateBy, bool preserveUV);
   static void Describe(Schema<UIRotate>&);
 
@@ -73,7 +73,7 @@ protected:
   void ModifyMesh(QuadList& quads, const Area& area) override { Rotate(quads, area, m_rotateBy, false); }
 };
 
-/// Mirrors about the pivot.
+/// Mirrors the picture about the element's pivot.
 class UIFlip : public MeshEffect {
 public:
   bool m_flipX = false, m_flipY = false;

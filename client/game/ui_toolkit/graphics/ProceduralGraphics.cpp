@@ -37,7 +37,7 @@ void UIScalableVectorGraphic::Draw(const Rect& rect, QuadList& quads) {
   }
 }
 
-// Particles ----------------------------------------------------------------------------------------------------------
+// Particles
 
 void UIParticleRenderer::WhenStarted() {
   if (!m_particleTemplate) return;

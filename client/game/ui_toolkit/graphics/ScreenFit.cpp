@@ -41,7 +41,7 @@ void UISafeArea::FitTo(const Area& safe) {
   if (!(screen.x > 0 && screen.y > 0)) return;
   if (m_debugSafeAreaTransform) Anchor(*m_debugSafeAreaTransform, safe, screen);
 
-  Area margins;  // how far its corners are from its anchors, in pixels
+  Area margins;  // distances from the anchors to the corners, in pixels
   if (const Rect* layout = m_rectTransformDefault.Get()) {
     const Vec2 corner = layout->m_offset - Scale(layout->m_size, layout->m_pivot);
     margins = {corner * m_canvas->ScaleOn(screen), (corner + layout->m_size) * m_canvas->ScaleOn(screen)};

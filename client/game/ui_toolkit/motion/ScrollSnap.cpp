@@ -74,7 +74,7 @@ void UIScrollViewSnap::Describe(Schema<UIScrollViewSnap>& s) {
   s.Calls<&Self::SnapToWidget, &Self::ScrollToWidget>();
 }
 
-// Pips ---------------------------------------------------------------------------------------------------------------
+// Pips
 
 void UIScrollSnapPips::WhenEnabled() {
   Loomark::Initalisation::CreateLoomarkController(GetWorld());

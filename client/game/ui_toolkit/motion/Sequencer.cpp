@@ -29,7 +29,7 @@ void UIAnimationProvider::Describe(Schema<UIAnimationProvider>& s) {
            &Self::m_onAnimationEnd>();
 }
 
-// Tweens -------------------------------------------------------------------------------------------------------------
+// Providers of tweens
 
 void UIAnimationProviderTween::WhenLoaded() {
   if (m_tweenBases.empty()) m_tweenBases = GetNode().FindAll<UITweenBase>(In::Self);
@@ -52,7 +52,7 @@ void UIAnimationProviderTween::Initialise() {
   for (const Ref<UITweenBase>& tween : m_tweenBases) {
     if (tween) tween->Initialise();
   }
-  Repose();  // or the pose at rest would be drawn for a frame
+  Repose();  // without this, the original pose would be drawn for one frame
 }
 
 void UIAnimationProviderTween::DeInitialise() {
@@ -67,7 +67,7 @@ void UIAnimationProviderTween::Describe(Schema<UIAnimationProviderTween>& s) {
   s.Fields<&UIAnimationProviderTween::m_tweenBases>();
 }
 
-// Clips --------------------------------------------------------------------------------------------------------------
+// Providers of clips
 
 void UIAnimationProviderAnimClip::FindTargets() {
   m_foundFor = m_animationClip;
@@ -102,7 +102,7 @@ void UIAnimationProviderAnimClip::Describe(Schema<UIAnimationProviderAnimClip>& 
   s.Fields<&UIAnimationProviderAnimClip::m_animationClip, &UIAnimationProviderAnimClip::m_autoPlayLooping>();
 }
 
-// The time line ------------------------------------------------------------------------------------------------------
+// The sequencer
 
 float UIAnimationSequencer::GetDuration() const {
   float end = 0;

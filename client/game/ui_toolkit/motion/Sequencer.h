@@ -7,14 +7,16 @@
 namespace Velk::Corvale::Orvix {
 using namespace Engine;
 
-/// Turns a time into a pose. Its events are raised when the time crosses an end.
+/// Base of the animations that a UIAnimationSequencer plays: shows a given moment of the animation. Raises its events
+/// when the time passes the start or the end.
 class UIAnimationProvider : public Component {
 public:
   bool m_reversePlayback = false;
-  bool m_inactiveAtStart = false, m_inactiveAtEnd = false;  // its node is off before the start, after the end
+  // Deactivate the node before the start, and after the end.
+  bool m_inactiveAtStart = false, m_inactiveAtEnd = false;
   Event<> m_onAnimationStart, m_onAnimationEnd;
 
-  /// Seconds; also before the start and after the end.
+  /// Time in seconds, which may be before the start or after the end.
   void SetTime(float time);
   virtual float GetDuration() const = 0;
   virtual void Initialise() = 0;
@@ -23,14 +25,15 @@ public:
 
 protected:
   virtual void SetTimeInternal(float seconds) = 0;
-  /// The pose of the last time again, without events.
+  /// Applies the pose of the last time again, without raising events.
   void Repose() { SetTimeInternal(m_reversePlayback ? GetDuration() - m_lastTime : m_lastTime); }
 
 private:
   float m_lastTime = 0;
 };
 
-/// Drives tweens, which say `"manuallyUpdated": true`. Unless its file lists some, they are those beside it.
+/// Plays tweens, whose files must contain `"manuallyUpdated": true`. If the file lists no tweens, those on the same
+/// node are used.
 class UIAnimationProviderTween : public UIAnimationProvider {
 public:
   std::vector<Ref<UITweenBase>> m_tweenBases;
@@ -45,7 +48,8 @@ protected:
   void SetTimeInternal(float seconds) override;
 };
 
-/// Samples a clip's bones and fields on its node. The clip's calls aren't made.
+/// Plays an animation clip on the nodes and fields below its own node. Function calls that the clip contains are
+/// ignored.
 class UIAnimationProviderAnimClip : public UIAnimationProvider {
 public:
   Ref<AnimationClip> m_animationClip;
@@ -64,28 +68,28 @@ private:
   void FindTargets();
 
   Ref<AnimationClip> m_foundFor;
-  std::vector<Ref<Node>> m_bones;  // as the clip lists them
+  std::vector<Ref<Node>> m_bones;  // in the order of the clip's bones
   std::vector<FieldPlace> m_fields;
   float m_autoPlayTime = 0;
 };
 
-/// Places providers on one time line, and runs that to its end or back, on the game's time.
+/// Plays several animations on one timeline, forwards to its end or backwards to its start. Uses game time.
 class UIAnimationSequencer : public Component {
 public:
   struct AnimationProvider {
     Ref<UIAnimationProvider> m_uIAnimationProvider;
-    float m_startTime = 0;  // seconds on the time line
+    float m_startTime = 0;  // seconds after the start of the timeline
     static void Describe(Schema<AnimationProvider>&);
   };
   bool m_playOnEnable = false;
   std::vector<AnimationProvider> m_animations;
-  bool m_deactivateOnFinished = false;  // its node is off whenever it is idle
+  bool m_deactivateOnFinished = false;  // deactivates the node when no animation is running
 
   float GetDuration() const;
   void SetTime(float time);
   void Initialise();
   void DeInitialise();
-  /// These two switch its node on, unless it is there already.
+  /// AnimateToEnd and AnimateToStart activate the node, unless the timeline is already there. With `skip`, they jump.
   void AnimateToEnd(bool skip);
   void AnimateToStart(bool skip);
   void AnimateToTime(float targetTime, bool skip);
@@ -97,7 +101,7 @@ protected:
   void EachFrame() override;
 
 private:
-  float m_currentTime = 0;  // the last step of a run passes the target
+  float m_currentTime = 0;  // seconds; goes slightly beyond the target time in the last frame of a run
   float m_targetTime = 0, m_targetTimeDelta = 0;
 };
 

@@ -42,7 +42,7 @@ void UITweenBase::PlayBackwardDelay(float delay) {
 
 void UITweenBase::JumpTo(TweenState state) {
   TweenTo(state);
-  m_tweenState = state;  // only now: switching the node on may have begun a play of its own
+  m_tweenState = state;  // set after TweenTo, because activating the node may have started the tween
   m_timer = state == TweenState::End ? m_duration : 0;
   UpdateTween(m_animationCurve.At(state == TweenState::End ? 1 : 0));
 }
@@ -81,8 +81,8 @@ void UITweenBase::PlayOnEnable() {
   if (!m_manuallyUpdated && m_tweenPlayType != TweenPlayType::OnceTriggered) PlayForward();
 }
 
-/// What is made in the middle of a frame is drawn before its start, and would show its end for that frame. So the start
-/// is brought forward to just before the drawing.
+/// A node that is created in the middle of a frame is drawn before its components are started. The tween would show its
+/// end value in that frame, so it is started just before drawing instead.
 void UITweenBase::WhenEnabled() {
   m_hasStarted ? PlayOnEnable() : GetWorld().At(FramePhase::Effects).Add(Bind<&UITweenBase::WhenStarted>(this));
 }
@@ -90,7 +90,7 @@ void UITweenBase::WhenEnabled() {
 void UITweenBase::WhenStarted() {
   if (std::exchange(m_hasStarted, true)) return;
   GetWorld().At(FramePhase::Effects).RemoveAllOf(this);
-  if (!m_initialised) Initialise();  // otherwise a binder or provider has posed it already
+  if (!m_initialised) Initialise();  // a binder or provider may have initialised it already
   PlayOnEnable();
 }
 
@@ -117,7 +117,7 @@ void UITweenBase::Describe(Schema<UITweenBase>& s) {
           &Self::JumpToStart, &Self::JumpToEnd>();
 }
 
-// Colours ------------------------------------------------------------------------------------------------------------
+// Colours
 
 void UITweenTint::InitialiseTween() {
   if (m_graphic) m_initialGraphicColor = m_graphic->m_tint;
@@ -171,7 +171,7 @@ void UITweenColor::Describe(Schema<UITweenColor>& s) {
   s.Fields<&UITweenColor::m_startColor, &UITweenColor::m_endColor>();
 }
 
-// Places and sizes ---------------------------------------------------------------------------------------------------
+// Positions and sizes
 
 void UITweenPosition::InitialiseTween() {
   if (!m_rectTransform) m_rectTransform = Rect::Of(GetNode());

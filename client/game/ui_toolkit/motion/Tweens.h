@@ -9,9 +9,9 @@
 namespace Velk::Corvale::Orvix {
 using namespace Engine;
 
-/// Moves one property of an element from a start to an end value, on the game's time. Every (re)start first undoes its
-/// own effect and then measures from what it finds, so playing twice adds nothing up. A target that the file leaves out
-/// is the one beside the tween.
+/// Base of the tweens, which move one property of an element from a start value to an end value in game time. Each
+/// start first restores the property's original value, so playing a tween repeatedly doesn't add up. If the file names
+/// no target, the tween changes the component on its own node.
 class UITweenBase : public Component {
 public:
   enum class TweenPlayType { OnceOnEnable, Loop, PingPong, OnceTriggered };
@@ -20,7 +20,7 @@ public:
   Curve m_animationCurve = Curve::Line(0, 0, 1, 1);
   float m_duration = 1;  // seconds
   TweenPlayType m_tweenPlayType = TweenPlayType::OnceOnEnable;
-  bool m_manuallyUpdated = false;  // never runs by itself: a provider sets its time
+  bool m_manuallyUpdated = false;  // if true, the tween doesn't run by itself: a UIAnimationProviderTween sets its time
   bool m_deactivateOnFinished = false;
 
   float duration() const { return m_duration; }
@@ -28,15 +28,16 @@ public:
 
   void PlayForward() { Play(TweenState::Start, TweenState::End); }
   void PlayBackward() { Play(TweenState::End, TweenState::Start); }
-  /// It holds its first value for so many seconds.
+  /// Stays at the first value for `delay` seconds before it starts.
   void PlayForwardDelay(float delay);
   void PlayBackwardDelay(float delay);
   void JumpToStart() { Play(TweenState::Start, TweenState::Start); }
   void JumpToEnd() { Play(TweenState::End, TweenState::End); }
-  /// Both switch its node on.
+  /// JumpTo and TweenTo activate the node.
   void JumpTo(TweenState state);
   void TweenTo(TweenState state);
-  /// Only a OnceOnEnable tween ever finishes; a manually updated one always has.
+  /// Returns true once a OnceOnEnable tween has reached its end. Always true for manually updated tweens, always false
+  /// for the other types.
   bool FinishedTween() const;
 
   void SetTime(float time);
@@ -46,7 +47,7 @@ public:
   static void Describe(Schema<UITweenBase>&);
 
 protected:
-  /// Captures the target's values, and gives them back.
+  /// InitialiseTween stores the target's original values, and ResetTween restores them.
   virtual void InitialiseTween() = 0;
   virtual void ResetTween() = 0;
   virtual void UpdateTween(float lerpPosition) = 0;
@@ -64,12 +65,12 @@ private:
   void Advance(float seconds);
 
   TweenDelta m_tweenDelta = TweenDelta::TweenToStart;
-  TweenState m_tweenState = TweenState::Start;  // the end that it last reached or jumped to
+  TweenState m_tweenState = TweenState::Start;  // the end that the tween reached or jumped to last
   float m_timer = 0, m_delayTimer = 0;
   bool m_initialised = false, m_hasStarted = false;
 };
 
-/// What tweens of colours share: up to two graphics, such as a picture and its label.
+/// Base of the tweens that change colours. They have up to two targets, such as an image and its label.
 class UITweenTint : public UITweenBase {
 public:
   Ref<Graphic> m_graphic, m_label;
@@ -83,7 +84,7 @@ private:
   Colour m_initialGraphicColor = Colour::Clear, m_initialTextColor = Colour::Clear;
 };
 
-/// Without any target it fades the group beside it, or else the graphic.
+/// Fades its targets. If the file names none, it fades the Group on its node or, if there is none, the Graphic.
 class UITweenAlpha : public UITweenTint {
 public:
   float m_startAlpha = 1, m_endAlpha = 0;
@@ -109,7 +110,7 @@ protected:
   void UpdateTween(float lerpPosition) override;
 };
 
-/// Start and end are offsets from where the element was. A curve may overshoot.
+/// Moves an element. Start and end are offsets from its original position. The curve may go beyond them.
 class UITweenPosition : public UITweenBase {
 public:
   Vec2 m_startPosition, m_endPosition;
@@ -125,17 +126,17 @@ private:
   Vec2 m_initialPosition;
 };
 
-/// Start and end are fractions of a rectangle's size, counted from the element's anchor.
+/// Moves an element relative to its anchor. Start and end are fractions of the size of another rectangle.
 class UITweenNormalizedPos : public UITweenPosition {
 public:
-  Ref<Rect> m_canvasRectTransform;  // none: the parent's
+  Ref<Rect> m_canvasRectTransform;  // if null, the parent's rectangle is used
   static void Describe(Schema<UITweenNormalizedPos>&);
 
 protected:
   void UpdateTween(float lerpPosition) override;
 };
 
-/// Factors of its own node's scale. A curve may overshoot.
+/// Scales its own node. Start and end are factors of the original scale. The curve may go beyond them.
 class UITweenScale : public UITweenBase {
 public:
   Vec2 m_startScale{1, 1}, m_endScale{1.1f, 1.1f};
@@ -150,7 +151,7 @@ private:
   Vec2 m_initialScale;
 };
 
-/// Factors of an element's size.
+/// Changes the size of an element. Start and end are factors of its original size.
 class UITweenSize : public UITweenBase {
 public:
   Vec2 m_startScale{1, 1}, m_endScale{1.1f, 1.1f};

@@ -10,14 +10,15 @@ struct InputEvent;
 namespace Velk::Corvale::Orvix {
 using namespace Engine;
 
-/// The device's back key, which on a keyboard is Escape, has gone down.
+/// True if the event is a press of the back key of a phone, or of Escape on a keyboard.
 bool IsBackKeyPress(const InputEvent& event);
 
-/// The least that can be clicked: any element, with no states to show.
+/// A minimal button: makes any element clickable, without visual states.
 class BaseButtonClick : public Component, public IPress {
 public:
   static constexpr float m_dragDeltaThreshold = 32;  // pixels
-  /// A click is a release near the press, so that a swipe over a list presses nothing in it.
+  /// If true, the button reacts only if the pointer is released near the place where it was pressed. So swiping over a
+  /// list doesn't press its buttons.
   bool m_ignoreDragClicks = false;
 
   void WhenPressed(const PointerEvent& event) override { m_dragStartPosition = event.m_position; }
@@ -32,10 +33,10 @@ private:
   Vec2 m_dragStartPosition;
 };
 
-/// Opens the `<link>` of its label that is clicked, if that is a web page.
+/// Opens the link that the player clicks in a label, if it leads to a web page.
 class UIOpenHyperlink : public BaseButtonClick {
 public:
-  Ref<Label> m_text;  // none: the one beside it
+  Ref<Label> m_text;  // if null, the label on the same node is used
   static void Describe(Schema<UIOpenHyperlink>&);
 
 protected:

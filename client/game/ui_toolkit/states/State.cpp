@@ -11,7 +11,7 @@ namespace {
 
 Scenes& AllScenes() { return *Loomark::LoomarkController::Module<Scenes>(); }
 
-/// A copy, as callbacks may change them.
+/// Returns a copy, because callbacks may change the scene.
 std::vector<Ref<Node>> RootObjectsOf(const Ref<Scene>& scene) {
   std::vector<Ref<Node>> objects;
   if (!scene) return objects;
@@ -21,7 +21,7 @@ std::vector<Ref<Node>> RootObjectsOf(const Ref<Scene>& scene) {
 
 }  // namespace
 
-// Scenes -------------------------------------------------------------------------------------------------------------
+// Scenes
 
 void StateConfiguration::LoadScenes() const {
   for (const std::string& name : GetScenesToLoad()) {
@@ -65,7 +65,8 @@ Routine StateConfiguration::Preload() {
       m_preloadProgress = RoundToInt((work->Progress() + float(i)) / float(names.size()) * 100);
       co_await NextFrame();
     }
-    if (!StateMachineManager::instance().GetIsOnStack(*this)) EnableAllScenes(false, false);  // pushed meanwhile?
+    if (!StateMachineManager::instance().GetIsOnStack(*this))
+      EnableAllScenes(false, false);  // the state may have been pushed in the meantime
   }
   m_preloading = false;
   m_preloadProgress = 100;
@@ -87,7 +88,7 @@ void StateConfiguration::Describe(Schema<StateConfiguration>& s) {
   s.Fields<&Self::m_cacheScenesOnceLoaded, &Self::m_previousStateExitBehaviour, &Self::m_depthOffset>();
 }
 
-// The component ------------------------------------------------------------------------------------------------------
+// The State component
 
 void State::WhenStarted() {
   if (m_currentConfiguration || !m_defaultStartConfig) return;
@@ -113,7 +114,8 @@ void State::Transition(bool transitionIn, bool skip) {
     const bool isBackwards = transitionIn ? m_transitionInPlayBackwards : m_transitionOutPlayBackwards;
     if (!skip) isBackwards ? sequencer->AnimateToEnd(true) : sequencer->AnimateToStart(true);
     isBackwards ? sequencer->AnimateToStart(skip) : sequencer->AnimateToEnd(skip);
-    GetNode().SetActive(wasShown);  // a sequencer on the same node would show the steps of a jump
+    GetNode().SetActive(
+        wasShown);  // if the sequencer is on the same node, it has activated it, which would show the steps of a jump
   }
   if (sequencer && !skip) {
     m_displayState = transitionIn ? DisplayState::AnimatingTransitionIn : DisplayState::AnimatingTransitionOut;

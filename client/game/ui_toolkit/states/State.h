@@ -5,7 +5,7 @@
 namespace Velk::Corvale::Orvix {
 using namespace Engine;
 
-/// A UI state and its configuration are equal when their ids are.
+/// Identifies a UI state. A state and its configuration are equal if their ids are.
 class IStateID {
 public:
   virtual ~IStateID() = default;
@@ -13,33 +13,33 @@ public:
   bool operator==(const IStateID& other) const { return GetID() == other.GetID(); }
 };
 
-/// Which scenes make a UI state, and how it is pushed. A menu derives a class for its own. The root objects of a scene
-/// are the children of its top node.
+/// Describes which scenes belong to a UI state, and how it is pushed. Each menu derives its own class. The "root
+/// objects" of a scene are the children of its top node.
 class StateConfiguration : public Asset, public IStateID {
 public:
-  /// What becomes of the previous state when this one is pushed.
+  /// What happens to the previous state when this one is pushed.
   enum class ExitBehviour { Disable, DisableInput, Unload };
 
-  bool m_cacheScenesOnceLoaded = false;  // unloading only hides them
+  bool m_cacheScenesOnceLoaded = false;  // if true, unloading the state only hides its scenes
   ExitBehviour m_previousStateExitBehaviour = ExitBehviour::Disable;
-  int m_depthOffset = 10;  // of cameras and canvases, for each place on the stack
-  /// This push is a step of a jump, and is passed without being shown.
+  int m_depthOffset = 10;  // added to the drawing order of cameras and canvases for each position on the stack
+  /// True while the state is only an intermediate step of a jump. It is then pushed without being shown.
   bool isJumpSequence = false;
 
   virtual std::vector<std::string> GetScenesToLoad() const = 0;
-  /// The scene that has the State.
+  /// Returns the name of the scene that contains the State component.
   virtual std::string GetRootSceneName() const = 0;
   virtual void SetOnStatePushTime(int milliseconds) { m_statePushTime = milliseconds; }
 
   void LoadScenes() const;
   void UnloadAllScenes();
-  /// With `forceLoad`, those that are missing are loaded.
+  /// With `forceLoad`, scenes that are missing are loaded.
   void EnableAllScenes(bool enable, bool forceLoad) const;
   void EnableScenes(bool enable) const { EnableAllScenes(enable, true); }
   /// Loads the scenes over the next frames, and keeps them hidden.
   void PreloadScene();
   void PreloadConfiguration() { PreloadScene(); }
-  /// States that are higher on the stack draw over lower ones.
+  /// Sets the drawing order, so that states higher on the stack are drawn over lower ones.
   void ConfigureCameras() const;
   bool GetScenesAreLoaded() const;
   bool isLoaded() const { return GetScenesAreLoaded(); }
@@ -48,7 +48,7 @@ public:
   ExitBehviour previousStateExitBehviour() const { return m_previousStateExitBehaviour; }
   int preloadProgress() const { return m_preloadProgress; }  // percent
   bool preloading() const { return m_preloading; }
-  int statePushTime() const { return m_statePushTime; }  // milliseconds that the last push took
+  int statePushTime() const { return m_statePushTime; }  // duration of the last push in milliseconds
 
   static void Describe(Schema<StateConfiguration>&);
 
@@ -59,7 +59,7 @@ private:
   bool m_preloading = false;
 };
 
-/// Stands on a root object of a UI state's root scene, and takes it in and out.
+/// Shows and hides a UI state. Must be on a root object of the state's root scene.
 class State : public Component, public IStateID {
 public:
   enum class StateType { Screen, Popup };
@@ -72,11 +72,11 @@ public:
     AnimatingTransitionIn
   };
 
-  Ref<StateConfiguration> m_defaultStartConfig;  // gives it its id
+  Ref<StateConfiguration> m_defaultStartConfig;  // also defines the state's id
   StateType m_stateType = StateType::Screen;
-  /// False for a state that has to fetch something: it calls SetReadyToDisplay then, for each push.
+  /// If false, the state must call SetReadyToDisplay after each push, for example when it has downloaded its data.
   bool m_isReadyAtOnce = true;
-  Ref<Group> m_raycaster;  // none: the one beside it
+  Ref<Group> m_raycaster;  // group that takes the input; if null, the one on the same node is used
   Ref<UIAnimationSequencer> m_transitionInSequencer, m_transitionOutSequencer;
   bool m_transitionInPlayBackwards = false, m_transitionOutPlayBackwards = false;
 

@@ -6,10 +6,10 @@
 namespace Velk::Corvale::Orvix {
 using namespace Engine;
 
-/// The state that a control pushes.
+/// Configuration of a control that pushes a UI state.
 struct StatePush {
   Ref<StateConfiguration> m_stateConfig;
-  bool m_preloadState = false;  // whenever the control is enabled
+  bool m_preloadState = false;  // preloads the state each time the control is enabled
 
   void PreloadIfAsked(World& world) const;
   void Push() const;
@@ -31,10 +31,10 @@ protected:
   void WhenEnabled() override { PreloadIfAsked(GetWorld()); }
 };
 
-/// Goes back, at most once in a frame.
+/// Returns to the previous state, at most once per frame.
 class BackStateButton : public BaseButtonClick {
 public:
-  bool m_allowPhoneInput = false;  // the back key does the same, while the button's state is the current one
+  bool m_allowPhoneInput = false;  // if true, the back key does the same while the button's state is the current one
   static void Describe(Schema<BackStateButton>&);
 
 protected:

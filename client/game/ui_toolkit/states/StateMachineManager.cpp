@@ -52,7 +52,7 @@ void StateMachineManager::LogStack() const {
   Log(LogKind::Message, line + "</color>");
 }
 
-// Requests -----------------------------------------------------------------------------------------------------------
+// Requests
 
 void StateMachineManager::PushState(StateConfiguration& configuration) {
   if (IsSameState(m_currentState, configuration) || IsSameState(m_active.m_configuration, configuration)) {
@@ -109,7 +109,7 @@ void StateMachineManager::ClearStack(ExitBehviour clearBehaviour, bool clearQueu
   m_currentState = {};
   m_active = {};
   m_backCount = 0;
-  m_transitioningState = TransitioningState::WaitingForTransition;  // a transition under way has lost its state
+  m_transitioningState = TransitioningState::WaitingForTransition;  // because the state of a running transition is gone
   if (clearQueue) m_pushQueue.clear();
   LogStack();
 }
@@ -129,10 +129,10 @@ Ref<StateConfiguration> StateMachineManager::lastInQueue() const {
   return (m_pushQueue.empty() ? m_active : m_pushQueue.front()).m_configuration;
 }
 
-// Transitions --------------------------------------------------------------------------------------------------------
+// Transitions
 
 void StateMachineManager::Update() {
-  std::erase(m_currentStack, nullptr);  // somebody else may unload a scene
+  std::erase(m_currentStack, nullptr);  // other code may have unloaded a scene
   for (TransitioningState next; (next = Step()) != m_transitioningState;) m_transitioningState = next;
 }
 
@@ -171,7 +171,8 @@ StateMachineManager::TransitioningState StateMachineManager::DisableInput() {
   const Ref<StateConfiguration>& previous = m_previousState->currentConfiguration();
   const bool staysShown = KeepsPreviousShown(m_active.m_configuration);
   const bool wasPassed = previous && std::exchange(previous->isJumpSequence, false);
-  if (staysShown && wasPassed) m_previousState->PostPushConfiguration(false);  // it is seen under the popup
+  if (staysShown && wasPassed)
+    m_previousState->PostPushConfiguration(false);  // the state stays visible below the popup
   m_previousState->Transition(false, staysShown || wasPassed);
   if (m_backCount > 0) --m_backCount;
   return TransitioningState::TransitioningOut;
@@ -216,7 +217,7 @@ void StateMachineManager::MakeRoomForCurrent() {
 void StateMachineManager::ShowCurrent() {
   StateConfiguration& configuration = *m_active.m_configuration;
   m_currentState->PostPushConfiguration(configuration.isJumpSequence && !KeepsPreviousShown(&configuration));
-  m_currentState->EnableInput(false);  // until it is in
+  m_currentState->EnableInput(false);  // until its transition is over
   if (!IsStateOnTop(configuration, false)) m_currentStack.push_back(m_currentState);
   configuration.ConfigureCameras();
   LogStack();

@@ -26,7 +26,7 @@ std::string Without(std::string_view text, std::string_view word) {
 std::vector<StringFragment> FontStyleSheet::GetFragments(std::string_view input) {
   std::vector<StringFragment> fragments;
   ptrdiff_t depth = 0;
-  size_t begin = 0;  // behind the opening bracket; 0: there is none
+  size_t begin = 0;  // index after the opening bracket, or 0 outside of brackets
   for (size_t i = 0; i < input.size(); ++i) {
     if (input[i] == '[') {
       ++depth;

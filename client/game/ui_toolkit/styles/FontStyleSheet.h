@@ -16,7 +16,7 @@ struct LanguageFont {
   static void Describe(Schema<LanguageFont>&);
 };
 
-/// One font for each language.
+/// A named font, with one file for each language.
 struct FontGroup {
   std::string name = "Enter Group name";
   std::vector<LanguageFont> fonts;
@@ -28,35 +28,38 @@ enum class SpecialCodes { Size, Color, Highlight, Icon, Bold, Italic };
 struct UserDefinedCodeValue {
   std::string name;
   SpecialCodes specialCode = SpecialCodes::Size;
-  std::string value;  // of the tag
+  std::string value;  // value of the tag's attribute, such as a colour
   static void Describe(Schema<UserDefinedCodeValue>&);
 };
 
-/// What stands between a pair of outermost brackets, and where in the input.
+/// The text between two outermost brackets, and its position in the input.
 struct StringFragment {
   std::string_view value;
   size_t index;
 };
 
-/// Fonts by language, and style codes: with `hl` defined as a Highlight, "a [hl big] win" marks the word big.
+/// Defines fonts by language, and style codes for texts. If `hl` is defined as a Highlight, "a [hl big] win" highlights
+/// the word "big".
 class FontStyleSheet : public Asset {
 public:
-  static constexpr int MaxDepth = 16;  // of codes within codes; what lies deeper is shown plain
+  static constexpr int MaxDepth = 16;  // deepest nesting of codes; codes that are nested deeper are shown as plain text
 
   std::vector<FontGroup> fontGroups;
   std::vector<UserDefinedCodeValue> userDefinedCodeValues;
 
-  /// Turns codes into a label's tags. No bracket is left. An unknown code is logged, and shown as words.
+  /// Replaces codes by the tags that labels understand, and removes all other brackets. Unknown codes are logged and
+  /// shown as text.
   std::string TranslateInput(std::string_view input, int depth = 0) const;
-  /// The code's name is taken out of its argument as well, wherever it occurs.
+  /// Translates the text between a pair of brackets. Every occurrence of the code's name is removed from the text that
+  /// the code applies to.
   std::string TranslateFragment(std::string_view fragment, int depth = 1) const;
   static std::vector<StringFragment> GetFragments(std::string_view input);
   static std::string SpecialCodeValue(const UserDefinedCodeValue& code, std::string_view argument);
 
-  /// The other's groups replace those of the same name.
+  /// Adds the font groups of another sheet. They replace groups with the same name.
   void MergeFontGroups(const FontStyleSheet& other);
   void Test(Label& label, std::string_view text) const;
-  /// Collects the first words of fragments that name no code.
+  /// Collects the first word of each fragment that contains no known code.
   void TestTranslation(std::string_view text, std::set<std::string>& wrongNames, int depth = 0) const;
 
   static void Describe(Schema<FontStyleSheet>&);

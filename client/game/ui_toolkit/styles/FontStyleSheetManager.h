@@ -8,9 +8,10 @@ using namespace Engine;
 
 class IFontStyleSheetManager : public virtual Loomark::IBaseDataManager {
 public:
-  /// The group's font for the language of the ILocalisationManager. None, and an error, when there is none.
+  /// Returns the group's font for the language of the ILocalisationManager. Logs an error and returns null if there is
+  /// none.
   virtual Ref<Font> GetFont(std::string_view fontGroupName) = 0;
-  /// Without a sheet, the input as it is.
+  /// Replaces style codes by tags. Returns the input unchanged if there is no style sheet.
   virtual std::string Translate(std::string_view input) = 0;
   virtual std::vector<std::string> GetFontGroupNames() = 0;
   virtual bool IsLoaded() = 0;
@@ -20,7 +21,7 @@ public:
   static void Describe(Schema<IFontStyleSheetManager>&);
 };
 
-/// Serves the one FontStyleSheet below `Localisation/`.
+/// Uses the FontStyleSheet in `Localisation/`. There should be only one.
 class FontStyleSheetManager : public Loomark::BaseDataManager, public IFontStyleSheetManager {
 public:
   explicit FontStyleSheetManager(bool fillParameters = true) : BaseDataManager(fillParameters) {}
@@ -37,8 +38,8 @@ public:
 private:
   std::span<const FontGroup> Groups();
 
-  std::optional<Ref<FontStyleSheet>> m_fontStyle;  // none: not looked for yet
-  std::map<std::string, Ref<Font>> loadedFonts;    // by path
+  std::optional<Ref<FontStyleSheet>> m_fontStyle;  // nullopt until the sheet is first needed; null if there is none
+  std::map<std::string, Ref<Font>> loadedFonts;    // fonts by file path
 };
 
 }  // namespace Velk::Corvale::Orvix

@@ -11,7 +11,7 @@ void LocalisationLanguageInfo::Describe(Schema<LocalisationLanguageInfo>& s) {
   s.Fields<&LocalisationLanguageInfo::AvailableLanguages>();
 }
 
-// Batches ------------------------------------------------------------------------------------------------------------
+// Batches
 
 LocalisationLanguageBatch::~LocalisationLanguageBatch() { Log(LogKind::Message, "destroyed"); }
 
@@ -64,7 +64,7 @@ void LocalisationLanguageBatch::Describe(Schema<LocalisationLanguageBatch>& s) {
   s.Fields<&Self::m_batchName, &Self::m_batchLanguage, &Self::m_keys, &Self::m_values>();
 }
 
-// Keys ---------------------------------------------------------------------------------------------------------------
+// Keys
 
 std::string_view LocalisationKeyBatchData::FindBatchName(std::string_view key) const {
   for (const KeyBatch& batch : m_keyBatches) {

@@ -14,31 +14,31 @@ public:
   static void Describe(Schema<LocalisationLanguageInfo>&);
 };
 
-/// The texts of some keys in one language. Files hold them as two lists of equal length, `keys` and `values`.
+/// Texts of one language by key. Files store them as two lists of equal length, `keys` and `values`.
 class LocalisationLanguageBatch : public Asset {
 public:
-  /// Below it, a folder for each language with a file for each batch.
+  /// This folder contains a folder for each language, with one file for each batch.
   static constexpr std::string_view Folder = "Localisation/LanguageBatches";
   using WordMap = std::map<std::string, std::string, std::less<>>;
 
   ~LocalisationLanguageBatch() override;
-  /// Empties it. White space is left out of the name.
+  /// Removes all texts, and sets the batch's name and language. White space in the name is removed.
   void Initialize(std::string_view name, std::string_view language);
   const std::string& BatchName() const { return m_batchName; }
   const std::string& BatchLanguage() const { return m_batchLanguage; }
   const WordMap& Words() const { return m_words; }
 
   bool ContainsKey(std::string_view key) const { return m_words.contains(key); }
-  /// Empty when it has none.
+  /// Returns an empty text if the key is missing.
   std::string_view GetWord(std::string_view key) const;
-  /// Throws when the key is there already.
+  /// Throws if the key already exists.
   void AddWord(const std::string& key, std::string_view text);
   void SetWord(const std::string& key, std::string_view text) { m_words[key] = text; }
   bool RemoveWord(const std::string& key) { return m_words.erase(key) > 0; }
   std::vector<std::string> GetAllKeys() const;
   std::vector<std::string> GetAllWords() const;
 
-  /// Before it is written to a file.
+  /// Must be called before the batch is written to a file.
   void PrepareToStore();
   void WhenLoaded() override;
   static void Describe(Schema<LocalisationLanguageBatch>&);
@@ -49,7 +49,7 @@ private:
   std::vector<std::string> m_keys, m_values;
 };
 
-/// Which batch holds which key.
+/// Lists the keys of each batch.
 class LocalisationKeyBatchData : public Asset {
 public:
   static constexpr std::string_view File = "Localisation/LocalisationKeyBatchData";
@@ -59,13 +59,13 @@ public:
     static void Describe(Schema<KeyBatch>&);
   };
 
-  /// Empty when no batch lists the key.
+  /// Returns an empty name if no batch has this key.
   std::string_view FindBatchName(std::string_view key) const;
-  /// Added when there is none.
+  /// Adds the batch if it is missing.
   KeyBatch& GetKeyBatch(std::string_view batchName);
-  /// True when the batch had the key already.
+  /// Returns true if the batch already had this key.
   bool AddKeyBatchPair(std::string_view key, std::string_view batchName);
-  /// Adds the keys of the English batches.
+  /// Adds the keys of all English batches.
   void UpdateKeyBatches(Content& content);
   bool hasChanged() const { return m_hasChanged; }
 

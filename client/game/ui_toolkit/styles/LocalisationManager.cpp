@@ -31,7 +31,7 @@ LocalisationManager::LocalisationManager(bool fillParameters)
       "Missing LocalisationKeyBatchData in Resource path, Check if languages was imported correctly");
 }
 
-// Languages ----------------------------------------------------------------------------------------------------------
+// Languages
 
 const LocalisationLanguageInfo& LocalisationManager::Languageinfo() {
   if (!m_languageInfo) m_languageInfo = m_content.Load<LocalisationLanguageInfo>(LocalisationLanguageInfo::File);
@@ -81,7 +81,7 @@ void LocalisationManager::LoadFonts() {
   Loomark::DependencyInjector::instance().GetDependency<IFontStyleSheetManager>()->LanguageChanged();
 }
 
-// Texts --------------------------------------------------------------------------------------------------------------
+// Texts
 
 std::string_view LocalisationManager::GetString(std::string_view key) {
   const std::string_view batch = FindBatchForKey(key);

@@ -9,23 +9,24 @@ class Preferences;
 namespace Velk::Corvale::Orvix {
 using namespace Engine;
 
-/// The UI library's own texts, by key. The game's texts go by line id, through the LocalizationDB.
+/// Finds the UI library's own texts by key. The game's texts are found by line id in the LocalizationDB.
 class ILocalisationManager : public virtual Loomark::IBaseDataManager {
 public:
-  /// A marker, and an error, for a key that no batch of the language has.
+  /// If the current language has no text for the key, logs an error and returns a text that says so.
   virtual std::string_view GetString(std::string_view key) = 0;
-  /// Stores the choice, and announces texts and fonts. A language that isn't available is refused.
+  /// Stores the choice, and notifies the bindings that show texts and fonts. Logs an error if the language isn't
+  /// available.
   virtual void ChangeLanguage(std::string_view newLanguage) = 0;
   virtual std::string GetCurrentLanguage() = 0;
   virtual std::vector<std::string> GetAvailableLanguages() = 0;
-  /// The player has chosen one.
+  /// True if the player has chosen a language.
   virtual bool IsCurrentLanguageSet() = 0;
 
   static void Describe(Schema<ILocalisationManager>&);
 };
 
-/// Loads a batch when one of its keys is first asked for. Throws when the assets that list keys or languages are
-/// missing.
+/// Loads a batch of texts when one of its keys is first needed. Throws if the assets that list the keys or the
+/// languages are missing.
 class LocalisationManager : public Loomark::BaseDataManager, public ILocalisationManager {
 public:
   explicit LocalisationManager(bool fillParameters = true);
@@ -35,7 +36,7 @@ public:
   std::string GetCurrentLanguage() override { return CurrentLanguage(); }
   std::vector<std::string> GetAvailableLanguages() override { return AvailableLanguages(); }
   bool IsCurrentLanguageSet() override;
-  /// The stored one if it is available, else English, else the first.
+  /// Returns the stored language if it is available, otherwise English, otherwise the first available language.
   virtual std::string LoadSavedLanguageName();
   virtual void SaveCurrentLanguageName(std::string_view name);
 
@@ -44,7 +45,7 @@ public:
   std::string_view FindBatchForKey(std::string_view key) const {
     return m_localisationKeyBatchData->FindBatchName(key);
   }
-  /// False unless it is the current language, and the batch exists and wasn't loaded yet.
+  /// Returns true if the batch was loaded by this call. Only batches of the current language are loaded.
   bool LoadBatch(const std::string& batchName, std::string_view language);
   std::vector<Ref<LocalisationLanguageBatch>> GetAllLoadedBatches() const;
   void LoadFonts();
@@ -56,10 +57,11 @@ private:
 
   Content& m_content;
   Preferences& m_preferences;
-  std::map<std::string, Ref<LocalisationLanguageBatch>, std::less<>> m_batchesDictionary;  // of the current language
+  // The loaded batches of the current language by name.
+  std::map<std::string, Ref<LocalisationLanguageBatch>, std::less<>> m_batchesDictionary;
   std::string m_currentLanguage;
   Ref<LocalisationLanguageInfo> m_languageInfo;
-  std::vector<std::string> m_LoadedBatches;  // in any language so far
+  std::vector<std::string> m_LoadedBatches;  // names of all batches loaded so far, in any language
   Ref<LocalisationKeyBatchData> m_localisationKeyBatchData;
 };
 

@@ -17,7 +17,7 @@ void CameraFacingBillboard::OnUpdate(float) {
   if (const Ref<Camera> camera = Utils::MainZanterCamera()) GetNode().SetRotation(camera->GetNode().Rotation());
 }
 
-// Spectators ---------------------------------------------------------------------------------------------------------
+// Spectators
 
 void SpectatorSpawner::OnStart() {
   m_myAnimator = GetNode().Find<Animator>();
@@ -36,7 +36,7 @@ void SpectatorSpawner::Describe(Schema<SpectatorSpawner>& schema) {
   schema.Calls<&SpectatorSpawner::setToEmptyBench>();
 }
 
-// The plane ----------------------------------------------------------------------------------------------------------
+// AdplaneTextController
 
 void AdplaneTextController::UpdatePlayerName(const std::string& name) {
   m_AdPlanePlayerNameText->m_tags = false;
@@ -49,7 +49,7 @@ void AdplaneTextController::Describe(Schema<AdplaneTextController>& schema) {
   schema.Calls<&AdplaneTextController::UpdatePlayerName>();
 }
 
-// The showroom -------------------------------------------------------------------------------------------------------
+// FXShowroomSpawnerVFX
 
 void FXShowroomSpawnerVFX::OnStart() {
   After(1, Bind(this, [this] {
@@ -76,7 +76,7 @@ void FXShowroomSpawnerVFX::SpawnVFXTemplate(const Ref<Node>& original, Vec3 offs
   if (!made)
     return Logs::LogError(Logs::Cat::VFX, "FXShowroomSpawnerVFX - failed to instanciate {0} ParticleSystem ", name);
   made->SetPosition(offset);
-  made->Find<Particles>(In::Children)->Play();  // what is made for pools waits for that
+  made->Find<Particles>(In::Children)->Play();  // effects that are made for pools don't start by themselves
   GetWorld().After(m_LoopTime > 1 ? double(m_LoopTime) - 1 : 0.1, Bind(this, [made] { Destroy(made); }));
 }
 

@@ -49,8 +49,9 @@ void SkateGround::OnAwake(ZanterBehaviourRegister& rbr) {
 }
 
 void SkateGround::OnUpdate(float) {
-  constexpr float Above = 0.5f, Reach = 3;  // metres: where the ray begins, and its length
-  constexpr float InAir = 0.25f;            // metres over the ground; steps and ramps stay below that
+  constexpr float Above = 0.5f, Reach = 3;  // start of the ray above the skater's position, and its length, in metres
+  // Above this height in metres, a skater is in the air; on steps and ramps they stay below it.
+  constexpr float InAir = 0.25f;
   const Ray down{GetNode().Position() + Vec3::Up * Above, -Vec3::Up};
   const auto hit = m_skates ? GroundSurface::Cast(GetWorld(), down, Reach) : std::nullopt;
   const bool isInAir = !hit || hit->m_distance > Above + InAir;

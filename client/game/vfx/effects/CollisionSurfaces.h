@@ -20,7 +20,8 @@ struct CollisionSurfaceTypeData {
   Tessaryn::Sound::SoundSwitch m_SoundSwitchValue;
   FXPoolInfo m_PlantAndTurnVFX;
 
-  /// Shows what something that scrapes or hits the surface throws up.
+  /// Plays the effect of material that an object throws up when it scrapes or hits this surface, such as dust or
+  /// sparks.
   void ThrowUp(const World& world, Vec3 at) const;
   static void Describe(Schema<CollisionSurfaceTypeData>& schema);
 };
@@ -72,7 +73,7 @@ class GroundSurface {
 public:
   /// Casts a ray that only hits the layer of collision surfaces.
   static std::optional<RayHit> Cast(World& world, const Ray& ray, float distance);
-  /// Returns whether it has changed.
+  /// Returns true if the surface has changed.
   bool Set(CollisionSurfaceType type, const World& world, const Ref<Tessaryn::Sound::SoundEmitter>& emitter);
   CollisionSurfaceType Type() const { return m_type; }
 
@@ -80,12 +81,12 @@ private:
   CollisionSurfaceType m_type = CollisionSurfaceType::Default;
 };
 
-/// On a skater's body: looks up what it skates on. That decides how skates and blows sound, and what braking, landing
-/// and blows throw up. The first-person body has one as well, as its node is at the skater's feet, too.
+/// Determines the surface below a skater's body. It selects the sounds of skates and hits, and the effects of braking,
+/// landing and being hit. The first-person body has this component too, because its node is also at the skater's feet.
 class SkateGround : public ZanterBehaviour {
 public:
   CollisionSurfaceType Type() const { return m_ground.Type(); }
-  /// The skater is hit, which drives the skates into the ground.
+  /// Plays the effect of skates that are pushed into the ground by a hit.
   void TakeBlow();
 
 private:

@@ -8,7 +8,7 @@
 namespace Zanter {
 namespace {
 
-/// None, and an error, for a template that doesn't tell.
+/// Logs an error and returns nullopt if the template has no GuidContainer.
 std::optional<int32_t> PoolKeyOf(const Node& original) {
   if (const Ref<GuidContainer> guid = original.Find<GuidContainer>()) return guid->TemplateGuidHashCode();
   Logs::LogError(Logs::Cat::SYSTEM, "GameFXPooler.GetFXPool -> Invalid pool for prefab {0}! NO GUID CONTAINER!!",

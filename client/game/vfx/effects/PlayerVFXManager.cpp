@@ -17,7 +17,7 @@ bool HasTemplate(const Ref<AnimationEventVFXPreset>& preset) {
   return preset && preset->m_EventVFXPreset.m_ZanterVFXTemplate;
 }
 
-/// None, and an error, when it has none.
+/// Logs an error and returns null if the preset has no effect.
 Ref<ZanterFXBase> RequireEffect(const AnimationEventVFXPreset& preset) {
   const Ref<ZanterFXBase> original = GameFXUtils::EffectOf(preset.m_EventVFXPreset);
   if (original) return original;

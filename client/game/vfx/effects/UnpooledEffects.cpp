@@ -43,7 +43,7 @@ void VFXControllerData::Describe(Schema<VFXControllerData>& schema) {
   schema.Fields<&T::m_PlayerAttackTry, &T::m_PlayerAttackHit, &T::m_PlayerGrabFX>();
 }
 
-// VFXInstance --------------------------------------------------------------------------------------------------------
+// VFXInstance
 
 void VFXInstance::Initialize(float lifeTime, Node* owner, Vec3 offset, Vec3 direction) {
   m_maxLifeTime = lifeTime;
@@ -68,7 +68,7 @@ void VFXInstance::OnUpdate(float deltatime) {
   GetNode().SetRotation(Quat::LookRotation(m_targetDirection, m_owner->Up() * m_offset.y));
 }
 
-// ZanterVFX ----------------------------------------------------------------------------------------------------------
+// ZanterVFX
 
 void ZanterVFX::InitializeVFX(const Ref<Node>& original, Node& location, float trailEndTime) {
   const Ref<Node> made = original ? location.GetWorld()->Instantiate(original, {.m_parent = &location}) : nullptr;

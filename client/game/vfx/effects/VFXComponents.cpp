@@ -52,7 +52,7 @@ void VFXAnimationController::Describe(Schema<VFXAnimationController>& schema) {
   schema.Calls<&VFXAnimationController::SetMenu>();
 }
 
-// VFXFullscreenParticle ----------------------------------------------------------------------------------------------
+// VFXFullscreenParticle
 
 void VFXFullscreenParticle::OnStart() {
   m_ParticleSystems = GetNode().FindAll<Particles>();

@@ -21,7 +21,7 @@ std::unique_ptr<Playable> VFXPresetTrack::CreateTrackMixer(const TimelineContext
 
 void VFXPresetTrack::Describe(Schema<VFXPresetTrack>& schema) { schema.Fields<&VFXPresetTrack::m_VFXPresetMixer>(); }
 
-// The mixer ----------------------------------------------------------------------------------------------------------
+// VFXPresetMixer
 
 void VFXPresetMixer::Describe(Schema<VFXPresetMixer>& schema) {
   schema.Fields<&VFXPresetMixer::m_characterReference>();
@@ -53,7 +53,7 @@ Ref<Node> VFXPresetMixer::GetReferenceTranform() const {
 }
 
 void VFXPresetMixer::ProcessFrame(float timelineTime, float) {
-  constexpr float LongestFrame = 0.25f;  // seconds, as the clock cuts them
+  constexpr float LongestFrame = 0.25f;  // seconds; the clock limits frames to this duration
   if (!m_particleSystem) return;
   const float time = timelineTime - m_startTime;
   const bool wasRunning = std::exchange(m_isRunning, time >= 0);
@@ -62,7 +62,7 @@ void VFXPresetMixer::ProcessFrame(float timelineTime, float) {
     m_particleSystem->Stop();
     return m_particleSystem->Clear();
   }
-  // The particles go on by themselves, and are only corrected after a jump.
+  // The particle system advances by itself. It is only corrected after a jump on the timeline.
   const float tolerance = Max(LongestFrame, 2 * m_particleSystem->GetWorld().GetTime().SmoothDelta());
   if (!wasRunning || Abs(time - m_particleSystem->TimePlayed()) > tolerance) ResetSimulation(time);
 }
@@ -79,7 +79,7 @@ void VFXPresetMixer::AlignToTarget(float time) const {
   if (m_particleSystem->m_speed == Vec2()) UpdateParticlesPositions();
 }
 
-/// A single particle that stands still is a glow, which goes along.
+/// A system with a single particle that doesn't move is a glow, which must follow its node.
 void VFXPresetMixer::UpdateParticlesPositions() const {
   for (size_t i = 0; i < m_SubSystems.size(); ++i) {
     if (!m_SubSystems[i] || m_SubSystems[i]->m_most != 1) continue;
@@ -87,7 +87,7 @@ void VFXPresetMixer::UpdateParticlesPositions() const {
   }
 }
 
-/// One step does: where a particle is follows from its age alone.
+/// A single step is sufficient, because the position of a particle only depends on its age.
 void VFXPresetMixer::ResetSimulation(float time) const {
   m_particleSystem->Clear();
   m_particleSystem->Play();

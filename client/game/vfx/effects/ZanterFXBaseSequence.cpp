@@ -97,7 +97,7 @@ void ZanterFXBaseSequence::ReleaseResources() {
   Reset();
 }
 
-// The pool -----------------------------------------------------------------------------------------------------------
+// Pool
 
 ZanterFXBaseSequencePool::ZanterFXBaseSequencePool(const AnimationEventVFXSequencePreset* preset)
     : m_AnimationEventPresetSequence(preset),

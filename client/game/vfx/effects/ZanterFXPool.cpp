@@ -35,7 +35,7 @@ std::unique_ptr<ZanterFXPool::Instance> ZanterFXPool::OnCreatePoolFXInstance() {
   instance->m_pool = this;
   instance->m_effect = m_parent->GetWorld()->Instantiate(m_poolInfo.m_ZanterFxTemplate, {.m_parent = m_parent});
   instance->m_effect->Stop(false);
-  // Once and for all, because a new listener is an allocation.
+  // Added only once, because adding a listener allocates memory.
   instance->m_effect->m_fxStopped.Add(Bind<&ZanterFXPool::OnFxStopped>(this));
   Rest(instance->m_effect->GetNode());
   return instance;

@@ -49,7 +49,7 @@ void DamageAwarenessHandler::AddHit(uint32_t networkIdInstigator) {
     index = m_HitDirectionalIndicators->CreateElement(taken);
   }
   if (index == InvalidIndex) return;
-  // Measured from the view: a stunned body doesn't turn with it.
+  // Measured relative to the view, because the body of a stunned skater doesn't rotate with it.
   const Vec3 away = m_PawnProto->GetNode().Position() - attacker->GetNode().Position(), forward = LevelCameraForward();
   const float angle = SignedAngle(Vec3{away.x, 0, away.z}, forward, Vec3::Up) - 90;
   m_RuntimeHitData.push_back({networkIdInstigator, forward, angle, index, m_PawnProto->World().CommandTime().m_tick});

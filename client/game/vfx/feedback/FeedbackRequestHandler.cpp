@@ -20,19 +20,21 @@ void FeedbackRequestHandler::OnInitialize(PawnProto& owner) {
   abilities.m_FeedbackWithdrawn.Add(Bind<&FeedbackRequestHandler::RemoveAllAbillityRequests>(this));
 }
 
-/// Who leaves must not keep what he has borrowed. When the match ends, its pools go anyway.
+/// A pawn that leaves must return the effects that it has borrowed. At the end of the match, the pools are destroyed
+/// anyway.
 void FeedbackRequestHandler::OnDestroying() {
   AbilitySystemEvents& abilities = m_PawnProto->AbilitySystem().Events();
   abilities.m_FeedbackRequested.RemoveAllOf(this);
   abilities.m_FeedbackWithdrawn.RemoveAllOf(this);
   const bool doesMatchGoOn = m_PawnProto->World().AreManagersInitialized();
   for (const PlayingRequest& playing : m_PlayingFeedBacks) {
-    if (doesMatchGoOn || playing.CommandPreset) StopFeedback(playing);  // commands are lent by assets
+    // Command presets are borrowed from assets, which outlive the match.
+    if (doesMatchGoOn || playing.CommandPreset) StopFeedback(playing);
   }
   m_PlayingFeedBacks.clear();
 }
 
-// Requests -----------------------------------------------------------------------------------------------------------
+// Requests
 
 void FeedbackRequestHandler::OnFeedbackRequested(FeedbackTableIdentifier identifier, const BaseAbility& ability) {
   AddRequest(FeedbackRequest::Source::Ability, FeedbackRequestType::All, identifier, &ability);
@@ -90,7 +92,7 @@ void FeedbackRequestHandler::LoadProtoState(const ProtoStateMessageData& state, 
   }
 }
 
-// Playing ------------------------------------------------------------------------------------------------------------
+// Playback
 
 void FeedbackRequestHandler::OnUpdate(float, PawnContext&) {
   m_ActiveFeedbackIDs.reset();

@@ -1,4 +1,4 @@
-// How the entries of each kind of table start and stop.
+// Implements how the entries of each kind of feedback table start and stop.
 #include "base/events/GameplayEvents.h"
 #include "base/logging/Logs.h"
 #include "client/game/audio/core/SoundEmitter.h"

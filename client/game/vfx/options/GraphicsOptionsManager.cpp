@@ -55,7 +55,7 @@ void GraphicsOptionsManager::TakeValuesOfLevel() {
   m_IsDirty = true;
 }
 
-/// Where pixels are finer than anybody can see, there need not be so many.
+/// If the screen's pixels are too small to be seen, the scene is drawn at a lower resolution.
 float GraphicsOptionsManager::ComputeRenderScaleForQualityLevel(int level) const {
   const AdditionalQualitySettings& settings = m_AdditionalQualityByLevelIndex.at(size_t(level));
   const float reported = GetWorld().Get<Device>()->GetScreen().m_dotsPerInch;
@@ -63,11 +63,11 @@ float GraphicsOptionsManager::ComputeRenderScaleForQualityLevel(int level) const
   return std::clamp(float(settings.m_RendererTargetDPI) / dotsPerInch, 0.1f, 1.0f);
 }
 
-/// Menus needn't be drawn as often as a match.
+/// Menus are drawn at half the refresh rate at most.
 void GraphicsOptionsManager::UpdateVsync() {
   const int refreshes = m_IsInGame ? int(m_VSync) : std::max(int(m_VSync), int(VsyncOption::VsyncHalfRate));
   GetWorld().Get<Device>()->SetVerticalSync(refreshes);
-  // Not every driver waits for more than one refresh. The frame rate holds all the same.
+  // Some drivers never wait for more than one refresh, so the frame rate is limited as well.
   GetWorld().Get<App>()->SetTargetFrameRate(GetTargetFramerate(refreshes));
 }
 

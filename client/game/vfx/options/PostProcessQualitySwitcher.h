@@ -24,7 +24,6 @@ private:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true); }
   void OnStart() override;
   void OnDestroying() override;
-  /// None outside the game.
 
   Ref<Camera> m_camera;
   Ref<EffectVolume> m_Volume;  // the camera's initial effects

@@ -47,7 +47,7 @@ void DynamicDeferredDecalSystem::RemoveDecal(const DynamicDecal& decal) {
 void DynamicDeferredDecalRenderer::EachFrame() {
   Follow(GameCameraIn(GetWorld()));
   if (!m_camera) return;
-  m_buf.Begin();  // its targets are the geometry buffers at this point
+  m_buf.Begin();  // draws to the geometry buffers, because the commands are attached before the lighting
   m_buf.SetGlobal("depths", Renderer::Of(GetWorld()).GetBuffer(PictureBuffer::Depth));
   for (const auto& batch : DynamicDeferredDecalSystem::Instance().Batches()) {
     if (batch.m_material) m_buf.DrawInstanced(*m_CubeMesh, 0, *batch.m_material, 0, batch.m_DecalMatrices);

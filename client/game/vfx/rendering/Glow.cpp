@@ -34,7 +34,7 @@ bool GlowSource::HasBegun() const {
 }
 
 void GlowSource::FindRenderers(const Node* root) {
-  GlowObjectContainer::EnsureComposite(GetWorld());  // the game's camera may be another one by now
+  GlowObjectContainer::EnsureComposite(GetWorld());  // the game may use another camera by now
   if (!root) root = GetNode().Parent() ? GetNode().Parent() : &GetNode();
   m_Renderers.clear();
   root->Walk(In::Children, With::ActiveOnly, [this](const Component& component) {
@@ -60,7 +60,7 @@ void GlowSource::Describe(Schema<GlowSource>& schema) {
   schema.Optional<&T::m_Material>();
 }
 
-// Outlines -----------------------------------------------------------------------------------------------------------
+// Outlines
 
 void GlowObject::WhenEnabled() {
   GlowObjectContainer::Instance().RegisterObject(*this);
@@ -78,7 +78,7 @@ void GlowObject::EachFrame() {
   FindRenderers(m_AttackObject.Get());
 
   const float low = Min(m_MaskAngleBegin, m_MaskAngleEnd), high = Max(m_MaskAngleBegin, m_MaskAngleEnd);
-  float start = -1, end = 10;  // around all angles
+  float start = -1, end = 10;  // these values include all angles
   if (high - low < 360) {
     start = Repeat(low, 360) * RadiansPerDegree;
     end = Repeat(high, 360) * RadiansPerDegree;
@@ -112,7 +112,7 @@ void GlowObject::Describe(Schema<GlowObject>& schema) {
   schema.Optional<&T::m_AttackObject>();
 }
 
-// After-images -------------------------------------------------------------------------------------------------------
+// Motion trails
 
 void GlowMotionObject::WhenEnabled() {
   GlowObjectContainer::Instance().RegisterMotionObject(*this);
@@ -134,7 +134,8 @@ void GlowMotionObject::EachFrame() {
 void GlowMotionObject::OnCommandBufferRender(Commands& commands) {
   const float interval = 1 / m_FPS - 0.001f;
   if (m_timeTotal < interval) return;
-  m_timeTotal = Min(m_timeTotal - interval, interval);  // time out of view is no debt
+  // Limits the time that has built up while the object wasn't drawn.
+  m_timeTotal = Min(m_timeTotal - interval, interval);
   OnCommandBufferRenderClip(commands);
 }
 
@@ -149,7 +150,7 @@ void GlowMotionObject::Describe(Schema<GlowMotionObject>& schema) {
   schema.Fields<&T::m_Color, &T::m_Instensity, &T::m_FPS, &T::m_OuterScale>();
 }
 
-// The picture --------------------------------------------------------------------------------------------------------
+// GlowObjectContainer and GlowComposite
 
 GlowObjectContainer& GlowObjectContainer::Instance() {
   static GlowObjectContainer container;
@@ -248,7 +249,7 @@ void GlowComposite::RebuildGlowCommandBuffer(const Frustum& view, Vec2 pixels) {
 }
 
 void GlowComposite::RebuildGlowMotionCommandBuffer(Vec2 pixels) {
-  constexpr int accumulate = 2, clip = 3;  // passes of the blur's shader
+  constexpr int accumulate = 2, clip = 3;  // indices of the shader's passes
   const auto& all = GlowObjectContainer::Instance().GlowMotionObjects();
   const Ref<Texture> prePass = BeginPrePass(pixels);
   for (GlowMotionObject* glow : all) glow->OnCommandBufferRender(m_commandBuffer);

@@ -41,7 +41,7 @@ private:
   const Material m_glowMat{"Hidden/GlowObject"};
 };
 
-/// A soft outline around models. It can be limited to a sector and a ring around the center of each model, as seen by
+/// A soft outline around models. It can be limited to a sector and a ring around the centre of each model, as seen by
 /// the camera.
 class GlowObject : public GlowSource {
 public:

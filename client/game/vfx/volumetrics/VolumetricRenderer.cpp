@@ -21,12 +21,12 @@ constexpr Vec2 FrustumUVs[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
 
 Vec4 Packed(Vec3 v, float w) { return {v.x, v.y, v.z, w}; }
 
-// The records of the shader's storage blocks.
+// Data that is sent to the shaders. The layout must match their storage blocks.
 
 struct LightData {
   explicit LightData(const VolumetricLight& source) {
     const Light& light = *source.EngineLight();
-    const float outer = Cos(light.m_angle * RadiansPerDegree);  // of the whole cone, as is the inner one
+    const float outer = Cos(light.m_angle * RadiansPerDegree);  // both angles are those of the whole cone
     const float scale = 1 / Max(0.001f, Cos(source.m_spotInnerAngle * RadiansPerDegree) - outer);
     m_lightPos = light.GetNode().Position();
     m_lightAngleScale = light.m_kind == Light::Kind::Spot ? scale : -1;
@@ -89,7 +89,7 @@ struct AreaLightData {
 
 static_assert(sizeof(LightData) == 64 && sizeof(ShapeData) == 96 && sizeof(AreaLightData) == 80);
 
-/// Records that are gathered anew in each frame, and their place on the GPU.
+/// A list that is filled again in each frame, and its buffer on the GPU.
 template <class Record> struct RecordList {
   explicit RecordList(size_t capacity) : m_buffer(capacity * sizeof(Record)) { m_records.reserve(capacity); }
 
@@ -112,7 +112,7 @@ struct Volume : Texture {
   Volume() : Texture(Cells[0], Cells[1], Cells[2], Format::Light) {}
 };
 
-/// What one frame writes, the next one reads.
+/// Two volumes that take turns: each frame writes to one of them and reads the one that the previous frame wrote.
 class SwapRenderVolume {
 public:
   Ref<Texture> Previous() { return &m_volumes[m_previousIndex]; }
@@ -133,14 +133,14 @@ void Dispatch(Commands& commands, const Shader& shader, VolumetricRenderer::Comp
 
 }  // namespace
 
-/// Commands that are gone no longer run, so nothing has to be detached in the end.
+/// Destroying the entry also detaches its commands from the light.
 struct VolumetricRenderer::LightEntry {
   explicit LightEntry(VolumetricLight& light) : m_volumetricLight(&light) {
     if (light.Type() == Light::Kind::Spot) light.EngineLight()->m_afterShadow.Attach(m_commandBuffer);
   }
 
   Ref<VolumetricLight> m_volumetricLight;
-  Commands m_commandBuffer;  // runs when the spot's shadow map is ready
+  Commands m_commandBuffer;  // run when the shadow map of the spotlight is finished
 };
 
 struct VolumetricRenderer::Resources {
@@ -155,12 +155,12 @@ struct VolumetricRenderer::Resources {
   RecordList<LightData> m_lightsWithoutShadowData{VolumetricManager::LightMaxCount};
   RecordList<ShapeData> m_shapesData{VolumetricManager::ShapeMaxCount};
   RecordList<AreaLightData> m_areaLightsData{VolumetricManager::AreaLightMaxCount};
-  /// For each group of cells, how many spots have written to it in this frame.
+  /// Number of spotlights that have written to each group of cells in this frame.
   GpuBuffer m_lightsWithShadowCountBuffer{sizeof(int32_t) * GenerateThreadGroupCount[0] * GenerateThreadGroupCount[1] *
                                           GenerateThreadGroupCount[2]};
   GpuBuffer m_blueNoiseSamplesBuffer;
   int m_sampleCount;
-  Mat4 m_frustumRays;  // as its columns: a list would be allocated for each command
+  Mat4 m_frustumRays;  // stored as the columns of a matrix, because a list would allocate memory for each command
 };
 
 VolumetricRenderer::VolumetricRenderer() = default;
@@ -283,7 +283,7 @@ Vec3 VolumetricRenderer::CalculateVoxelWorldPos(Vec3 cell, float nearOverFarClip
   return cameraPos + ray * Lerp(nearOverFarClip, 1, std::pow(cell.z, m_nearDensityFactor));
 }
 
-// The passes ---------------------------------------------------------------------------------------------------------
+// Passes
 
 void VolumetricRenderer::SetVolumeShaderData(Commands& commands) const {
   const auto& [x, y, z] = GenerateThreadGroupCount;
@@ -355,7 +355,7 @@ void VolumetricRenderer::GenerateScatteringExtinction(const Shader& compute, int
   Dispatch(commands, compute, kernel, GenerateThreadGroupCount);
 }
 
-/// The volume's own values still stand from the pass before.
+/// The parameters of the volume are still set from the previous pass.
 void VolumetricRenderer::IntegrateLightScatteringTransmittance(const Shader& compute) {
   Commands& commands = m_gpu->m_computeCommandBuffer;
   commands.SetGlobal("ScatteringExtinctionVolumeRead", Ref<Texture>(&m_gpu->m_scatteringExtinctionVolume));
@@ -404,7 +404,7 @@ void VolumetricRenderer::SetDithering(Material& material, Vec2 pixels) {
   material.Set("_BlueNoiseParams1", Vec4{m_blueNoiseStrength, 0, 0, 0});
 }
 
-// Samples ------------------------------------------------------------------------------------------------------------
+// Sample positions
 
 float VolumetricRenderer::GenerateHaltonSample(int index, int base) {
   float sample = 0;

@@ -55,7 +55,7 @@ public:
   float m_globalAmbientIntensity = 0;
   float m_temporalSmoothingFactor = 0.85f, m_temporalSmoothingMotionDecreasingFactor = 10;
 
-  Ref<BlueNoiseSamples> m_blueNoiseSamples;                         // if null, cells are sampled at their center
+  Ref<BlueNoiseSamples> m_blueNoiseSamples;                         // if null, cells are sampled at their centre
   float m_blueNoiseSamplesSpanXY = 0, m_blueNoiseSamplesSpanZ = 1;  // cells
   float m_blueNoiseSamplingRate = 60, m_blueNoiseSamplingRateJittering = 0;
   Ref<Texture> m_blueNoise2DArray;  // dithers the image; contains square layers, one above the other

@@ -15,7 +15,7 @@ public:
   Ref<Light> EngineLight() const { return m_engineLight; }
   Light::Kind Type() const { return m_engineLight->m_kind; }
   bool Shadow() const { return m_engineLight->m_castsShadow; }
-  /// Returns color times intensity in lumens.
+  /// Returns colour times intensity in lumens.
   Vec3 ColorIntensity() const;
 
   float m_intensityToLumensFactor = 600;

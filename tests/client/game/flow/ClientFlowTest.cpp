@@ -1,4 +1,5 @@
-// The flow as far as the menus, without a whole client. tests/scenarios/startup and tests/scenarios/match follow it on.
+// Tests the client flow from the start to the menus, without a whole client. tests/scenarios/startup and
+// tests/scenarios/match test the later states.
 #include "client/game/flow/client/ClientFlow.h"
 
 #include "client/game/customization/dressing/PlayerModelLoader.h"

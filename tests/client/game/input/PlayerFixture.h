@@ -18,7 +18,7 @@
 
 namespace Zanter {
 
-/// A player on an empty floor, with the game's own keys, cameras and first character.
+/// A player on an empty floor, with the game's own key bindings and cameras and its first character.
 class PlayerFixture : public testing::Test {
 protected:
   PlayerFixture() {
@@ -46,9 +46,9 @@ protected:
     m_loop.OnUpdate(seconds);
     m_loop.OnLateUpdate(seconds);
   }
-  /// The player does this from the next frame on.
+  /// Plays an input script, starting in the next frame.
   void Play(std::string_view script) { m_input.AddSource(m_scripts.emplace_back(script)); }
-  /// The finger on the right side of the screen; none at 0.
+  /// Moves a finger on the right side of the screen. At (0, 0), no finger touches the screen.
   void Drag(Vec2 finger, float seconds = 1.0f / 60) {
     m_input.WriteControl(InputActionIds::CustomController::CustomController0::RightRegionTouchPadX, finger.x);
     m_input.WriteControl(InputActionIds::CustomController::CustomController0::RightRegionTouchPadY, finger.y);

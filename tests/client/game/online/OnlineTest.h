@@ -10,12 +10,12 @@
 /// A client that consists of its online modules. Derived fixtures provide the services.
 class OnlineClientTest : public testing::Test {
 protected:
-  /// Without a step it runs on the real clock.
+  /// If `step` is 0, the test uses the real clock.
   explicit OnlineClientTest(double step = 1.0 / 60) : m_app({.m_step = step}) {
     m_app.GetWorld().At(Engine::FramePhase::Messages).Add(Engine::Bind<&Zanter::OnlineManager::Update>(&m_manager));
   }
 
-  /// Until no module is on its way any more. Gives the simulated seconds that it took.
+  /// Runs until no module is starting or stopping any more. Returns the simulated seconds that this took.
   double Settle() {
     const double begin = m_app.GetClock().Now();
     EXPECT_TRUE(m_app.RunUntil([this] { return m_manager.IsStable(); }, 120));
@@ -34,7 +34,7 @@ protected:
       {m_app.GetWorld(), m_options, m_stamp, Engine::Bind<&OnlineClientTest::LoadMainScene>(this)}};
 };
 
-/// Its services do what the test tells them to.
+/// A client whose online services do what the test tells them to.
 class OnlineTest : public OnlineClientTest {
 protected:
   OnlineTest() { m_app.GetWorld().Provide<QorServices::ISdk>(m_services); }

@@ -4,7 +4,7 @@
 #include <functional>
 #include <map>
 
-/// Online services that do what a test tells them to, at once unless they are told to be silent.
+/// Online services that do what a test tells them to. They reply at once, unless they are set to Silent.
 class ScriptedServices : public QorServices::ISdk {
 public:
   enum Mood { Willing, Failing, Silent };
@@ -27,9 +27,9 @@ public:
     m_groups["tamsk-clientModuleSwitches"] = R"({"VersionModule": true})";
   }
 
-  int m_configured = 0;  // what Configure answers
+  int m_configured = 0;  // return value of Configure
   Mood m_createSession = Willing, m_deleteSession = Willing, m_requestInfo = Willing, m_requestPopulations = Willing;
-  int m_endRefusals = 0;  // of UninitializeSdk
+  int m_endRefusals = 0;  // number of times that UninitializeSdk refuses
   std::map<std::string, std::string> m_groups;
   std::function<Reply(const Call&)> m_http = [](const Call&) { return Reply{200, R"({"Status": 0})"}; };
   std::vector<QorServices::CustomNotification> m_notifications;

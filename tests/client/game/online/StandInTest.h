@@ -4,7 +4,7 @@
 #include "services/standin/StandIn.h"
 #include "tests/client/game/online/OnlineTest.h"
 
-/// A client whose services are the stand-in that comes with the game.
+/// A client that uses the game's own stand-in for online services.
 class StandInTest : public OnlineClientTest {
 protected:
   explicit StandInTest(double step = 1.0 / 60, std::shared_ptr<QorServices::IGameServerLauncher> servers = nullptr)
@@ -23,7 +23,7 @@ protected:
     Settle();
   }
 
-  /// How a search ended, and after how many seconds: none when it couldn't even begin.
+  /// The result of a search, and its duration in seconds, which is nullopt if the search couldn't start.
   struct Found {
     Zanter::ZanterResult::Code m_code = Zanter::ZanterResult::Code::Module_Generic_NoInstance;
     std::optional<Zanter::MatchmadeData> m_server = {};

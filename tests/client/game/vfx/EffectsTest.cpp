@@ -30,7 +30,7 @@ protected:
   }
   Ref<Node> Template(const std::string& name) { return m_app.GetContent().Load<Node>("Templates/Effects/" + name); }
   void Run(double seconds) { m_app.RunFrames(int(seconds * 60)); }
-  /// Sparks, then stars until it is stopped, then dust.
+  /// Plays a sequence: sparks, then stars until it is stopped, then dust.
   ZanterFXBaseSequence* PlaySequence() {
     const auto preset = m_written.Write<AnimationEventVFXSequencePreset>(R"({ "type": "AnimationEventVFXSequencePreset",
         "EventVFXPresetIntro": { "ZanterVFXTemplate": "Templates/Effects/Hit" },

@@ -22,7 +22,7 @@ public:
   }
 };
 
-/// Its data comes later, and it needs another manager.
+/// Its data is available later, and it depends on another data manager.
 struct ProbeData : BaseDataManager, IProbeData {
   ProbeData(bool fillParameters, IGalleryDataManager* gallery) : BaseDataManager(fillParameters), m_gallery(gallery) {}
   int Score(int team) const override { return 10 * team + m_gallery->Points(); }
@@ -70,7 +70,7 @@ protected:
     m_probes = m_view->FindAll<ProbeBinder>();
     CountsOfFrame();
   }
-  /// For each probe, since the last call and after one more frame.
+  /// Runs one frame. Returns for each probe how often it was configured since the last call.
   std::vector<int> CountsOfFrame() {
     m_app.RunFrames(1);
     std::vector<int> counts;

@@ -18,12 +18,12 @@ struct LinkedState : Orvix::StateConfiguration {
   std::string GetRootSceneName() const override { return std::string(Name()); }
 };
 
-/// The states A and B may be linked to; S lies in another folder.
+/// Links can open the states A and B. The state S is in another folder.
 class DeepLinkerTest : public BindingFixture {
 protected:
   struct Phone : DeepLink::DeepLinkPlugin {
     std::optional<std::string> getDeepLink() override { return m_link.value(); }
-    std::optional<std::string> m_link;  // none: it fails
+    std::optional<std::string> m_link;  // if it is nullopt, reading the link fails
   };
 
   DeepLinkerTest() : BindingFixture(Files()) {

@@ -19,7 +19,7 @@ struct WeaponColliderTest : testing::Test {
     m_world.AddScene("Stage", std::make_unique<Node>("Stage"));
     m_world.Create("Loop")->Add<ZanterBehaviourManagerWrapper>();
   }
-  /// From a hand's item, as skaters get it.
+  /// Creates the collider from the item in a hand, as for a skater.
   AttackCollisionComponent& MakeBlade(const std::string& components) {
     const Ref<WeaponCollider> item = m_world.Create("Item")->Add<WeaponCollider>();
     item->m_ObjectCollider =
@@ -34,7 +34,7 @@ struct WeaponColliderTest : testing::Test {
 };
 
 TEST_F(WeaponColliderTest, ItTouchesOnlyWhileItIsActiveAndAsFarAsItHasGrown) {
-  m_world.Instantiate(m_written.Write<Node>(  // a post, 0.6 away
+  m_world.Instantiate(m_written.Write<Node>(  // a post at a distance of 0.6 m
       R"({ "layer": "World", "position": [1.1, 0, 0], "components": [ { "type": "BoxCollider" } ] })"));
   for (const bool reportsStaying : {false, true}) {
     AttackCollisionComponent& blade = MakeBlade(Format(R"({{ "type": "SphereCollider", "isTrigger": true }},
@@ -76,7 +76,7 @@ TEST_F(WeaponColliderTest, ACollisionPhaseSwitchesAndReshapesTheColliderOfItsHan
   addPhase(WeaponAnchors::LeftAnchor, 6, 20);
 
   skater.Start(bash);
-  std::string lengths;  // after the first tick, the second, and so on
+  std::string lengths;  // one character for each tick
   for (int tick = 0; tick < 10; ++tick) {
     skater.Tick();
     lengths += box.IsEnabled() ? Format("{0}", int(box.Size().z)) : ".";

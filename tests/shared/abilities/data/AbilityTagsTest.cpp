@@ -8,7 +8,7 @@ using namespace Zanter;
 
 namespace {
 
-/// The highest bit is a tag like any other, in files as well.
+/// The tag in the highest bit must work like all others, also in files.
 TEST(AbilityTagsTest, FilesMayNameEachOfThem) {
   ContentCopy files;
   files.Write("PawnSettings/ghost.json", R"({ "type": "PawnSettings", "SprintBlockingTags": ["Power3", "Dodge"] })");

@@ -18,7 +18,8 @@ namespace {
 struct AbilityKindsTest : testing::Test, AbilityFixture, IAbilityVisuals {
   AbilityKindsTest() : AbilityFixture(Role::Server) {}
 
-  /// Runs an ability, with an input in that tick, and tells when it entered which state: "0 Startup 4 Loop … 30 end".
+  /// Runs an ability with one input in the tick `inputTick`. Returns the ticks in which it entered its states: "0
+  /// Startup 4 Loop … 30 end".
   template <class T> std::string Trace(const BaseAbilityData& data, int inputTick = -1) {
     std::string trace;
     std::string_view last;
@@ -62,7 +63,7 @@ TEST_F(AbilityKindsTest, ASwingMayBeHeldFirst) {
   data.m_PhaseDataContainer.m_Duration = Ticks(10);
   data.m_PhaseDataContainer.m_CollisionPhaseData.push_back({{false, {Ticks(3), Ticks(6)}}});
   EXPECT_EQ(Trace<SimpleAttackAbility>(data), "0 Detect 10 end");
-  EXPECT_EQ(m_swingTicks, 4);  // with the tick after the phase
+  EXPECT_EQ(m_swingTicks, 4);  // includes the tick after the phase
   data.m_UseLoopContainer = true;
   EXPECT_EQ(Trace<SimpleAttackAbility>(data, 20), "0 Startup 4 Loop 20 Detect 30 end");
   EXPECT_EQ(Trace<SimpleAttackAbility>(data, 1), "0 Startup 4 Loop 5 Detect 15 end");
@@ -84,7 +85,7 @@ TEST_F(AbilityKindsTest, EachTypeOfShotHasItsWay) {
 
   auto& trail = MakeShot(ShootTrail);
   trail.m_DistanceBetweenSpawn = 0.35f;
-  m_pawn->m_ControlInput.m_RawInput = {0, 1};  // 0.1 m in a tick
+  m_pawn->m_ControlInput.m_RawInput = {0, 1};  // 0.1 m per tick
   EXPECT_EQ(Trace<RangedAttackAbility>(trail), "0 Startup 3 ShootTrail 13 Recovery 15 end");
   EXPECT_EQ(m_shots, 3);
 }
@@ -93,7 +94,8 @@ TEST_F(AbilityKindsTest, AChargeRisesAsFarAsItCanBePaid) {
   auto& data = MakeShot(RangedAttackType::HoldAndRelease);
   data.m_HasStartup = false;
   data.m_UseChargeLevels = true;
-  EXPECT_EQ(Trace<RangedAttackAbility>(data, 5), "0 Aiming 5 Shoot 15 Recovery 17 end");  // without levels
+  // The ability defines no charge levels.
+  EXPECT_EQ(Trace<RangedAttackAbility>(data, 5), "0 Aiming 5 Shoot 15 Recovery 17 end");
 
   data.m_ChargeLevels.resize(4, {.m_ChargeTimeToNextLevel = Ticks(30)});
   for (auto& level : data.m_ChargeLevels) level.m_ChargeLevelCost = {&MakeEffect(GameplayAttributeType::Mana, -40)};

@@ -24,7 +24,7 @@ TEST(PhaseDataContainerTest, PhasesHoldFromTheirStartToBeforeTheirEnd) {
       {Phase<BasePhaseData>(0.2f, 0.5f), 0.2f, true},
       {Phase<BasePhaseData>(0.2f, 0.5f), 0.49f, true},
       {Phase<BasePhaseData>(0.2f, 0.5f), 0.5f, false},
-      {Phase<BasePhaseData>(0.2f, -1), 0.2f, false},  // without an end, the start itself doesn't count
+      {Phase<BasePhaseData>(0.2f, -1), 0.2f, false},  // if a phase has no end, its start time is exclusive
       {Phase<BasePhaseData>(0.2f, -1), 0.2001f, true},
       {Phase<BasePhaseData>(0.2f, -1), 1000, true},
   };

@@ -7,7 +7,7 @@ using namespace Zanter;
 
 namespace {
 
-/// The player's own pawn, and records as a server would send them.
+/// The player's own pawn, with functions that create states as a server would send them.
 struct AbilityPredictionTest : testing::Test, AbilityFixture {
   explicit AbilityPredictionTest(Role role = Role::Predicted) : AbilityFixture(role) { m_time.m_tick = 100; }
 
@@ -20,7 +20,7 @@ struct AbilityPredictionTest : testing::Test, AbilityFixture {
   void Load(const ProtoStateLocalMessageData& state) {
     m_pawn->LoadProtoState(state, state.m_LastCommandTickUsedByServer, PawnPredictionContext());
   }
-  /// Back to the record's tick, and on to where it was.
+  /// Goes back to the tick of the server's state, and simulates all ticks up to the current one again.
   void RollBack(const ProtoStateLocalMessageData& state) {
     Load(state);
     PawnPredictionContext rollback;
@@ -53,7 +53,7 @@ TEST_F(AbilityPredictionTest, AnApprovedAbilityRunsAsLongAsTheServerListsIt) {
   Load(server);
   EXPECT_EQ(System().FindActiveAbility(&data)->ClientStatus(), ClientAbilityStatus::ClientApproved);
   server.m_ActiveAbilitiesCount = 0;
-  for (int i = 0; i < 100; ++i) Load(server);  // more than there are states to borrow
+  for (int i = 0; i < 100; ++i) Load(server);  // more often than the pool has states
   Tick();
   EXPECT_FALSE(Runs(data));
 }
@@ -94,7 +94,7 @@ TEST_F(AbilityPredictionTest, WhatTheServerStartedIsNeitherTestedNorPaidAgain) {
   EXPECT_EQ(m_pawn->Context().m_HitDirection, state.m_HitDirection);
 }
 
-/// A rollback that changes nothing must change nothing, wherever the server's tick lies in the ability's life.
+/// A rollback with a state that is equal to the prediction must change nothing, at any time during the ability.
 TEST_F(AbilityPredictionTest, AResimulationReplaysStartCostAndInput) {
   auto& sprint = MakeAbility<SprintAbilityData>();
   sprint.m_CostAtStart = {&MakeEffect(GameplayAttributeType::Stamina, -10)};
@@ -124,7 +124,8 @@ TEST_F(AbilityPredictionTest, AResimulationReplaysStartCostAndInput) {
   }
 }
 
-/// Also when the ability is over by then. What is shown, sounds and is counted was so the first time.
+/// This also applies if the ability has ended in the meantime. Visual effects, sounds and statistics must not be
+/// repeated.
 TEST_F(AbilityPredictionTest, AResimulationGoesThroughAnAbilityThatHasEnded) {
   auto& dash = MakeAbility(10);
   dash.m_StopEffectData = {&MakeEffect(GameplayAttributeType::Stamina, -10)};
@@ -157,7 +158,7 @@ TEST_F(AbilityPredictionTest, AResimulationGoesThroughAnAbilityThatHasEnded) {
   EXPECT_EQ(told, "used shown ended ");
 }
 
-/// Such a server lets skaters only skate, or hasn't heard of the player yet.
+/// Such a server only supports skating, or hasn't received any command from the player yet.
 TEST_F(AbilityPredictionTest, AServerThatUsesNoCommandsStopsNoAbility) {
   auto& data = MakeAbility(60);
   Start(data);
@@ -178,7 +179,7 @@ TEST_F(AbilityPredictionTest, AServerThatUsesNoCommandsStopsNoAbility) {
   EXPECT_NEAR(System().FindActiveAbility(&data)->ContainerTime(), 11 / 60.0f, 1e-4f);
 }
 
-/// Snapshots round them to hundredths, which would end a phase a tick too early or too late.
+/// Snapshots round times to hundredths of a second. With these, a phase could end one tick too early or too late.
 TEST_F(AbilityPredictionTest, ARollbackKeepsClocksExactWhereTheyWereRight) {
   auto& data = MakeAbility(60);
   Start(data);
@@ -207,7 +208,7 @@ TEST_F(AbilityPredictionTest, MirrorsCooldownsAndStartsNone) {
 
   ProtoStateLocalMessageData server = Record();
   server.m_ActiveCooldownsCount = 2;
-  server.m_Cooldowns[0].m_AbilityID = 1;  // the wire has room for an id that names nothing
+  server.m_Cooldowns[0].m_AbilityID = 1;  // a message can contain ids that don't exist
   server.m_Cooldowns[1].m_AbilityID = 0;
   server.m_Cooldowns[1].m_EndTick = 131;
   Load(server);
@@ -224,7 +225,7 @@ struct RemoteAbilityTest : AbilityPredictionTest {
 
 TEST_F(RemoteAbilityTest, RunsTheOneAbilityThatTheServerNames) {
   auto &first = MakeAbility(2), &second = MakeAbility(2);
-  first.m_CostAtStart = {&MakeEffect(GameplayAttributeType::Stamina, -100)};  // the record has none left
+  first.m_CostAtStart = {&MakeEffect(GameplayAttributeType::Stamina, -100)};  // the server's state has no stamina left
   ProtoStateRemoteMessageData server;
   server.m_HasAnimatingAbility = true;
   BaseAbilityStateMessageData& state = List(server.m_AnimatingAbility, first, 88);
@@ -250,7 +251,8 @@ TEST_F(RemoteAbilityTest, RunsTheOneAbilityThatTheServerNames) {
   EXPECT_EQ(System().ActiveAbilityCount(), 0u);
 }
 
-/// The server's index is none while another ability of the skater has the feedback, and else set before we hear of it.
+/// The server's feedback index is -1 while another ability of the skater shows feedback. Otherwise, it is already set
+/// when the client receives the state.
 TEST_F(RemoteAbilityTest, ShowsTheFeedbackOfEachContainerOnce) {
   auto& data = MakeAbility(60);
   data.m_PhaseDataContainer.m_FeedbackPhaseData.push_back({{false, {0, -1}}, FeedbackTableIdentifier::Dodge});

@@ -14,7 +14,7 @@ namespace {
 struct AbilitySystemTest : testing::Test, AbilityFixture {
   AbilitySystemTest() : AbilityFixture(Role::Server) {}
 
-  /// From now on `m_events` lists what happens to these abilities.
+  /// From now on, the events of these abilities are added to `m_events`.
   void Watch(std::initializer_list<BaseAbilityData*> abilities) {
     for (BaseAbilityData* data : abilities) m_table.m_LaunchEntries.emplace_back().m_AbilityData = data;
     System().EventMap().Initialize(&m_table);
@@ -104,7 +104,8 @@ TEST_F(AbilitySystemTest, TheFirstAbilityWithAPhaseFillsTheContext) {
 
 TEST_F(AbilitySystemTest, EffectAndFeedbackPhasesFireOnceEach) {
   auto& data = MakeAbility(30);
-  data.m_StartEffectData = {&MakeEffect(GameplayAttributeType::Stamina, -1)};  // pushed while requests are processed
+  // This effect is added while requests are processed.
+  data.m_StartEffectData = {&MakeEffect(GameplayAttributeType::Stamina, -1)};
   for (const Vec2 range : {Vec2{0.1f, 0.2f}, Vec2{0.3f, 0.4f}}) {
     const BasePhaseData time{false, range};
     data.m_PhaseDataContainer.m_GameplayEffectPhaseData.push_back(

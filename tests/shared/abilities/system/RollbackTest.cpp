@@ -1,4 +1,4 @@
-// The player's own pawn beside the server's, on the same commands.
+// Runs the player's own pawn on the client and on the server with the same commands.
 #include "base/utils/LayerInfo.h"
 #include "engine/math/Random.h"
 #include "engine/navigation/NavigationMesh.h"
@@ -12,7 +12,7 @@ using namespace Zanter;
 
 namespace {
 
-/// What a rollback may not change.
+/// The state of a pawn that a rollback must not change.
 struct Situation {
   explicit Situation(const AbilityFixture& end) : m_place(end.m_pawn->GetNode().Position()) {
     const AbilitySystemHandler& system = end.System();
@@ -35,7 +35,7 @@ struct Situation {
   std::string m_text, m_cooldowns;
 };
 
-/// Each tick of the server reaches the client so many ticks late.
+/// A client and a server. Each state from the server reaches the client `delay` ticks later.
 class BothEnds {
 public:
   BothEnds(const PawnUtils& tables, const NavigationMesh& ground, WeaponClass character, int delay)
@@ -46,7 +46,7 @@ public:
     for (AbilityFixture* end : {&m_server, &m_client}) {
       end->Collision().Add(
           {.m_shape = Shape::OfBox({200, 2, 200}), .m_position = {0, -1, 0}, .m_layer = LayerInfo::WorldLayerID});
-      end->m_navigation = &ground;  // the server takes the cooldown back when there is nowhere to teleport to
+      end->m_navigation = &ground;  // without a place to teleport to, the server would undo the cooldown
     }
     for (const auto& entry : m_client.m_pawn->Settings().m_AbilityLaunchTable->m_LaunchEntries) {
       const BaseAbilityData* data = entry.m_AbilityData.Get();
@@ -79,7 +79,8 @@ public:
     }
     if (tick > m_delay) Load({});
   }
-  /// To the newest tick that the client knows of the server, and on to where it was.
+  /// Goes back to the newest tick that the client has received from the server, and simulates all ticks up to the
+  /// current one again.
   void RollBack() {
     PawnPredictionContext rollback;
     rollback.ReportRollback();
@@ -92,7 +93,7 @@ public:
     m_prediction.RemoveOldPredictedTicks(serverTick);
   }
 
-  /// Of starts and stops, listeners have heard as often as there were any.
+  /// Returns true if the listeners have received one event for each start and stop of an ability.
   bool IsEveryRunTold() const {
     return std::ranges::all_of(m_runsToldOf, [&](const auto& told) {
       int runs = 0;
@@ -125,11 +126,11 @@ private:
   const int m_delay;
   Random m_random;
   PawnPrediction m_prediction{*m_client.m_pawn};
-  std::vector<ProtoStateLocalMessageData> m_records;  // of the server's ticks, from the first
+  std::vector<ProtoStateLocalMessageData> m_records;  // states of the server, starting with the first tick
   std::map<const BaseAbilityData*, int> m_runsToldOf;
 };
 
-/// Whatever the player did in the meantime.
+/// The rule must hold for any input of the player between the two ticks.
 TEST(RollbackTest, OneThatChangesNothingChangesNothing) {
   ServerContent content;
   const PawnUtils tables = GameTables(content);
@@ -144,7 +145,8 @@ TEST(RollbackTest, OneThatChangesNothingChangesNothing) {
         ends.Tick();
         if (tick < 130 || tick % 5) continue;
         const Situation before(ends.m_client);
-        const bool isRight = before.IsLike(Situation(ends.m_server));  // it hears late of cooldowns
+        // Cooldowns aren't compared, because the client learns about them later.
+        const bool isRight = before.IsLike(Situation(ends.m_server));
         ends.RollBack();
         const Situation after(ends.m_client);
         ASSERT_TRUE(ends.IsEveryRunTold()) << NameOf(character) << " " << delay << " ticks before " << tick;

@@ -8,7 +8,7 @@
 namespace Zanter {
 namespace {
 
-/// Asleep, as a server has it. Its points stand a metre apart along x.
+/// A path as on a server, where it isn't woken. Its points are one metre apart on the x axis.
 struct PatrolPath {
   PatrolPath(int count, PatrolPathType type, bool isLoop) {
     m_map->m_PathType = type;

@@ -1,7 +1,7 @@
 #pragma once
 #include "shared/match/arena/ControlZone.h"
 
-/// Tells a zone its state, as a snapshot does.
+/// Sets the state of a control zone as a snapshot from the server does.
 inline void TellZone(Zanter::ControlZone& zone, Zanter::ControlZoneMessageData state, bool isHeld = false) {
   state.m_IsActive = true;
   state.m_ZoneIsCaptured = isHeld || state.m_CurrentState == Zanter::ZoneStates::Captured;

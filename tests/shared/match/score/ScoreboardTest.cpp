@@ -21,7 +21,7 @@ GameModeScoreboard WithTotals(std::initializer_list<int32_t> totals) {
 TEST(ScoreboardTest, RanksTeams) {
   struct Case {
     std::initializer_list<int32_t> m_totals;
-    int m_leading, m_second;  // -1: nobody
+    int m_leading, m_second;  // -1 if there is no such team
     int32_t m_secondHighest;
   };
   for (const Case& c : {Case{{3, 8, 5}, 1, 2, 5}, Case{{10, 10, 4}, 0, -1, 10}, Case{{7}, 0, -1, 0},
@@ -34,7 +34,7 @@ TEST(ScoreboardTest, RanksTeams) {
   }
 }
 
-/// A server's token and a client's, with a snapshot between them.
+/// The scores on a server and on a client. Send transmits them in a snapshot.
 struct TokenTest : testing::Test {
   GameModeDominationStateToken m_server, m_client;
   std::string m_heard;
@@ -98,7 +98,7 @@ TEST_F(TokenTest, ShowsWhoLeavesAfterTheEnd) {
   Send();
   m_client.m_Scoreboard.FreezeEntries();
   m_client.UnregisterForScore(7, 1);
-  m_client.ApplyState();  // the received scores have no row for the pawn any more
+  m_client.ApplyState();  // the received scores no longer contain this pawn
   EXPECT_EQ(m_client.m_Scoreboard.GetPlayerScore(1, 7, ScoreTypes::Kills), 2);
   m_client.RegisterForScore(8, 1);
   EXPECT_THAT(m_client.m_Scoreboard.GetTeamPlayers(1), ElementsAre(7));
@@ -114,7 +114,7 @@ TEST_F(TokenTest, SurvivesTeamsAndPawnsThatOnlyOneSideKnows) {
   EXPECT_THAT(log.Lines(), HasSubstr("PlayerScoreboard not found for networkId 9"));
   EXPECT_EQ(m_client.m_Scoreboard.GetTeamCount(), 2);
 
-  m_client.m_LocalScoreboard.Resize(1);  // what is shown has one more
+  m_client.m_LocalScoreboard.Resize(1);  // the scoreboard on the screen has one more team
   m_client.ApplyState();
   EXPECT_EQ(m_client.m_Scoreboard.GetTeamCount(), 2);
 

@@ -17,7 +17,7 @@ BitPacker Unpacked(Engine::Buffer bytes) {
   return packer;
 }
 
-/// How a value is written, and whether it is what comes next.
+/// One function writes a value. The other one reads the next value, and returns true if it is the same.
 struct Kind {
   void (*m_write)(BitPacker& packer, uint64_t value);
   bool (*m_isNext)(BitPacker& packer, uint64_t value);

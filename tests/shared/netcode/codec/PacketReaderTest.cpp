@@ -10,7 +10,7 @@ namespace {
 
 enum class Phase : int32_t { Wait, Play, End };
 
-/// What a hostile sender may write, and what must not come of it.
+/// Each case contains a value that a hostile peer could send. The reader must reject it without harm.
 TEST(PacketReaderTest, RefusesLengthsAndCountsThatCantBeTrue) {
   Buffer bytes;
   std::vector<int32_t> list;

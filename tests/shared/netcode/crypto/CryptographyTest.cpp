@@ -48,7 +48,7 @@ TEST_F(CypherTest, APacketTellsItsCountItsSendersLettersAndItsLength) {
 TEST_F(CypherTest, AChangedOrShortenedPacketIsNotOpened) {
   const Buffer packet = Seal(Buffer(20, 7));
   for (size_t at = 0; at < packet.size(); ++at) {
-    const bool isPadding = at >= 25 && at < 28;  // behind the length
+    const bool isPadding = at >= 25 && at < 28;  // these bytes after the length aren't used
     if (isPadding) continue;
     Buffer changed = packet;
     changed[at] ^= 2;
@@ -61,7 +61,8 @@ TEST_F(CypherTest, AChangedOrShortenedPacketIsNotOpened) {
 }
 
 TEST_F(CypherTest, ALengthThatCantBeTrueIsRefused) {
-  for (const uint32_t length : {0u, 1u, 30u, 73u, 74u, 0xFFFFFFFFu}) {  // 0, -1, 15, -37, 37 of 36, an endless one
+  // 0, -1, 15, -37, 37 of 36, and a very large length.
+  for (const uint32_t length : {0u, 1u, 30u, 73u, 74u, 0xFFFFFFFFu}) {
     Buffer packet = Seal(Buffer(20, 7));
     for (size_t i = 0; i < 4; ++i) packet[24 + i] = uint8_t(length >> 8 * i);
     EXPECT_EQ(Open(packet), Code::Cryptography_Decryption_Failed) << length;
@@ -76,13 +77,13 @@ TEST_F(CypherTest, ARecordedPacketIsRecognised) {
     return m_receiver.WasReplayed();
   };
   EXPECT_FALSE(wasReplayed(2));
-  EXPECT_FALSE(wasReplayed(1));  // was overtaken
+  EXPECT_FALSE(wasReplayed(1));  // an older packet that arrives late
   EXPECT_TRUE(wasReplayed(1));
   EXPECT_TRUE(wasReplayed(2));
   EXPECT_FALSE(wasReplayed(1100));
   EXPECT_FALSE(wasReplayed(1099));
   EXPECT_TRUE(wasReplayed(1100));
-  EXPECT_FALSE(wasReplayed(77));  // the oldest one that is remembered
+  EXPECT_FALSE(wasReplayed(77));  // the oldest packet that is remembered
   EXPECT_TRUE(wasReplayed(76));
 }
 

@@ -8,7 +8,8 @@
 
 namespace {
 
-/// The fuzzer's seeds, each also in a few hundred damaged forms. What the fuzzer finds joins them.
+/// Reads the fuzzer's seeds, each also with a few hundred random changes. Inputs with which the fuzzer finds a fault
+/// must be added to the seeds.
 TEST(MessageTrialTest, BearsDamagedFrames) {
   MessageTrial trial;
   std::mt19937 random(3);

@@ -17,14 +17,14 @@ CodecContext Context() {
   return context;
 }
 
-/// What random values get wrong.
+/// Corrects random values that are invalid in a message.
 template <class T> void Mend(T&) {}
 void Mend(RespawnMessageData& message) {
   for (uint32_t id = 0; RespawnMessageData::Respawn & respawn : message.m_RespawnInfo) respawn.m_networkId = id++;
 }
 
-/// A message of random values is written, read into an object that holds other values, and written again: the same
-/// bytes mean that every field has arrived.
+/// Writes a message with random values, reads it into an object that contains other values, and writes that object. If
+/// the bytes are the same, every field has been transmitted.
 template <class T> void SendRandomValues(const CodecContext& context) {
   ZanterPacketWriter writer(250, context);
   ZanterPacketReader reader(250, context);
@@ -50,7 +50,7 @@ TEST(MessagesTest, ArriveAsTheyWereSent) {
   });
 }
 
-/// Writes with `write` and tells whether a message of type T can be made of it.
+/// Writes data with `write`. Returns true if it can be read as a message of type T.
 template <class T, class F> bool Reads(F write, T message = {}) {
   ZanterPacketWriter writer(8);
   write(writer);
@@ -122,13 +122,13 @@ TEST(SpawnInfoTest, HasAPlainFormForReplayFiles) {
 TEST(MessagesTest, UnknownIdsHarmNothingElse) {
   ZanterPacketWriter writer(250, Context());
   ZanterPacketReader reader(250, Context());
-  writer.Write(3, 7);  // beyond the three abilities
+  writer.Write(3, 7);  // there are only three abilities
   writer.WriteInt(42);
   CooldownMessageData cooldown;
   EXPECT_TRUE(cooldown.Read(writer.Pack(), reader));
   EXPECT_EQ(std::pair(cooldown.m_AbilityID, cooldown.m_EndTick), std::pair(-1, 42));
 
-  // The record still holds what was read for the pawn before.
+  // The message object still contains the values of the pawn that was read before.
   writer.Clear();
   writer.Write(2, 0);  // no swipe, no ability
   writer.Write(2, 3);

@@ -26,7 +26,7 @@ protected:
   }
   ~SnapshotTest() override { KillNotification::NotificationReceivedEvent.Remove(Bind<&SnapshotTest::OnKill>(this)); }
 
-  /// The match at the server, with random pawns.
+  /// Writes the server's state of the match, with random pawns.
   Buffer Write(uint32_t seed = 1) {
     RandomPacket random(seed, m_context);
     m_server.m_PingFromServer.SerializeInternal(random);
@@ -123,14 +123,14 @@ TEST_F(SnapshotTest, HandsOutNothingThatIsCut) {
   }
 }
 
-/// Debug data changes the layout, and finds the section in which two ends differ.
+/// Debug data changes the format. It shows which section client and server read differently.
 TEST_F(SnapshotTest, GoesOnBehindABrokenSection) {
   m_context.m_DebugData = true;
   EXPECT_TRUE(Read(Write(5)));
   EXPECT_EQ(m_heard, "own other other token apply objects kill by 3 ");
 
   const Buffer bytes = Write(5);
-  m_context.m_Tables.m_Projectiles = 1;  // isn't in a pawn's state
+  m_context.m_Tables.m_Projectiles = 1;  // this setting doesn't affect the state of a pawn
   m_context.m_Positions = PositionRanges(Bounds{{-50, -50, -50}, {50, 50, 50}});
   const LogCapture log;
   Read(bytes);

@@ -8,19 +8,19 @@ using namespace Zanter;
 
 namespace {
 
-/// The bytes and the number of bits that a field or message takes, worked out by hand. Client and server share the code
-/// that is tested here, so they would understand each other even when it is wrong; other servers wouldn't.
+/// The bytes and the number of bits of a field or message, calculated by hand. Client and server use the code that is
+/// tested here. If both had the same mistake, they would still understand each other, but not other servers.
 struct Vector {
   const char* m_name;
   void (*m_write)(ZanterPacketWriter& packet);
   int m_bits;
-  const char* m_bytes;  // with the stop bit
+  const char* m_bytes;  // including the stop bit
 };
 
 template <class T> void Write(ZanterPacketWriter& packet, T&& message) { message.SerializeInternal(packet); }
 
-/// The newest command alone, with fields that differ from an empty one. Its camera is too far away, its stick is near
-/// 0.
+/// Only the newest command, with fields that differ from an empty command. Its camera is too far away to be transmitted
+/// exactly, and its stick is almost at 0.
 ControlInputMessageData OneCommand() {
   ControlInputMessageData message;
   ControlInputClass& command = message.m_ControlInputs.back();

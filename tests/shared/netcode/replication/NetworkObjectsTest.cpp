@@ -20,7 +20,8 @@ template <class State> State WithId(std::string_view name) {
 }
 
 TEST(NetworkObjectManagerTest, SnapshotsHoldTheStatesByRisingId) {
-  // CRC-32 of these: 0xE8B7BE43, 0x71BEEFF9 and 0x06B9DF6F, so the highest bit counts as any other.
+  // The CRC-32 hashes of these names are 0xE8B7BE43, 0x71BEEFF9 and 0x06B9DF6F. They must be sorted as unsigned
+  // numbers.
   auto a = WithId<ControlZoneMessageData>("a"), b = WithId<ControlZoneMessageData>("b"),
        c = WithId<ControlZoneMessageData>("c");
   NetworkObjectManager manager;

@@ -7,7 +7,7 @@ using namespace Zanter;
 
 namespace {
 
-/// A state as the server has it, the same one at a client, and what its owner there hears.
+/// The state of an object on the server, its copy on a client, and the events that the client's object receives.
 template <class T> class Replica {
 public:
   Replica() {

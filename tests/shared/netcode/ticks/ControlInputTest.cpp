@@ -24,7 +24,7 @@ bool IsNear(Vec3 a, Vec3 b, float precision) {
   return std::abs(a.x - b.x) <= precision && std::abs(a.y - b.y) <= precision && std::abs(a.z - b.z) <= precision;
 }
 
-/// A player who changes something now and then, and whose first commands are fewer than the message has room for.
+/// The player changes their input from time to time. At the start, there are fewer commands than fit into a message.
 TEST(ControlInputTest, CommandsArriveAsTheyWereSent) {
   std::mt19937 random(2);
   std::uniform_real_distribution<float> unit(-1, 1);
@@ -45,7 +45,8 @@ TEST(ControlInputTest, CommandsArriveAsTheyWereSent) {
     command.SetButtonPressed(ButtonType(random() % 12), random() % 2);
     stored.push_back(command);
     if (tick % 50 == 0)
-      stored.erase(stored.begin(), stored.end() - 1);  // the buffer was cleared: slots become empty again
+      // Simulates that the buffer was cleared, so that most slots are empty again.
+      stored.erase(stored.begin(), stored.end() - 1);
 
     for (size_t i = 0; i < 10; ++i) {
       ControlInputClass& slot = sent.m_ControlInputs[9 - i];

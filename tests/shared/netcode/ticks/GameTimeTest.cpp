@@ -24,7 +24,7 @@ TEST(GameTimeTest, CountsTicksAndWhatIsLeft) {
   EXPECT_NEAR(time.DurationSinceTick(63), -0.00833f, 1e-4f);
   EXPECT_EQ(GameTime::SubtractDurationFromTick(100, 0.5f, 60), 70);
 
-  // Frame times that are no multiple of a tick don't add up to an error.
+  // Rounding errors must not add up if the frame time isn't a multiple of the tick interval.
   GameTime match(60);
   for (int frame = 0; frame < 144 * 600; ++frame) match.AddDuration(1 / 144.0f);
   EXPECT_NEAR(match.m_tick, 1 + 60 * 600, 1);

@@ -8,7 +8,7 @@ using namespace Zanter;
 
 namespace {
 
-/// The newest snapshot is of tick 94, and commands take six ticks until one sees what came of them.
+/// The newest snapshot is from tick 94. Six ticks pass until a snapshot contains the effect of a command.
 TEST(MatchClocksTest, ThePredictedTimeStaysAheadOfTheServer) {
   const struct {
     int32_t m_tick, m_expected;

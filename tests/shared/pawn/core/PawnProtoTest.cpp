@@ -11,7 +11,7 @@ using testing::HasSubstr;
 
 namespace {
 
-/// Writes its name whenever it is called.
+/// Records its name for each call.
 class Recorder final : public BaseHandler {
 public:
   Recorder(HandlerID id, std::string& calls, std::string name = "")
@@ -85,7 +85,7 @@ TEST(PawnProtoTest, FallsFromTheMapBelowItsPlayableSpace) {
   SimulationFixture match;
   const auto pawn = match.MakePawn();
   pawn->GetNode().SetPosition({0, -30, 0});
-  EXPECT_FALSE(pawn->IsFallingFromMap());  // nobody knows where the map ends
+  EXPECT_FALSE(pawn->IsFallingFromMap());  // the lower end of the map is unknown
   match.m_playableSpace = Bounds::Around({}, {50, 20, 50});
   EXPECT_TRUE(pawn->IsFallingFromMap());
   pawn->GetNode().SetPosition({0, 5, 0});

@@ -20,7 +20,7 @@ void ExpectNear(Vec3 a, Vec3 b, float tolerance = 0.001f) {
                                        << b.z;
 }
 
-/// Puts phases into the place of the usual one, as an ability does.
+/// Replaces the default movement phase by others, as an ability does.
 class PhasePlayer {
 public:
   explicit PhasePlayer(const MovementPhaseData& phase) : m_phase(phase) {}
@@ -46,8 +46,8 @@ private:
   int m_tick = 0;
 };
 
-/// Worked out by hand from the limits 6 ahead, 5 aside and 4 back. Both ends of a match run this code, so only numbers
-/// from elsewhere tell when it is wrong.
+/// The expected values are calculated by hand from the maximum speeds of 6 m/s forwards, 5 m/s sideways and 4 m/s
+/// backwards. Client and server both use this code, so comparing them would not find mistakes.
 TEST(AppliedMovementTest, AStickMovesThePawnAsFastAsItsDirectionAllows) {
   const float slanted = std::sqrt(0.5f);
   const struct {
@@ -82,7 +82,7 @@ TEST(AppliedMovementTest, FallsFromTheSpeedThatHoldsItOnTheGround) {
   const auto pawn = match.MakePawn();
   match.Run(*pawn, 2);
   pawn->GetNode().SetPosition({0, 50, 0});
-  match.Run(*pawn, 1);  // it still takes itself for grounded
+  match.Run(*pawn, 1);  // in this tick, the pawn still moves as if it were on the ground
   EXPECT_NEAR(pawn->GetNode().Position().y, 50 - 6 / 60.0f, 0.001f);
   match.Run(*pawn, 2);
   EXPECT_NEAR(pawn->GetNode().Position().y, 50 - (6 + 6 + 1 / 3.0f + 6 + 2 / 3.0f) / 60, 0.001f);
@@ -131,7 +131,7 @@ TEST(AppliedMovementTest, ACurveRunsFromTheSpeedAtTheStart) {
   sprint.m_DisplacementBlendType = MovementPhaseData::BlendType::EaseIn;
   sprint.m_DisplacementCurve = Curve::Line(0, 0, 1, 1);
   PhasePlayer(sprint).Play(*pawn, match, 60);
-  // 60 ticks whose speeds run from 6 to nearly 12
+  // 60 ticks with speeds that increase from 6 to almost 12 m/s
   ExpectNear(pawn->GetNode().Position(), {0, 0, 6 + 6 * (59 / 2.0f) / 60}, 0.01f);
 }
 
@@ -212,7 +212,7 @@ TEST(AppliedMovementTest, AFilteredStickSnapsToAnAxisThatItNearlyMeets) {
   deadZones.m_LeftLSDeadZone = 5;
   GlobalConfigsAsset configs;
   configs.m_InputSettings = &deadZones;
-  // Degrees clockwise from ahead: of the stick, and of the way that the pawn takes.
+  // The directions of the stick and of the pawn's movement, in degrees clockwise from straight ahead.
   const std::pair<float, float> table[] = {{9, 0},     {-9, 0},    {11, 11},    {69, 69},   {71, 90},   {109, 90},
                                            {149, 149}, {151, 180}, {-151, 180}, {-96, -96}, {-94, -90}, {-86, -90}};
   const auto towards = [](float degrees) { return Quat::FromEuler(0, degrees, 0) * Vec3::Forward; };

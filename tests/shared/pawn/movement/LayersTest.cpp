@@ -13,7 +13,7 @@ using namespace Engine;
 
 namespace {
 
-/// Whoever is alive, dead or a ghost stands on the floor, and walks through everybody else.
+/// Skaters who are alive, dead or ghosts stand on the floor, and pass through each other.
 TEST(LayersTest, SkatersStandOnTheFloorAndInNobodysWay) {
   AddEngineTypes(g_types);
   SteppedClock clock;

@@ -27,15 +27,15 @@ TEST(ReplicaMovementTest, GlidesBetweenWhatTheServerHasTold) {
     return pawn->GetNode().Position().x;
   };
   pawn->GetNode().SetPosition({9, 0, 0});
-  EXPECT_FLOAT_EQ(placeAt(100, 0), 9);  // stays where it was spawned
+  EXPECT_FLOAT_EQ(placeAt(100, 0), 9);  // the pawn stays where it was spawned
 
   pawn->LoadProtoState(StateAt(1), 100);
   pawn->LoadProtoState(StateAt(5), 102);
-  pawn->LoadProtoState(StateAt(77), 102);  // a second word for the same tick
+  pawn->LoadProtoState(StateAt(77), 102);  // a second state for the same tick is ignored
   pawn->LoadProtoState(StateAt(std::numeric_limits<float>::infinity()), 104);
   EXPECT_NEAR(placeAt(101, 0.5f), 4, 1e-4f);
   EXPECT_NEAR(placeAt(100, 0), 1, 1e-4f);
-  EXPECT_NEAR(placeAt(103, 0.5f), 5, 1e-4f);  // nobody guesses how it goes on
+  EXPECT_NEAR(placeAt(103, 0.5f), 5, 1e-4f);  // the movement isn't extrapolated
   EXPECT_NEAR(placeAt(50, 0), 5, 1e-4f);
 }
 

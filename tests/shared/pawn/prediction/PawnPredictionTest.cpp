@@ -53,7 +53,7 @@ TEST(PawnPredictionTest, MeasuresHowWrongItWas) {
   EXPECT_EQ(context.PredictionResult(), PawnPredictionContext::Result::MovementError);
 
   server.m_CommonStateData.m_Position = {};
-  server.m_ActiveAbilitiesCount = 2;  // one of them is empty
+  server.m_ActiveAbilitiesCount = 2;  // one of the two is empty
   server.m_Abilities[1].SetAbility(7, AbilityPoolID::Sprint);
   EXPECT_FLOAT_EQ(prediction.GetWorstCriticalPredictionErrorPercent(server, 10, context), 1);
   EXPECT_EQ(context.RollbackingAbility(), 7);
@@ -94,14 +94,15 @@ TEST(PawnPredictionTest, AnAbilityThatBeganAtAnotherTickIsAnotherOne) {
   EXPECT_EQ(pawn->AbilitySystem().EvaluateRollbackingAbility(server, predicted), 7);
 }
 
-/// The server has pushed the pawn aside: the same commands from there lead to the same place, as far aside.
+/// The server has moved the pawn to the side. The same commands must lead to a position that is moved by the same
+/// distance.
 TEST(PawnPredictionTest, PlaysTheSameCommandsAgainAfterACorrection) {
   SimulationFixture match;
   const auto pawn = match.MakePawn();
   PawnPrediction prediction(*pawn);
   ProtoStateLocalMessageData server;
   PawnPredictionContext context;
-  const int first = 5, last = 105;  // more ticks than commands are kept
+  const int first = 5, last = 105;  // more ticks than the number of commands that are kept
   match.Run(*pawn, 2);
   for (int tick = first; tick <= last; ++tick) {
     pawn->m_ControlInput.m_RawInput = {tick % 7 * 0.1f, 1};
@@ -134,7 +135,7 @@ TEST(PawnPredictionTest, ASuspendedPawnStaysWhereItIs) {
   EXPECT_EQ(pawn->GetNode().Position(), Vec3());
 }
 
-/// Commands travel with few digits. Still both ends come to the same place, to the bit.
+/// Commands are transmitted with reduced precision. Client and server must still calculate exactly the same positions.
 TEST(PawnPredictionTest, TheServerComesToTheSamePlace) {
   SimulationFixture client, server;
   for (SimulationFixture* match : {&client, &server}) {

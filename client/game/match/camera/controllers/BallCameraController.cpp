@@ -15,7 +15,7 @@ float AimSnapElasticity(const World& world) {
 
 }  // namespace
 
-/// However high the target is, the line to it stays flat enough.
+/// Limits the height of the target, so that the camera doesn't look up too steeply.
 void BallCameraController::UpdateTargetPosition() {
   if (!m_curTarget) return;
   const Vec3 followed = m_cameraSystem.Followed().Position();
@@ -49,7 +49,7 @@ void BallCameraController::UpdateCameraRotation(float) {
   camera.SetRotation(look * m_flickProgressionQuaternion);
 }
 
-/// Only a spectator may zoom.
+/// Only spectators can zoom.
 void BallCameraController::UpdateCameraFov(float deltaTime) {
   if (!m_cameraSystem.m_IsDrone) return CameraControllerBase::UpdateCameraFov(deltaTime);
   ZoomManually(m_ballCameraParams.m_droneManualZoomSpeed * ScaledDeltaTime(), m_ballCameraParams.m_manualZoomFovRange);

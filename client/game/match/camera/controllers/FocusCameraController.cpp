@@ -14,7 +14,7 @@ bool AimsPrecisely(const World& world) {
   return !data || data->m_gameOptionsConfig.m_Gameplay.m_AimMode == int(CameraSystem::AimType::Precise);
 }
 
-/// Above the horizon, in degrees.
+/// Returns the angle above the horizon in degrees.
 float Elevation(Vec3 angles) { return (angles.x > 90 ? 360.0f : 0.0f) - angles.x; }
 
 }  // namespace

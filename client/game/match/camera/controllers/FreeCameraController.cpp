@@ -37,7 +37,7 @@ void FreeCameraController::SetFreeCamRuleSetActive(bool active) const {
 
 void FreeCameraController::TargetBall() { m_TargetObject = BallBHV::ModelOfMatch(m_cameraSystem.GetWorld()); }
 
-// Flying -------------------------------------------------------------------------------------------------------------
+// Movement
 
 void FreeCameraController::UpdateMoveSpeed() {
   const float step = Direction(ClientButtonType::FreeCamMoveSpeedUp, ClientButtonType::FreeCamMoveSpeedDown);
@@ -60,7 +60,7 @@ void FreeCameraController::UpdateCameraPosition(float deltaTime) {
   camera.SetPosition(camera.Position() + camera.Forward() * forward + (sideways * stick.x + Vec3::Up * climb) * step);
 }
 
-// Turning and zooming ------------------------------------------------------------------------------------------------
+// Rotation and zoom
 
 void FreeCameraController::UpdateTargetPosition() {
   if (m_TargetObject) m_cameraSystem.m_CamTarget.m_position = m_TargetObject->Position();

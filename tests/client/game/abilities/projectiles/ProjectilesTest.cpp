@@ -12,7 +12,8 @@ using namespace Zanter;
 
 namespace {
 
-/// One slot of each kind, fed by hand. Pawn 1 exists. All visuals write down their events.
+/// One projectile slot of each kind, which receives its states from the tests. Pawn 1 exists. All visuals record their
+/// events.
 struct ProjectilesTest : testing::Test, IProjectileHost {
   ProjectilesTest() {
     const Ref<Node> original = m_content.Load<Node>("Templates/Projectiles/RockWall");
@@ -40,7 +41,7 @@ struct ProjectilesTest : testing::Test, IProjectileHost {
   Zanter::NetworkedTemplatePoolManager& NetworkedTemplatePoolManager() override { return m_visuals; }
 
   Node& Container() const { return *m_container; }
-  /// False when the bytes are refused.
+  /// Returns false if the bytes are invalid.
   bool Receive(ProjectilePoolID kind, Bytes bytes) {
     m_reader.Unpack(bytes);
     m_slots[size_t(kind)]->Serialize(m_reader, ++m_time.m_tick);
@@ -58,9 +59,9 @@ struct ProjectilesTest : testing::Test, IProjectileHost {
   SimulationFixture m_match;
   std::unique_ptr<PawnProto> m_owner = m_match.MakePawn();
   Zanter::NetworkedTemplatePoolManager m_visuals;
-  Ref<Node> m_container;  // of all visuals
+  Ref<Node> m_container;  // parent of all visuals
   ProjectilePoolManager m_pools;
-  std::vector<std::unique_ptr<INetworkedStateSerializer>> m_slots;  // by kind
+  std::vector<std::unique_ptr<INetworkedStateSerializer>> m_slots;  // one slot for each kind
   ZanterPacketWriter m_writer{10};
   ZanterPacketReader m_reader{10};
   GameTime m_time{60};
@@ -77,7 +78,7 @@ TEST_F(ProjectilesTest, AnAreaPlaysEachChangeOnce) {
       {{Arming, Arming, Active, Active, Triggered}, 1, "OnStart Looping EventTriggered "},
       {{Arming, Triggered}, 1, "OnStart Looping EventTriggered "},
       {{Active, TimedOut, TimedOut}, 1, "OnStart Looping OnEnd "},
-      {{Arming, Arming}, 7, "OnStart OnStart "},  // still looks for its owner
+      {{Arming, Arming}, 7, "OnStart OnStart "},  // the owner doesn't exist yet
   };
   for (const auto& each : cases) {
     AoEZoneProjectileMessageData state;
@@ -119,7 +120,7 @@ TEST_F(ProjectilesTest, AWallIsSolidUntilItTimesOutOrGoes) {
   EXPECT_FALSE(isSolid());
 }
 
-/// Any visual for any kind, owners that don't exist, states in any order, and payloads that are cut off.
+/// Hostile states combine any visual with any kind, name owners that don't exist, come in any order and are truncated.
 TEST_F(ProjectilesTest, HostileStatesHarmNothingAndLeaveNothing) {
   const auto shown = [&] {
     return std::ranges::count_if(Container().Children(), [](const auto& visual) { return visual->IsSwitchedOn(); });

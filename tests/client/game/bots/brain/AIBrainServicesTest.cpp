@@ -34,7 +34,7 @@ struct AIBrainServicesTest : testing::Test {
     m_brain.RegisterService(std::move(service), BrainBase::ServiceStatus::Active);
     return added;
   }
-  /// From its eyes, after a frame.
+  /// Runs a frame, and returns true if the bot looks from its eyes at this point.
   bool LooksAt(Vec3 point) {
     m_brain.OnUpdate(0.1f);
     const Vec3 eyes = Vec3::Up * (0.9f * m_pawn->Height());

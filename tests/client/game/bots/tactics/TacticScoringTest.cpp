@@ -49,7 +49,7 @@ TEST_F(TacticScoringTest, ATableAnswersForValuesThatItLacks) {
   using enum BotDifficulty;
   const struct {
     TacticScoringTable::EvaluationType m_type;
-    std::vector<float> m_scores;  // from Easy to Master
+    std::vector<float> m_scores;  // one score for each difficulty, from Easy to Master
   } rows[] = {{Equal, {0, 0.2f, 0, 1, 0}},
               {LowerOrEqual, {0, 0.2f, 0.2f, 1, 1}},
               {HigherOrEqual, {0.2f, 0.2f, 1, 1, 0}},
@@ -140,7 +140,7 @@ TEST_F(TacticScoringTest, ATacticsFileWeighsItsOpeningsAndNamesItsScorings) {
   EXPECT_FALSE(tactic->TryGetControlZoneOpeningWeight(TacticData::ControlZoneOpeningType::Home, weight));
   EXPECT_TRUE(tactic->TryGetControlZoneOpeningWeight(TacticData::ControlZoneOpeningType::EnemyHome, weight));
   EXPECT_EQ(weight, -2);
-  // What only a server knows leaves a score as it is, or rules the tactic out.
+  // Conditions that only a server can check either leave the score unchanged or exclude the tactic.
   EXPECT_EQ(tactic->m_DefaultScoring.at(0)->GetScoreMultiplier(*Bot(), m_zone), 1);
   EXPECT_EQ(tactic->m_DefaultScoring.at(1)->GetScoreMultiplier(*Bot(), m_zone), 0);
 }

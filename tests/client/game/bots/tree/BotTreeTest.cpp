@@ -9,7 +9,7 @@ using namespace Zanter;
 
 namespace {
 
-/// Writes its letter down when it runs.
+/// Adds its letter to the trace when it runs.
 struct Marking : ActionTask {
   Marking(std::string& trace, char letter, TaskStatus result) : m_trace(trace), m_letter(letter), m_result(result) {}
   TaskStatus OnUpdate() override {
@@ -21,7 +21,7 @@ struct Marking : ActionTask {
   TaskStatus m_result;
 };
 
-/// How often each order of children came up.
+/// Runs the selector many times. Returns how often each order of its children occurred.
 std::map<std::string, int> Orders(const std::vector<float>& weights, TaskStatus result) {
   std::string trace;
   WeightedRandomSelector selector;
@@ -37,7 +37,7 @@ std::map<std::string, int> Orders(const std::vector<float>& weights, TaskStatus 
 }
 
 TEST(BotTreeTest, ChildrenComeAsOftenAsTheyWeigh) {
-  auto first = Orders({3, 0, 1, 50}, TaskStatus::Success);  // the last weight has no child
+  auto first = Orders({3, 0, 1, 50}, TaskStatus::Success);  // there is no child for the last weight
   EXPECT_NEAR(first["a"], 7500, 150);
   EXPECT_EQ(first["a"] + first["c"], 10'000);
 

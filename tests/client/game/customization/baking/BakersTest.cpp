@@ -35,7 +35,7 @@ struct BakedSkaterTest : testing::Test, EffectStage {
     DestroyNow(*m_baker->m_SkaterBody->Find<Animator>());
     m_player->Add<Animator>();
   }
-  /// One picture for each of three poses.
+  /// Returns a picture of the skater in each of three poses.
   std::vector<Picture> DrawPoses(Node& skater) {
     std::vector<Picture> pictures;
     for (const float degrees : {0.0f, 40.0f, -70.0f}) {
@@ -46,7 +46,7 @@ struct BakedSkaterTest : testing::Test, EffectStage {
     }
     return pictures;
   }
-  /// Only where the skater is.
+  /// Compares only the pixels that show the skater.
   void ExpectAlike(const std::vector<Picture>& before, const std::vector<Picture>& after, double decibels) const {
     for (size_t i = 0; i < before.size(); ++i) {
       const auto isSkater = [&](size_t pixel) { return before[i].m_pixels[4 * pixel] != m_empty.m_pixels[4 * pixel]; };
@@ -79,7 +79,7 @@ TEST_F(BakedSkaterTest, LooksAsBeforeWithOneAtlas) {
   const auto models = m_player->FindAll<SkinnedModel>(In::Children, With::ActiveOnly);
   Random random(3);
   for (const Ref<SkinnedModel>& model : models) {
-    MeshData data = model->GetMesh()->Data();  // an atlas can't repeat a map
+    MeshData data = model->GetMesh()->Data();  // the textures of an atlas can't be repeated
     for (Vec2& place : data.m_places) place = {Clamp(place.x, 0.2f, 0.8f), Clamp(place.y, 0.2f, 0.8f)};
     model->GetMesh()->Set(data);
     Material& material = materials.emplace_back("Zanter/UberCustomization");
@@ -124,7 +124,7 @@ TEST(AtlasBuilderTest, CellsAreQuartersAndAFullAtlasSaysSo) {
 }
 
 struct BC7Test : testing::Test, EffectStage {
-  /// The driver decodes it.
+  /// Compresses a texture. Tests read it back through the graphics driver, which decodes it.
   std::unique_ptr<Texture> Compress(const Texture& texture) {
     BC7Compressor compressor(GetRenderer());
     compressor.Initialize(GetRenderer().FindShader("SHD_CompressBC7"));
@@ -135,7 +135,7 @@ struct BC7Test : testing::Test, EffectStage {
 TEST_F(BC7Test, SurfacesComeBackNearlyAsTheyWereOnEveryLevel) {
   for (const char* name : {"Textures/plywood", "Textures/concrete"}) {
     const Picture whole = *GetRenderer().Read(*Load<Texture>(name));
-    Picture corner{128, 16, {}};  // its last levels are 16 x 2 down to 1 x 1
+    Picture corner{128, 16, {}};  // its smallest mip levels are 16 x 2 to 1 x 1
     for (int y = 0; y < corner.m_height; ++y) {
       std::copy_n(&whole.m_pixels[4 * size_t(y * whole.m_width)], 4 * corner.m_width,
                   std::back_inserter(corner.m_pixels));
@@ -149,8 +149,8 @@ TEST_F(BC7Test, SurfacesComeBackNearlyAsTheyWereOnEveryLevel) {
   }
 }
 
-/// Blocks of up to three random gradients, some with an alpha of their own, ask for all modes. A mistake in the bits of
-/// any of them shows as a block that is far off.
+/// The picture consists of blocks with up to three random gradients, some with separate alpha values, so that every
+/// mode is used. A wrong bit in any mode results in a block with very different colours.
 TEST_F(BC7Test, EveryModeWinsSomewhereAndIsDecodedRightly) {
   Picture picture{128, 64, Buffer(4 * 128 * 64)};
   for (int i = 0; i < 128 * 64; ++i) {

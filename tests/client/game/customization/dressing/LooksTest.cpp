@@ -25,13 +25,13 @@ TEST(TeamLooksTest, EachModeFindsItsDescriptor) {
     Mode m_mode;
     uint8_t m_local, m_team;
     const TeamCustomizationDescriptor* m_found;
-    const char* m_error;  // none: silent
+    const char* m_error;  // the expected error, or null if none is logged
   } cases[] = {
       {Mode::Unique, 0, 1, &second, nullptr},
       {Mode::Unique, 0, 3, &usual, "There is no team customization provided"},
       {Mode::Attitude, 2, 2, &friendly, nullptr},
       {Mode::Attitude, 2, 0, &usual, "There is no entry for attitude Hostile"},
-      {Mode::UniqueAttitude, 1, 0, &first, nullptr},  // hostile teams are counted without the local one
+      {Mode::UniqueAttitude, 1, 0, &first, nullptr},  // the local team isn't counted among the hostile teams
       {Mode::UniqueAttitude, 1, 1, &friendly, nullptr},
       {Mode::UniqueAttitude, 1, 2, &second, nullptr},
       {Mode::UniqueAttitude, 0, 3, &usual, "team 3 in the hostile unique settings"},
@@ -66,7 +66,7 @@ TEST(SkinTest, ItsMaterialsGoWhereTheyBelong) {
   } parts[] = {{"BodyAndHead", &body}, {"UpperHead", &head}, {"body", &old}, {"Specific", &old}};
   Node pawn("pawn");
   for (const auto& part : parts) pawn.AddChild(part.m_name)->Add<SkinnedModel>()->SetMaterial(&old);
-  CustomizationUtilities::ApplySkin(pawn, descriptor, "night");  // there is none of that name
+  CustomizationUtilities::ApplySkin(pawn, descriptor, "night");  // there is no skin with this name
   EXPECT_EQ(pawn.Child("UpperHead")->Find<Model>()->GetMaterial(), &old);
   CustomizationUtilities::ApplySkin(pawn, descriptor, "Night");
   for (const auto& part : parts) {

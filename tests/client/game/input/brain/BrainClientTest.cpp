@@ -8,11 +8,11 @@ using namespace Zanter;
 
 namespace {
 
-/// Stands in for the lock-on: there is a target.
+/// Takes the place of the lock-on, and always has a target.
 class Aim final : public BrainServiceBase {
 public:
   struct Target {
-    Vec2 m_way;  // from the middle of the screen
+    Vec2 m_way;  // position relative to the middle of the screen
     bool m_isClose = false;
   };
   explicit Aim(const Target& target) : m_target(target) {}
@@ -36,18 +36,18 @@ TEST_F(BrainClientTest, TheStickCountsAsSeenByThePlayer) {
   EXPECT_EQ(Command().m_RawInput, (Vec2{0, 1}));
   EXPECT_NEAR(Command().m_MoveInput.y, 1, 0.01f);
 
-  // A quarter of the screen to the right turns by as much as the content says, at any frame rate.
+  // Dragging by a quarter of the screen rotates the view by the angle in the content, at any frame rate.
   Drag({0.5f, 0.5f});
   const float before = Yaw();
   Drag({0.6f, 0.5f}, 0.1f);
   Drag({0.75f, 0.5f}, 0.01f);
   EXPECT_NEAR(Yaw() - before, 45, 0.5f);
   Drag({});
-  Drag({0.1f, 0.1f});  // a new finger turns nothing by coming
+  Drag({0.1f, 0.1f});  // a new finger rotates nothing until it moves
   EXPECT_NEAR(Yaw() - before, 45, 0.5f);
   EXPECT_NEAR(Command().m_MoveInput.x, Sin(Yaw() * RadiansPerDegree), 0.05f);
 
-  // Time may stand still under the finger.
+  // A frame without duration must not rotate the view.
   Drag({0.2f, 0.1f}, 0);
   EXPECT_NEAR(Yaw() - before, 45, 0.5f);
   Drag({0.2f, 0.1f});
@@ -80,7 +80,7 @@ TEST_F(BrainClientTest, GamepadsBlockAndSprintToo) {
   const float before = Yaw();
   Frame(0.5f);
   EXPECT_TRUE(has(ButtonType::Block));
-  EXPECT_FALSE(has(ButtonType::Sprint));  // one press, one sprint
+  EXPECT_FALSE(has(ButtonType::Sprint));  // one press starts only one sprint
   EXPECT_NEAR(Yaw() - before, 50, 0.5f);
 }
 
@@ -98,7 +98,7 @@ TEST_F(BrainClientTest, TheStickOnTheScreenSprintsAndShields) {
   const struct {
     State m_state;
     bool m_isShielded;
-    Vec2 m_moves;  // while the finger pushes to the right
+    Vec2 m_moves;  // expected movement while the finger pushes to the right
   } cases[] = {{State::Standby, false, {1, 0}},
                {State::Standby, true, {1, 0}},
                {State::Sprinting, false, {1, 0}},
@@ -113,7 +113,7 @@ TEST_F(BrainClientTest, TheStickOnTheScreenSprintsAndShields) {
     EXPECT_EQ(Command().IsButtonPressed(ButtonType::Sprint), state != State::Standby);
   }
 
-  Play("0 PadA tap");  // now he plays with a pad, and the stick on the screen counts no more
+  Play("0 PadA tap");  // after input from a gamepad, the stick on the touch screen is ignored
   Frame();
   EXPECT_EQ(Command().m_RawInput, (Vec2{1, 0}));
   manager->UnRegisterLeftTouchControl(&stick);
@@ -130,7 +130,7 @@ TEST_F(BrainClientTest, ABotTakesThePadOver) {
   Frame();
   EXPECT_EQ(frames, 1);
 
-  for (int i = 0; i < 2; ++i) m_skater->EnableBotMode();  // once is enough
+  for (int i = 0; i < 2; ++i) m_skater->EnableBotMode();  // calling it twice has no further effect
   EXPECT_TRUE(m_skater->PawnProto()->IsBot());
   EXPECT_FALSE(pad->IsActive());
   for (int i = 0; i < 2; ++i) m_skater->DisableBotMode();
@@ -138,7 +138,7 @@ TEST_F(BrainClientTest, ABotTakesThePadOver) {
   EXPECT_TRUE(pad->IsActive());
 }
 
-/// A target pulls the view only when the player does something.
+/// A target only attracts the view while the player moves or looks around.
 TEST_F(BrainClientTest, AimAssistHelpsWhoTurnsTowardsTheTarget) {
   constexpr Vec2 right{1, 0}, above{0, 1};
   const struct {
@@ -185,7 +185,8 @@ TEST_F(BrainClientTest, WithoutACameraItsCommandsStayNeutral) {
 TEST_F(BrainClientTest, LeavesNothingBehind) {
   EXPECT_TRUE(Eyes().IsInitialized());
   EXPECT_GT(EventBase::CountAll(), m_listenersBefore);
-  Eyes().InitializeCameraSystem(*m_skater->PawnProto(), &m_skater->GetNode());  // once more
+  // Initializing again must not add further listeners.
+  Eyes().InitializeCameraSystem(*m_skater->PawnProto(), &m_skater->GetNode());
   m_skater->SetBrain(nullptr);
   EXPECT_FALSE(Eyes().IsInitialized());
   EXPECT_EQ(EventBase::CountAll(), m_listenersBefore);

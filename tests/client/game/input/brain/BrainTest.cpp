@@ -10,7 +10,7 @@ using testing::HasSubstr;
 
 namespace {
 
-/// Writes down what happens to it.
+/// Records the calls that it receives.
 class Service : public BrainServiceBase {
 public:
   Service(std::string& trace, BrainServiceID id, BrainServiceUpdateType type)
@@ -94,7 +94,7 @@ TEST(BrainTest, ServicesWorkInTheirPassesWhileTheyAreActive) {
     brain.DeactivateService(LocalAwareness);
     EXPECT_EQ(std::exchange(trace, {}), "off8 ");
   }
-  EXPECT_EQ(trace, "off2 off0 ");  // the last one first
+  EXPECT_EQ(trace, "off2 off0 ");  // in reverse order
 }
 
 TEST(BrainTest, RemembersWhenAButtonWentDown) {

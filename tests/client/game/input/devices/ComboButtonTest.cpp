@@ -22,7 +22,7 @@ TEST(ComboButtonTest, IsDownOnceAllAreHeldAndUpOnceNoneIs) {
   chord.CreateComboButton({Dodge, Attack});
 
   const struct {
-    const char *m_keys, *m_chord, *m_none;  // P: pressed, R: released, small: just now
+    const char *m_keys, *m_chord, *m_none;  // P: pressed, R: released; lower-case letters: since this frame
   } frames[] = {{"0 A down", "R", "pP"}, {"0 B down", "pP", "P"}, {"", "P", "rR"},        {"0 A up", "P", "pP"},
                 {"0 A down", "P", "P"},  {"0 A up", "P", "rR"},   {"0 B up", "rR", "pP"}, {"", "R", "P"}};
   const auto state = [](const ComboButton& button) {

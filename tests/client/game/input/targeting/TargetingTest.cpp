@@ -13,7 +13,7 @@ namespace {
 
 constexpr uint32_t Nobody = BrainServiceBillboardTargeting::NoTarget;
 
-/// The player is in team 0, and looks along z.
+/// The player is in team 0 and looks along the z axis.
 class TargetingTest : public PlayerFixture, public HubSubscriber {
 protected:
   struct Other {
@@ -26,7 +26,7 @@ protected:
     EventsContainer::Gameplay::LockTargetAvailable.Unsubscribe<&TargetingTest::OnAvailable>(this);
   }
 
-  /// Their ids count from 1.
+  /// Adds other skaters. Their ids start at 1.
   void Meet(const std::vector<Other>& others) {
     const PawnDescriptor& descriptor = *m_skater->Descriptor();
     for (const auto& [position, team] : others) {
@@ -50,7 +50,7 @@ protected:
     for (const PawnProto* enemy : m_awareness->DetectedEnemyPawns()) ids.push_back(enemy->NetworkID());
     return ids;
   }
-  /// With ticks, through which the camera hears of the lock.
+  /// Runs frames with command ticks, because the camera learns about the lock through these.
   void Tick(int frames) {
     for (; frames > 0; --frames) {
       Frame();
@@ -159,7 +159,7 @@ TEST_F(TargetingTest, WhoHoldsForwardStopsAtArmsLengthButMayDodgeThrough) {
   EXPECT_EQ(stickAt(1.5f), 1);
   EXPECT_NEAR(stickAt(1.2f), 0.5f, 0.05f);
   EXPECT_NEAR(stickAt(0.9f), 0, 0.05f);
-  EXPECT_EQ(stickAt(-0.9f), 1);  // away from them
+  EXPECT_EQ(stickAt(-0.9f), 1);  // the stick moves the player away from the rival
   Play("0 Space tap");
   EXPECT_EQ(stickAt(0.9f), 1);
 }

@@ -18,7 +18,7 @@ struct ControlZoneViewTest : testing::Test, HubSubscriber {
   World m_world{m_clock};
   ZanterBehaviourManager m_loop;
   Ref<ControlZone> m_zone;
-  std::optional<bool> m_isFaded;  // empty: it doesn't blink
+  std::optional<bool> m_isFaded;  // nullopt if the zone doesn't blink
   HubSubscriptions m_hub;
 
   void SetUp() override {
@@ -54,9 +54,9 @@ TEST_F(ControlZoneViewTest, BlinksWhileItChangesHands) {
     m_loop.OnUpdate(0);
     return m_isFaded;
   };
-  EXPECT_EQ(isFadedAfter(Contested, 20), false);     // 1.0 s: 0.2 of 0.8
-  EXPECT_EQ(isFadedAfter(Contested, 10), true);      // 1.5 s: 0.7 of 0.8
-  EXPECT_EQ(isFadedAfter(CapturePaused, 0), false);  // 0.3 of 1.2
+  EXPECT_EQ(isFadedAfter(Contested, 20), false);     // 1.0 s: 0.2 s of a period of 0.8 s
+  EXPECT_EQ(isFadedAfter(Contested, 10), true);      // 1.5 s: 0.7 s of a period of 0.8 s
+  EXPECT_EQ(isFadedAfter(CapturePaused, 0), false);  // 0.3 s of a period of 1.2 s
   EXPECT_EQ(isFadedAfter(Captured, 0), std::nullopt);
 }
 

@@ -44,12 +44,13 @@ struct TriggerZoneViewTest : testing::Test {
                              "OnPickUp": {"ID": "take"}, "OnSpawn": {"ID": "come"}, "OnIdle": {"ID": "hum"}})");
     return m_world.Adopt(m_content.Build(path))->Find<TriggerZone>();
   }
-  /// The sounds that it wanted to play since the last time.
+  /// Returns the sounds that the zone played since the last call.
   std::string Heard() {
     std::string heard;
     const std::string record = m_sounds->TakeRecord();
     for (const char* sound : {"take", "come", "hum"}) {
-      const std::string line = "Post " + std::to_string(SoundId(sound).Value());  // no bank knows its name
+      // The log shows ids instead of names, because no sound bank contains these sounds.
+      const std::string line = "Post " + std::to_string(SoundId(sound).Value());
       if (record.find(line) != std::string::npos) heard += std::string(sound) + " ";
     }
     return heard;
@@ -60,7 +61,7 @@ TEST_F(TriggerZoneViewTest, ItIsHeardWhenItComesAndGoes) {
   const Ref<TriggerZone> zone = Make(true);
   EXPECT_EQ(Heard(), "hum ");
   const auto& state = zone->NetworkedProperties();
-  state.m_StateActivatedEvent.Raise(state);  // the server's first word: nothing has changed
+  state.m_StateActivatedEvent.Raise(state);  // the first state from the server changes nothing
   EXPECT_EQ(Heard(), "hum ");
   state.m_StateDeactivatedEvent.Raise();
   EXPECT_EQ(Heard(), "take ");

@@ -28,16 +28,16 @@ protected:
 
 TEST_F(CamerasTest, AbilitiesChooseTheCameraAndTheBody) {
   Run(1);
-  EXPECT_NEAR(Place().y - Body().Position().y, 1.65f, 0.15f);  // in its eyes
-  EXPECT_LT(Angle(Forward(), Body().Forward()), 8);            // it sways with its head
+  EXPECT_NEAR(Place().y - Body().Position().y, 1.65f, 0.15f);  // at the height of its eyes
+  EXPECT_LT(Angle(Forward(), Body().Forward()), 8);            // moves slightly with its head
 
   Context().m_CameraModeType = Modes::ThirdPerson;
   Frame();
   EXPECT_FALSE(Skater().ProtoBB().IsFirstPerson());
-  EXPECT_LT(Distance(Place(), Body().Position()), 2);  // it leaves softly
+  EXPECT_LT(Distance(Place(), Body().Position()), 2);  // the camera moves away smoothly
   Run(1);
   EXPECT_NEAR(DistanceFromTarget(), 5, 0.01f);
-  EXPECT_LT(Dot(Place() - Body().Position(), Body().Forward()), -4);  // from behind
+  EXPECT_LT(Dot(Place() - Body().Position(), Body().Forward()), -4);  // behind the body
   EXPECT_EQ(&Eyes().Followed(), &Body());
 
   CameraPhaseData phase;
@@ -64,7 +64,7 @@ TEST_F(CamerasTest, StayOnThePlayersSideOfWalls) {
   EXPECT_LT(Angle(Forward(), Eyes().m_CamTarget.m_rotation * Vec3::Forward), 0.1f);
   m_match.Collision().Remove(wall);
   Frame();
-  EXPECT_GT(Place().z, -2.1f);  // no jump
+  EXPECT_GT(Place().z, -2.1f);  // the camera doesn't jump
   Run(1);
   EXPECT_NEAR(DistanceFromTarget(), 5, 0.01f);
 }
@@ -116,10 +116,10 @@ TEST_F(CamerasTest, AHitTurnsTheViewToWhereItCameFrom) {
   Context().m_HitDirection = {-1, 0, 0};
   const float before = Yaw();
   Frame();
-  EXPECT_LT(Abs(Yaw() - before), 10);  // it begins softly
+  EXPECT_LT(Abs(Yaw() - before), 10);  // the rotation starts slowly
   Run(1);
   EXPECT_NEAR(Yaw(), 90, 8);
-  EXPECT_NEAR(Forward().y, 0, 0.25f);  // and not at his own feet
+  EXPECT_NEAR(Forward().y, 0, 0.25f);  // the camera doesn't look down at the player's own feet
   Context().m_IsFollowingHitDirection = false;
   Context().m_IsCameraControlDisabled = true;
   Drag({0.2f, 0.5f});
@@ -136,7 +136,7 @@ TEST_F(CamerasTest, TheServerTurnsTheViewOnce) {
   EXPECT_NEAR(Yaw(), 90, 8);
   Play("0 PadRightX 1");
   Run(0.25f);
-  EXPECT_NEAR(Yaw(), 140, 10);  // the player's own turn goes on from there
+  EXPECT_NEAR(Yaw(), 140, 10);  // the player's own rotation continues from there
   handler.SetRotationOverride({0, 0, 0, 0});
   Frame();
   EXPECT_NEAR(Yaw(), 140, 12);
@@ -193,7 +193,7 @@ TEST_F(CamerasTest, HoldStillWhileTheSkaterIsSuspended) {
   EXPECT_GT(Yaw(), before + 15);
 }
 
-/// Others hear of the target by its id, or of its loss.
+/// Records the events about locked targets, which contain the id of the target or an invalid id.
 class Listener : public HubSubscriber {
 public:
   Listener() { EventsContainer::Gameplay::TargetLocked.Subscribe<&Listener::OnTargetLocked>(this); }
@@ -227,12 +227,12 @@ TEST_F(CamerasTest, TheViewKeepsToATarget) {
   EXPECT_THAT(lockOn(7), ElementsAre(7));
   Run(3);
   EXPECT_NEAR(Yaw(), 90, 8);
-  EXPECT_THAT(lockOn(8), ElementsAre(7, 8));  // farewell to the old one
-  EXPECT_NEAR(Yaw(), 90, 30);                 // it begins anew, softly
+  EXPECT_THAT(lockOn(8), ElementsAre(7, 8));  // first reports that the old target is lost
+  EXPECT_NEAR(Yaw(), 90, 30);                 // the rotation starts again, slowly
   Run(3);
   EXPECT_NEAR(Yaw(), -90, 8);
 
-  EXPECT_THAT(lockOn(9), ElementsAre(8));  // there is nobody of that id
+  EXPECT_THAT(lockOn(9), ElementsAre(8));  // no pawn has this id
   EXPECT_FALSE(CameraHandler::Of(Skater())->HasTarget());
   EXPECT_THAT(lockOn(8), ElementsAre(8));
   others[1]->OnSuspend();
@@ -241,14 +241,14 @@ TEST_F(CamerasTest, TheViewKeepsToATarget) {
   EXPECT_THAT(lockOn(8), ElementsAre(8));
   EXPECT_THAT(lockOn(Nobody), ElementsAre(Nobody));
 
-  // An ability that begins to follow still gets the lock of that frame, and keeps it.
+  // An ability that starts to follow its target still gets the lock of that frame, and keeps it.
   EXPECT_THAT(lockOn(7), ElementsAre(7));
   Context().m_IsFollowingTarget = true;
   EXPECT_THAT(lockOn(8), ElementsAre(7, 8));
   EXPECT_THAT(lockOn(7), ElementsAre());
   EXPECT_THAT(lockOn(Nobody), ElementsAre(Nobody));
 
-  // Without a lock, an ability may follow its target, whatever the player aims at meanwhile.
+  // Without a lock, an ability can follow its own target, even if the player aims at another one.
   command.m_CamTargetLocked = false;
   Context().m_TargetID = 7;
   Frame();
@@ -260,7 +260,7 @@ TEST_F(CamerasTest, TheViewKeepsToATarget) {
   EXPECT_THAT(listener.Take(), ElementsAre(Nobody));
 }
 
-/// A camera that leaves the view to itself while the player does.
+/// A camera can rotate the view by itself while the player doesn't rotate it.
 TEST_F(CamerasTest, AViewMayTurnByItself) {
   struct Follower final : CameraControllerBase {
     using CameraControllerBase::CameraControllerBase;
@@ -273,9 +273,9 @@ TEST_F(CamerasTest, AViewMayTurnByItself) {
   const Quat aside = Quat::FromEuler(30, 200, 0);
   follower.Activate(1, false);
   view = aside;
-  follower.LateUpdate(0.2f);  // it begins softly
+  follower.LateUpdate(0.2f);  // the rotation starts slowly
   EXPECT_LT(Angle(view, Quat::FromEuler(21, 248, 0)), 0.1f);
-  follower.LateUpdate(0.5f);  // after two thirds of its time it goes all the way
+  follower.LateUpdate(0.5f);  // after two thirds of its duration, the rotation is complete
   EXPECT_LT(Angle(view, Quat()), 0.1f);
 
   view = aside;
@@ -286,7 +286,7 @@ TEST_F(CamerasTest, AViewMayTurnByItself) {
   Skater().m_ControlInput.m_CamInput = {};
   params.m_modSmoothFollowTargetYawByPlayerSpeed = Curve::Line(0, 0, 1, 1);
   view = aside;
-  follower.LateUpdate(0.1f);  // whoever stands keeps his view
+  follower.LateUpdate(0.1f);  // the view of a player who doesn't move stays as it is
   EXPECT_NEAR(ComputeCorrectedAngle(view.ToEuler().y), -160, 0.1f);
 }
 

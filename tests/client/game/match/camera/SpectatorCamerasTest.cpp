@@ -12,7 +12,7 @@ namespace {
 
 using CameraType = CameraSystem::CameraType;
 
-/// The cameras follow a pawn without a brain, whose command the test writes.
+/// The cameras follow a pawn without a brain. The test sets its commands.
 class SpectatorCamerasTest : public PlayerFixture {
 protected:
   struct Puppet final : PawnBase {

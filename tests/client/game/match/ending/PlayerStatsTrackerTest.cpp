@@ -14,7 +14,7 @@ using testing::IsEmpty;
 
 namespace {
 
-/// With the game's own progression.
+/// Uses the game's own progression.
 class PlayerStatsTrackerTest : public StandInTest {
 protected:
   using enum PlayerStatsTracker::MatchOutcome;
@@ -72,8 +72,10 @@ TEST_F(PlayerStatsTrackerTest, MatchesMovePointsAndTheStreak) {
 
 TEST_F(PlayerStatsTrackerTest, EachLevelOpensItsClassAndIsCelebratedOnce) {
   EXPECT_TRUE(m_unlocks.CharacterUnlocked(WeaponClass::SwordAndShield));
-  const std::pair<WeaponClass, int> unlocks[] = {
-      {WeaponClass::Archer, 3}, {WeaponClass::LongSword, 3}, {WeaponClass::Alchemist, 5}};  // by so many victories more
+  const std::pair<WeaponClass, int> unlocks[] = {// Number of further victories that are needed.
+                                                 {WeaponClass::Archer, 3},
+                                                 {WeaponClass::LongSword, 3},
+                                                 {WeaponClass::Alchemist, 5}};
   for (const auto& [next, victories] : unlocks) {
     Play(Win, victories - 1);
     EXPECT_FALSE(m_unlocks.CharacterUnlocked(next) || m_unlocks.HasUnlockedAllCharacters());
@@ -112,7 +114,7 @@ TEST_F(PlayerStatsTrackerTest, ThePlaylistFollowsWhatHeHasPlayed) {
   EXPECT_FALSE(recovers());
   Play(Lost);
   EXPECT_TRUE(recovers());
-  m_tracker.AddTrophyPoints(9000);  // who has everything may lose five
+  m_tracker.AddTrophyPoints(9000);  // with all classes unlocked, the player can lose five matches
   Play(Lost);
   EXPECT_FALSE(recovers());
   Play(Lost);

@@ -29,7 +29,7 @@ TEST(TeamAssignmentTest, EachModeChoosesItsTeam) {
            Case{Mode::Spread, {1, 0, 2}, {2, 2, 5}, 0, 1}, Case{Mode::Random, {0, 1, 2}, {3, 3, 3}, 1, 1},
            Case{Mode::Random, {0, 1, 2}, {3, 3, 2}, 0, 2}, Case{Mode::Disabled, {0, 1, 2}, {0, 0, 0}, 2, 2},
            Case{Mode::Disabled, {0, 1, 2}, {0, 0, 0}, 7, 0}, Case{TeamAssignmentMode(9), {0, 1, 2}, {0, 0, 0}, 2, 0},
-           Case{Mode::Fill, {9}, {0, 0}, 1, 1},  // an order that names no team of the match
+           Case{Mode::Fill, {9}, {0, 0}, 1, 1},  // the match order contains a team that doesn't exist
        }) {
     EXPECT_EQ(GameModeUtils::ComputeTeamForPlayer(c.m_defaultTeam, c.m_mode, {c.m_order, c.m_headCounts, 3}, random),
               c.m_chosen)
@@ -47,7 +47,7 @@ TEST(TeamDataTest, IsReadFromFiles) {
   EXPECT_EQ(team.m_SkaterModels.at(0).m_defaultName, "PLAYER");
 }
 
-/// Knows a killer, 1, and a victim, 2.
+/// The world only knows the killer, 1, and the victim, 2.
 struct KillFeedTest : testing::Test, ISimulationWorld, HubSubscriber {
   using Hub = EventsContainer::Gameplay;
   void SetUp() override { Hub::EventPlayerKilled.Subscribe<&KillFeedTest::OnKilled>(this); }

@@ -15,7 +15,7 @@ using testing::HasSubstr;
 
 namespace {
 
-/// The first character of the game, as it stands in the content.
+/// The game's first character, loaded from the game's content.
 class ProtoNetworkComponentTest : public testing::Test {
 protected:
   ProtoNetworkComponentTest() {
@@ -58,7 +58,7 @@ TEST_F(ProtoNetworkComponentTest, BecomesThePlayersOwn) {
   m_component->LoadProtoState(others, 2);
   EXPECT_THAT(log.Lines(), HasSubstr("Received a remote message while the pawn is local"));
 
-  // Its body glides after it
+  // The visible body follows the pawn smoothly.
   pawn.m_ControlInput.m_RawInput = {0, 1};
   for (int tick = 0; tick < 60; ++tick) m_component->OnCommandTick(m_match.m_time);
   EXPECT_NEAR(pawn.GetNode().Position().z, 13, 0.01f);
@@ -103,18 +103,18 @@ TEST_F(ProtoNetworkComponentTest, ItsBodyTakesUpItsMovementByAndBy) {
   EXPECT_LT(afterStart, 0.7f);
   EXPECT_NEAR(skating({0, 0, -1}, 2), -1, 0.01f);
   EXPECT_NEAR(skating({0, 0, 1}, 2), 1, 0.01f);
-  m_component->GiveControl(false);  // with the other body it goes on
+  m_component->GiveControl(false);  // the animation continues on the other body
   EXPECT_NEAR(skating({0, 0, 1}, 0.02f), 1, 0.01f);
 }
 
-/// The server may take a while to say that the prediction was right after all.
+/// The server's confirmation that the prediction was right can come late.
 TEST_F(ProtoNetworkComponentTest, PlayingTicksAgainDoesntHoldUpItsBody) {
   m_component->GiveControl(true);
   PawnProto& pawn = *m_component->PawnProto();
   PawnPrediction& prediction = *m_component->Prediction();
   GameTime& time = m_match.m_time;
   pawn.m_ControlInput.m_RawInput = {0, 1};
-  const auto wayInAFrame = [&] {  // two for each tick
+  const auto wayInAFrame = [&] {  // there are two frames per tick
     const float before = pawn.ProtoBB().CurrentProtoVisual()->Position().z;
     pawn.OnUpdateInterface(time.TickInterval() / 2);
     return pawn.ProtoBB().CurrentProtoVisual()->Position().z - before;
@@ -138,7 +138,7 @@ TEST_F(ProtoNetworkComponentTest, PlayingTicksAgainDoesntHoldUpItsBody) {
   EXPECT_NEAR(wayInAFrame(), 0.05f, 0.001f);
 }
 
-/// The clock of prediction jumps when it has to catch up with the server.
+/// The predicted time jumps when the client has to catch up with the server.
 TEST_F(ProtoNetworkComponentTest, ItsBodyGlidesWhenManyTicksComeAtOnce) {
   m_component->GiveControl(true);
   PawnProto& pawn = *m_component->PawnProto();

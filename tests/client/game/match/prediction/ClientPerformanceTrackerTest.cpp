@@ -7,7 +7,8 @@ using namespace Zanter;
 namespace {
 
 struct ClientPerformanceTrackerTest : testing::Test {
-  /// False once the client should leave.
+  /// Runs frames whose duration changes from `first` to `last` seconds. Returns false as soon as the client should
+  /// leave the match.
   bool Run(int frames, bool rollback, float first, float last) {
     for (int i = 0; i < frames; ++i) {
       const float duration = first + (last - first) * float(i) / float(frames);
@@ -24,8 +25,8 @@ struct ClientPerformanceTrackerTest : testing::Test {
 };
 
 TEST_F(ClientPerformanceTrackerTest, SimulatesLessWhileItCantKeepUp) {
-  EXPECT_TRUE(Run(200, true, 0.016f, 0.016f));  // rollbacks alone are no trouble
-  EXPECT_TRUE(Run(200, false, 0.3f, 0.3f));     // nor are slow frames
+  EXPECT_TRUE(Run(200, true, 0.016f, 0.016f));  // rollbacks alone have no effect
+  EXPECT_TRUE(Run(200, false, 0.3f, 0.3f));     // slow frames alone have no effect
   EXPECT_TRUE(m_tracker.UsePredictionMultiTick());
 
   EXPECT_TRUE(Run(40, true, 0.3f, 0.2f));

@@ -14,7 +14,7 @@ namespace {
 
 class ClientPredictionTest : public PredictedPawn {
 protected:
-  /// Brings the pawn to a tick. Gives the ticks that were new.
+  /// Updates the prediction up to a tick. Returns the ticks that were simulated.
   std::vector<int32_t> PredictTo(int32_t tick) {
     EXPECT_TRUE(m_prediction.Update(*m_own, m_clocks,
                                     {.m_duration = 1.0f / 60,
@@ -48,7 +48,7 @@ TEST_F(ClientPredictionTest, SimulatesEachNewTickOnce) {
   EXPECT_THAT(log.Lines(), HasSubstr("Overriding to predict only [120] ticks"));
 }
 
-/// The player gets his pawn in a match that has long begun.
+/// The player gets their pawn in a match that has been running for a long time.
 TEST_F(ClientPredictionTest, DoesntPredictThePast) {
   const LogCapture log;
   Tell(5000, {});
@@ -66,7 +66,7 @@ TEST_F(ClientPredictionTest, OnlyALargeErrorCorrectsThePawn) {
   int32_t serverTick = 4;
   for (const auto& test : cases) {
     const float predicted = Way();
-    const float place = predicted - float(9 - serverTick) * s_step;  // then
+    const float place = predicted - float(9 - serverTick) * s_step;  // the predicted position in that tick
     Tell(serverTick, {0, 0, place + test.m_error});
     PredictTo(10);
     EXPECT_EQ(m_prediction.TotalRollbacks(), test.m_rollbacks) << test.m_error;
@@ -89,7 +89,7 @@ TEST_F(ClientPredictionTest, ALongSilenceCorrectsThePawnInAnyCase) {
   EXPECT_NEAR(Way(), 90 * s_step, 0.001f);
 }
 
-/// Those without a command are played as if nobody asked for anything.
+/// Ticks without a command are simulated without any input.
 TEST_F(ClientPredictionTest, PlaysNoMoreThan120TicksAgain) {
   PredictTo(100);
   Tell(20, {0, 0, 50});

@@ -17,7 +17,8 @@ using testing::ElementsAre;
 
 namespace {
 
-/// A loop without a client around it. The server only sends snapshots; there, the player's skater has run further.
+/// A command tick loop without a client. The server only sends snapshots, in which the player's skater is further
+/// ahead.
 class CommandTickLoopTest : public PredictedPawn, protected CommandTickLoop::IMatch {
 protected:
   CommandTickLoopTest() { m_loop.StartClock(); }
@@ -25,7 +26,8 @@ protected:
   void Receive(int32_t serverTick) {
     GameStateMessageData state;
     state.m_ProtoStateLocalMessageData.m_CommonStateData.m_Position = {0, 0, WayAtServer(serverTick)};
-    state.m_ProtoStateLocalMessageData.m_LastServerReceivedInputTick = serverTick + 10;  // as it should be
+    // The server has the right number of commands in advance.
+    state.m_ProtoStateLocalMessageData.m_LastServerReceivedInputTick = serverTick + 10;
     VersionMessageData token;
     ZanterPacketWriter& packet = m_connection.Writer();
     packet.Clear();
@@ -66,7 +68,7 @@ protected:
   CommandTickLoop m_loop{*this, m_connection};
   double m_now = 1;
   int32_t m_shownTick = 0;
-  std::vector<int32_t> m_ticks;  // in which the pawns without prediction were asked
+  std::vector<int32_t> m_ticks;  // ticks in which the pawns without prediction were updated
 };
 
 TEST_F(CommandTickLoopTest, ThePlayersPawnRunsAheadOfWhereTheServerHasIt) {
@@ -75,12 +77,12 @@ TEST_F(CommandTickLoopTest, ThePlayersPawnRunsAheadOfWhereTheServerHasIt) {
     Frame();
   }
   EXPECT_GT(PredictedTick(), 66);
-  EXPECT_NEAR(Way(), WayAtServer(PredictedTick() - 1), 0.25f);  // what may stay wrong
+  EXPECT_NEAR(Way(), WayAtServer(PredictedTick() - 1), 0.25f);  // errors below this limit aren't corrected
   EXPECT_EQ(m_own->Prediction()->GetBufferedCommandRange().second, PredictedTick());
   EXPECT_LT(m_shownTick, 60);
 }
 
-/// Others may be slower or faster than the server's 60 ticks.
+/// The frame rate can be lower or higher than the 60 ticks per second of the server.
 TEST_F(CommandTickLoopTest, PawnsWithoutPredictionTickOnceInAFrameThatBringsANewTick) {
   const auto ticksOf = [&](double frame, int frames) {
     m_ticks.clear();
@@ -94,7 +96,7 @@ TEST_F(CommandTickLoopTest, PawnsWithoutPredictionTickOnceInAFrameThatBringsANew
   EXPECT_EQ(ticksOf(1.0 / 240, 8), 2u);
 }
 
-/// The clock begins with one.
+/// The first synchronization of the clock counts as a jump.
 TEST_F(CommandTickLoopTest, TellsHowManyJumpsOfTheClockHaveEnded) {
   std::vector<int> heard;
   CommandTickLoop::OnConsecutiveTimeCatchUp.Add(Bind(this, [&](int jumps) { heard.push_back(jumps); }));

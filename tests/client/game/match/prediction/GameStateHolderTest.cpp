@@ -6,15 +6,15 @@ using namespace Zanter;
 
 namespace {
 
-/// Of the snapshots of one frame the last one to come counts, unless the match is already as new.
+/// Only the last snapshot that arrives in a frame is applied, unless the match already has a state that is as new.
 TEST(GameStateHolderTest, KeepsTheLastOneThatCame) {
   const struct {
     std::vector<int32_t> m_arriving;
-    int32_t m_applied;  // 0: none
+    int32_t m_applied;  // 0 if no snapshot is applied
   } frames[] = {{{105, 106}, 106},    {{}, 0},         {{106, 99}, 0},       {{110, 108}, 108},
                 {{110}, 110},         {{109, 110}, 0}, {{112 + 0x10000}, 0}, {{114}, 114},
-                {{116 + 0x10000}, 0}, {{118}, 118},     // damaged ticks
-                {{2000}, 0},          {{2002}, 2002}};  // after an outage
+                {{116 + 0x10000}, 0}, {{118}, 118},     // with damaged tick numbers
+                {{2000}, 0},          {{2002}, 2002}};  // after an interruption of the connection
   GameStateHolder holder;
   for (const auto& frame : frames) {
     for (const int32_t tick : frame.m_arriving) {

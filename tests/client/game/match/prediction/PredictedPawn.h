@@ -4,7 +4,8 @@
 
 #include <gtest/gtest.h>
 
-/// The skater of a client's player, which runs forward. Each tick in which it is asked for a command is noted.
+/// The client's own skater, which runs forward. `m_simulated` lists the ticks in which its brain was asked for a
+/// command.
 class PredictedPawn : public testing::Test {
 protected:
   PredictedPawn() {
@@ -15,10 +16,10 @@ protected:
     m_own->GiveControl(true);
     m_own->SetBrain(std::make_unique<Runner>(*m_own->PawnProto(), m_simulated));
   }
-  /// How far it has come, in metres.
+  /// Returns the distance from the start, in metres.
   float Way() const { return m_own->GetNode().Position().z; }
 
-  static constexpr float s_step = 0.1f;  // metres in a tick, at 6 m/s
+  static constexpr float s_step = 0.1f;  // metres per tick, at 6 m/s
   SimulationFixture m_match;
   Engine::Ref<Zanter::ProtoNetworkComponent> m_own;
   std::vector<int32_t> m_simulated;

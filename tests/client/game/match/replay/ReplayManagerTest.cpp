@@ -95,7 +95,7 @@ TEST_F(ReplayManagerTest, ItMayShowTheLastSeconds) {
   EXPECT_EQ(m_replays.CurrentStateIndex(), 0);
 }
 
-/// The match runs on under it, at the speed that it had.
+/// The match continues during the replay, at its previous speed.
 TEST_F(ReplayManagerTest, AMatchReplayNeverPauses) {
   for (int i = 0; i < 3; ++i) m_replays.UpdateReplaySpeed(true);
   m_replays.StartReplay(ReplayType::Celebration);
@@ -115,7 +115,7 @@ TEST_F(ReplayManagerTest, AMatchReplayNeverPauses) {
 
 TEST_F(ReplayManagerTest, TheBestLapIsRacedAgainst) {
   auto lap = [this, now = 0.0](double duration) mutable {
-    m_time.Advance(now);  // a long frame counts as 0.25 s
+    m_time.Advance(now);  // frames count as at most 0.25 s
     for (double left = duration; left > 0; left -= 0.25) m_time.Advance(now += 0.25);
     Hub::FireTimeAttackPlayerNewLap(float(duration));
     return Heard();

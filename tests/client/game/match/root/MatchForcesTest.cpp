@@ -12,7 +12,7 @@ namespace {
 constexpr float Step = 0.25f;
 
 struct MatchForcesTest : testing::Test {
-  /// What the forces add to the speed in each of so many steps, in order.
+  /// Runs fixed steps, and returns the speed that the forces add in each of them.
   std::vector<float> Pushes(int steps) {
     std::vector<float> pushes;
     for (; steps > 0; --steps) {
@@ -40,7 +40,7 @@ TEST_F(MatchForcesTest, AForceGrowsHoldsAndFades) {
   m_forces.RegisterForceEvaluator(m_body, wind);
   EXPECT_EQ(Pushes(10), (std::vector<float>{2, 4, 6, 0, 8, 8, 4, 0, 0, 0}));
 
-  m_forces.GetForceSystem(7)->ApplyFactor(0.0f);  // again, and at once
+  m_forces.GetForceSystem(7)->ApplyFactor(0.0f);  // starts the force again, with its full strength at once
   EXPECT_EQ(Pushes(1), std::vector<float>{8});
   m_forces.UnRegisterForceEvaluator(m_body);
   EXPECT_EQ(m_forces.GetForceSystem(7), nullptr);
@@ -59,7 +59,7 @@ TEST_F(MatchForcesTest, JumpsAndInstantForcesPushOnce) {
   EXPECT_EQ(Pushes(1), std::vector<float>{0});
 }
 
-/// A force on a body that is gone does nothing.
+/// Forces on a body that was destroyed are ignored.
 TEST_F(MatchForcesTest, BodiesMayGoFirst) {
   const GravityFactorParams gravity;
   m_forces.RegisterForceEvaluator(m_body, gravity);

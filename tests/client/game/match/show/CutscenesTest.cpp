@@ -24,7 +24,7 @@ protected:
   }
   void OnHud(ScreenType, bool isVisible, float) { m_hud += isVisible ? "shown " : "hidden "; }
   static Split OpenSplit() { return SplitscreenManager::Instance->CurrentSplitscreenType(); }
-  /// Of the point straight ahead of the match's camera, from 0 to 1.
+  /// Returns the horizontal position on the screen of a point straight ahead of the match's camera, from 0 to 1.
   static float MiddleOfTheMatch() {
     const Camera& camera = *CameraDirector::InGameCamera();
     return camera.GetView().ToViewport(camera.GetNode().Position() + camera.GetNode().Forward()).x;

@@ -35,7 +35,7 @@ TEST_F(EntranceTest, TheCinematicHidesTheSeparatorWhileTheGateSinks) {
   EXPECT_TRUE(separator->Find<Model>()->IsEnabled());
   EXPECT_FALSE(gate->Find<Collider>()->IsEnabled());
 
-  Gameplay::FireMatchStarted();  // without the end of the entrance, as for who drops in
+  Gameplay::FireMatchStarted();  // a player who joins late never sees the end of the entrance
   Run(1.1);
   EXPECT_FALSE(m_entrance.Child("Show/Tunnel/Glow")->IsActive());
   EXPECT_FALSE(separator || m_entrance.Child("Show/Lasers")->Find<Particles>(In::Children));

@@ -8,13 +8,13 @@
 
 namespace Zanter {
 
-/// A world without Main, for the gallery's scenes.
+/// A world without Main, for scenes of the gallery.
 class Stage : public testing::Test {
 protected:
   Stage() { m_world.Provide<Content>(m_content); }
   ~Stage() override { m_world.Quit(); }
 
-  /// Without what plays it by itself.
+  /// Loads a page of the gallery without the component that plays it automatically.
   Node& Load(const std::string& page) {
     std::unique_ptr<Node> tree = m_content.Build("Gallery/" + page);
     tree->Child("Demo")->SetActive(false);

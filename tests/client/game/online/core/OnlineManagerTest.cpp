@@ -188,7 +188,8 @@ TEST_F(OnlineManagerTest, ServicesThatDoNotAnswerHoldUpNeitherTheFrameNorTheExit
   const double before = now();
   m_manager.StopSlowly();
   m_app.RunFrames(10);
-  EXPECT_NEAR(now() - before, 10.0 / 60, 1e-6);  // whoever waits for something moves the clock
+  // If the manager waited for the services, the clock would have advanced further.
+  EXPECT_NEAR(now() - before, 10.0 / 60, 1e-6);
   EXPECT_LT(Settle(), 5.5);
   EXPECT_TRUE(m_manager.IsStopped(true));
 
@@ -200,7 +201,7 @@ TEST_F(OnlineManagerTest, ServicesThatDoNotAnswerHoldUpNeitherTheFrameNorTheExit
   EXPECT_TRUE(m_manager.IsStopped(true));
 }
 
-/// What goes wrong, what the player is told, and how long that takes at most.
+/// A fault of the services, the error that the player sees, and the longest time that this may take.
 struct Fault {
   const char* m_name;
   void (*m_set)(ScriptedServices& services);

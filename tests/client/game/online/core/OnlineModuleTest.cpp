@@ -7,7 +7,7 @@ using Request = OnlineModule::ModuleRequest;
 
 namespace {
 
-/// Writes down what it goes through.
+/// Records its changes of state.
 class FakeModule : public OnlineModule {
 public:
   FakeModule(OnlineManager& manager, std::string name, std::string& story)
@@ -32,7 +32,7 @@ private:
   std::string& m_story;
 };
 
-/// `weak` needs `middle` weakly, `middle` needs `base`.
+/// The module `weak` has a weak dependency on `middle`, and `middle` depends on `base`.
 class OnlineModuleTest : public OnlineTest {
 protected:
   OnlineModuleTest() {
@@ -56,7 +56,8 @@ protected:
   std::string m_story;
   FakeModule m_base{m_manager, "base", m_story}, m_middle{m_manager, "middle", m_story},
       m_weak{m_manager, "weak", m_story};
-  OnlineModule* const m_all[3] = {&m_weak, &m_middle, &m_base};  // the worst order
+  // The most difficult order, because each module comes before the one that it needs.
+  OnlineModule* const m_all[3] = {&m_weak, &m_middle, &m_base};
 };
 
 TEST_F(OnlineModuleTest, ModulesStartAfterThoseTheyNeedAndStopBeforeThem) {

@@ -55,9 +55,9 @@ TEST_F(MatchmakingTest, OnlySoundNewsOfTheOwnSearchCount) {
   ASSERT_TRUE(SignIn());
   m_services.Data().m_faults["matchmaking"] = {Kind::Silent};
   const struct {
-    const char* m_news;  // {0} is the ticket
+    const char* m_news;  // {0} is replaced by the id of the ticket
     Code m_expected;
-    uint16_t m_port;  // 4711 is found by a poll
+    uint16_t m_port;  // port 4711 is found by polling
   } cases[] = {
       {R"({{"TicketID": "{0}", "ServerAddress": "10.0.0.1", "ServerPort": 7, "Status": "READY"}})", Code::Success, 7},
       {R"({{"TicketID": "{0}", "ServerAddress": "10.0.0.1", "ServerPort": 0, "Status": "READY"}})", Code::Success,
@@ -176,7 +176,7 @@ TEST_F(MatchmakingTest, TheServicesChooseThePlaylistsByName) {
   EXPECT_THAT(WriteJson(first), HasSubstr(R"("teamAssignmentMode":2)"));
 }
 
-/// With real time, the stand-in's own thread, and a game server that is a process.
+/// Uses real time, the stand-in's own thread, and a game server in a process of its own.
 class RealTimeTest : public StandInTest {
 protected:
   RealTimeTest() : StandInTest(0, std::make_shared<QorServices::GameServerProgram>(s_server)) {}

@@ -19,7 +19,7 @@ using testing::HasSubstr;
 
 namespace {
 
-/// While it lives, no file of this process can hold more than a few bytes.
+/// During its lifetime, this process can't write more than a few bytes to any file.
 class FullDisk {
 public:
   FullDisk() {
@@ -46,7 +46,7 @@ protected:
     Slots().Progression().m_CurrentTrophyPoints = points;
     Slots().Save(SlotName::Progression);
   }
-  /// -1 when the file makes no sense.
+  /// Returns -1 if the file is invalid.
   int64_t SavedPoints() {
     PlayerSlot slot;
     const bool isSound = ReadJson(Text(PlayerSlotModule::ProgressionFile), slot).empty() && slot.m_Progression;
@@ -128,7 +128,7 @@ TEST_F(SavesTest, ADamagedFileIsSetAsideAndHarmsNoOther) {
 TEST_F(SavesTest, AFileThatCannotBeOpenedIsNotOverwritten) {
   const std::filesystem::path path = m_app.GetFiles().PathOf(PlayerSlotModule::ProgressionFile);
   std::filesystem::create_directories(path.parent_path());
-  std::filesystem::create_symlink(path, path);  // opening it fails, whoever runs the test
+  std::filesystem::create_symlink(path, path);  // a link to itself can't be opened, even by root
   ASSERT_TRUE(SignIn());
   SavePoints(30);
   SignOut();
@@ -184,7 +184,7 @@ TEST_F(SavesTest, AFullDiskLosesNothingEvenAcrossASignIn) {
   EXPECT_EQ(SavedPoints(), 60);
 }
 
-/// The child counts the saves that are through; the kill comes when it comes.
+/// The child process counts the saves that it has finished. It is killed at an arbitrary moment.
 TEST_F(SavesTest, AKillDuringSavesLosesNoneThatWasThrough) {
   ASSERT_TRUE(SignIn());
   m_app.RunFrames(1);

@@ -9,7 +9,7 @@ using testing::IsEmpty;
 
 namespace {
 
-/// A level of 3 tiers of 100 points, and one of 2 tiers of 200.
+/// One level with 3 tiers of 100 points, and one with 2 tiers of 200 points.
 class ProgressionCalculatorTest : public testing::Test {
 protected:
   ProgressionCalculatorTest() {
@@ -71,7 +71,7 @@ TEST_F(ProgressionCalculatorTest, EachLevelThatIsEnteredUnlocks) {
   EXPECT_THAT(m_calculator.GetUnlocksBetween(700, 0), IsEmpty());
 }
 
-/// A beginner who wins two matches of eight, and comes second in three.
+/// The player is a beginner who wins two of eight matches and is second in three.
 TEST(ProgressionTest, TheFirstRewardComesOnTheFirstEvening) {
   GameContent content;
   const auto rules = content.Load<Progression::ProgressionConfiguration>("Progression/ProgressionConfiguration");
@@ -80,7 +80,7 @@ TEST(ProgressionTest, TheFirstRewardComesOnTheFirstEvening) {
   const auto &win = rules->m_Victory, &second = rules->m_SecondPlace, &loss = rules->m_Loss;
   const std::array results{&loss, &second, &win, &loss, &second, &loss, &win, &second};
   const struct {
-    int32_t m_level, m_least, m_most;  // matches
+    int32_t m_level, m_least, m_most;  // number of matches
   } unlocks[] = {{2, 4, 7}, {3, 10, 15}, {4, 21, 29}};
   int64_t points = 0;
   int32_t matches = 0;

@@ -6,7 +6,7 @@ using namespace Zanter;
 
 namespace {
 
-// The keys and results are the examples that are published with the standard.
+// The keys and the expected results are examples from the documentation of the signature standard.
 
 TEST(AWS4SignerTest, GivesThePublishedSignatureOfAnAddress) {
   AWS4SignerForQueryParameterAuth signer;

@@ -43,7 +43,7 @@ protected:
     m_services.m_calls.clear();
   }
 
-  /// Updates the request until it is completed. Gives the seconds at which the calls came, and how it ended.
+  /// Updates the request until it is completed. Returns the times of its calls in seconds, and its result.
   std::string Run(BaseOnlineRequest& request) {
     std::string story;
     EXPECT_TRUE(request.Start(*m_manager.MainModule()));
@@ -62,7 +62,7 @@ protected:
 TEST_F(OnlineRequestTest, TriesAreSpreadOverTheTimeThereIs) {
   const struct {
     const char* m_name;
-    std::vector<Reply> m_replies;  // the last one holds for all further calls
+    std::vector<Reply> m_replies;  // the last reply is used for all further calls
     const char* m_expected;
     double m_end;
   } cases[] = {

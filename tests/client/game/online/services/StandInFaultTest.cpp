@@ -10,8 +10,8 @@ using Kind = QorServices::Fault::Kind;
 
 namespace {
 
-/// A call of the services, and what the player is told when it is refused, silent, answered with bad JSON, and answered
-/// with nothing.
+/// A call to the services, and the errors that the player gets if the call is refused, has no reply, returns invalid
+/// JSON, or returns an empty reply.
 struct CallWithFaults {
   const char* m_name;
   Code m_refused, m_silent, m_badJson, m_emptyBody;
@@ -40,7 +40,7 @@ constexpr CallWithFaults s_calls[] = {
 
 class StandInFaultTest : public StandInTest, public testing::WithParamInterface<CallWithFaults> {
 protected:
-  /// Signs in and looks for a match: what went wrong first.
+  /// Signs in and searches for a match. Returns the first error.
   Code Play() {
     if (!SignIn()) return m_manager.GetAuthenticationResult(true).value();
     const Code playlists = m_manager.GetModuleInitResult<PlaylistModule>(false).value();
@@ -56,7 +56,8 @@ TEST_P(StandInFaultTest, EndsInItsCodeAndTheClientStaysUsable) {
     SCOPED_TRACE(NameOf(fault));
     auto& requested = m_services.Data().m_faults;
     requested[name] = {fault};
-    if (std::string_view(name) == "ServerReady") requested["matchmaking"] = {Kind::Silent};  // or nobody polls
+    // Otherwise, the server's state would not be polled.
+    if (std::string_view(name) == "ServerReady") requested["matchmaking"] = {Kind::Silent};
     EXPECT_EQ(Play(), expected);
     SignOut();
     EXPECT_TRUE(m_manager.IsRunning(true));
@@ -70,7 +71,7 @@ TEST_P(StandInFaultTest, EndsInItsCodeAndTheClientStaysUsable) {
 INSTANTIATE_TEST_SUITE_P(Calls, StandInFaultTest, testing::ValuesIn(s_calls),
                          [](const auto& info) { return std::string(info.param.m_name); });
 
-/// The end of the session isn't answered either, which alone takes five seconds.
+/// Ending the session gets no reply either, which alone takes five seconds.
 TEST_F(StandInTest, NoSilentServiceHoldsUpTheEndInAnyFrameOfASignIn) {
   for (const char* call : {"CreateSession", "RequestInfo", "RequestPopulations", "VersionStatus", "Playlist",
                            "iplocation", "stats", "SpaceNews", "Uninitialize"}) {
@@ -97,7 +98,7 @@ TEST_F(StandInTest, HundredsOfSessionsLeaveNothingBehind) {
   const size_t memory = ::mallinfo2().uordblks;
   for (int i = 0; i < 500; ++i) round();
   EXPECT_EQ(m_app.Growth(), "");
-  // The allocator keeps some thousand bytes in its caches; one block lost in each round would be 16,000.
+  // The allocator keeps a few thousand bytes in its caches. Losing one block per round would add up to 16,000 bytes.
   EXPECT_LT(::mallinfo2().uordblks, memory + 12000);
 }
 

@@ -21,7 +21,7 @@ using testing::HasSubstr;
 
 namespace {
 
-/// One of the game's characters. His default animation phase stands in for the requests of abilities.
+/// One of the game's characters. The tests request actions through its default animation phase, in place of abilities.
 class AnimationTest : public testing::Test {
 protected:
   using Mode = PlayableAction::POVPlayMode;
@@ -33,7 +33,7 @@ protected:
     m_match.m_tables = PawnUtils(m_content, m_content.Load<GlobalConfigsAsset>("Global/GlobalConfigs"));
     const PawnDescriptor& descriptor = *m_match.m_tables.ResolveWeaponClass(character);
     m_actions = &descriptor.m_PawnSettings->m_DefaultaAnimationPhaseData.m_PlayableActions;
-    m_actions->reserve(8);  // controllers point into it
+    m_actions->reserve(8);  // the controllers keep pointers to the elements
     m_skater = m_match.m_world.Instantiate(descriptor.m_PawnTemplate)->Add<ProtoNetworkComponent>();
     m_skater->InitializePawn(m_match, {}, descriptor, std::make_unique<NaiveReplicaMovementSystemHandler>());
   }
@@ -61,7 +61,7 @@ protected:
   std::vector<PlayableAction>* m_actions = nullptr;
 };
 
-// Requests -----------------------------------------------------------------------------------------------------------
+// Requests
 
 TEST_F(AnimationTest, OnlyAOneShotPlaysOnWhenNobodyAsksForItAnyMore) {
   Spawn();
@@ -95,7 +95,7 @@ TEST_F(AnimationTest, ASecondHitBeginsItsClipAnew) {
 TEST_F(AnimationTest, OfTwoActionsWithOnePriorityTheLaterPlays) {
   Spawn();
   Request("Attack");
-  Request("Attack", 1.5f);  // rounded to even
+  Request("Attack", 1.5f);  // halves are rounded to even, so this is Attack2
   const LogCapture log;
   Run(0.1f);
   EXPECT_TRUE(Plays("Attack2"));
@@ -127,7 +127,7 @@ TEST_F(AnimationTest, AnArchersArrowPointsWhereHeLooksAndDrawsTheString) {
   EXPECT_GT(Distance(Bone("Nock").Position(), Bone("LeftWeapon").Position()), 0.45f);
 }
 
-// Hands --------------------------------------------------------------------------------------------------------------
+// Hands
 
 TEST_F(AnimationTest, TheSecondHandStaysOnTheLongSwordBetweenTwoClips) {
   Spawn(WeaponClass::LongSword);
@@ -183,7 +183,7 @@ TEST(SwipePadGeometryTest, ALineMeetsACircleTwiceOnceOrNever) {
   EXPECT_EQ(meet(6).m_Count, 0);
 }
 
-// Events and commands ------------------------------------------------------------------------------------------------
+// Events and commands
 
 TEST_F(AnimationTest, OfBlendedClipsOnlyTheHeaviestShowsItsEffect) {
   struct Player final : IAnimationEventVFXPlayer {

@@ -9,7 +9,7 @@ using namespace Zanter;
 
 namespace {
 
-/// The template of a build, as a content file fills it.
+/// The template of a build, with fields as in a content file.
 struct Stamp {
   explicit Stamp(const std::map<std::string, std::string>& texts) {
     void* component = m_node.Add<VersionWatermarked>();

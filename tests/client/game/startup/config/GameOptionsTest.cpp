@@ -12,7 +12,7 @@ using testing::ElementsAre;
 
 namespace {
 
-/// Remembers what the options do.
+/// Records the changes that the options make.
 struct Target : IGameOptionsTarget {
   void SetVolume(Volume which, float percent) override { m_volumes[which] = percent; }
   void SetQualityLevel(int level) override { m_quality = level; }
@@ -40,7 +40,7 @@ struct OneKey : InputMap {
   }
 };
 
-/// A client from its start to its end, as `--data FOLDER` starts it.
+/// A client from its start to its end, with the option `--data FOLDER`.
 struct Client {
   explicit Client(const std::string& folder, std::vector<ScreenSize> sizes = {{800, 600}, {1920, 1080}})
       : m_app(AppOptions::Parse(std::array{"--headless", "--data", folder.c_str()})), m_device(std::move(sizes)) {}

@@ -147,7 +147,8 @@ TEST(LaunchOptionsTest, WrongValuesGiveAnErrorLineAndChangeNothing) {
 TEST(LaunchOptionsTest, TheTerminalTellsOfMistypedOptionsButNotOfPasswords) {
   testing::internal::CaptureStderr();
   const Parsed p("-local -userpassword -my -secret -skiponbording");
-  EXPECT_EQ(testing::internal::GetCapturedStderr(), "");  // it might be a part of the password
+  // The unknown word isn't reported, because it could be part of the password.
+  EXPECT_EQ(testing::internal::GetCapturedStderr(), "");
   testing::internal::CaptureStderr();
   const Parsed other("-skiponbording -userpassword -my -secret");
   EXPECT_EQ(testing::internal::GetCapturedStderr(),
@@ -182,7 +183,7 @@ TEST(LaunchOptionsTest, PasswordsAreMaskedWhateverTheTextLooksLike) {
 }
 
 TEST(LaunchOptionsTest, NoOutputTellsThePassword) {
-  // Quotes in the wrong place make the password a value of -loglevel.
+  // Because of the misplaced quotes, the password is read as a value of -loglevel.
   Parsed p("-loglevel \"x\" -userpassword \"secret\" more");
   EXPECT_THAT(p.m_errors, testing::Not(testing::HasSubstr("secret")));
   EXPECT_NE(p.m_errors, "");

@@ -33,14 +33,14 @@ struct BugReporterTest : testing::Test {
     m_config.m_transmissionMode = mode;
     m_client = m_app.GetWorld().Create("QuenridgeClient")->Add<QuenridgeEngineClient>(m_config, m_version);
   }
-  /// Waits for the worker, and gives the saved reports.
+  /// Waits for the worker thread, and returns the saved reports.
   std::vector<std::string> Stop() {
     DestroyNow(m_client->GetNode());
     return Files().List("PendingErrorReports");
   }
   const Engine::Files& Files() { return m_app.GetFiles(); }
 
-  /// By a reader that shares no code with the writer.
+  /// Reads a report with a tool that shares no code with the writer.
   std::string Read(const std::string& file, const std::string& key = "") {
     const std::string command =
         Format("cd '{0}' && '{1}/tools/read-report' '{2}' {3} 2>&1", Files().PathOf("PendingErrorReports"),
@@ -51,7 +51,7 @@ struct BugReporterTest : testing::Test {
     return pclose(output) == 0 ? text : "refused: " + text;
   }
 
-  /// What the reader has unpacked from that report.
+  /// Returns an attachment that the tool has unpacked from a report.
   std::string Attachment(const std::string& report, const std::string& ending) {
     return Files().Read(Files().List(report.substr(0, report.rfind('.')), ending).at(0)).m_bytes;
   }
@@ -76,7 +76,7 @@ TEST_F(BugReporterTest, AnEncryptedFlagFromThePopupIsReadByAnotherProgramAndAFli
   m_client->GetNode().Add<QuenridgeEngineUI>();
   m_app.GetWorld().GetTime().SetScale(0.5f);
   for (int i = 0; i < 3; ++i) ASSERT_TRUE(m_app.Click("ReportButton"));
-  QuenridgeEngineClient::ShowFlagPopup();  // once more must not remember the pause
+  QuenridgeEngineClient::ShowFlagPopup();  // opening the popup again must not store the paused state again
   ASSERT_TRUE(m_app.RunUntil([&] { return m_app.Shows("Send a report"); }, 1));
   const auto inputs = m_client->GetNode().FindAll<TextInput>();
   inputs.at(0)->SetText("a < é 日 __VAR_STACK_TRACE__");
@@ -86,7 +86,7 @@ TEST_F(BugReporterTest, AnEncryptedFlagFromThePopupIsReadByAnotherProgramAndAFli
   m_client->SendFlag({}, "bell\a", "", 3);
 
   const std::vector<std::string> files = Stop();
-  ASSERT_THAT(files, SizeIs(2));  // also within one second
+  ASSERT_THAT(files, SizeIs(2));  // two reports in the same second get different names
   EXPECT_THAT(Read(files[0], Key),
               AllOf(HasSubstr("reason=\"a &lt; é ? __VAR_STACK_TRACE__\""), HasSubstr("Description: first\nsecond"),
                     HasSubstr("ReproRate: 1/5"), Not(HasSubstr("<Callstack"))));
@@ -131,7 +131,7 @@ TEST_F(BugReporterTest, AReportHarmsNeitherItsReaderNorOthers) {
   Read(file);
   const std::string folder = file.substr(0, file.rfind('.'));
   EXPECT_THAT(Files().List(folder), SizeIs(2));
-  EXPECT_THAT(Files().List(folder + "_1"), SizeIs(2));  // of the second reading
+  EXPECT_THAT(Files().List(folder + "_1"), SizeIs(2));  // files of the second reading
 }
 
 TEST_F(BugReporterTest, AReportThatFailsLeavesNoFile) {
@@ -158,12 +158,12 @@ TEST_F(BugReporterTest, TheSameArrivesOverTcpAndADeafServerHoldsUpNoThread) {
   Files().WriteWhole("PendingErrorReports/received", received);
   EXPECT_THAT(Read("PendingErrorReports/received"), HasSubstr("Summary: by wire"));
 
-  // Each is more than the system's buffers take, and nobody reads.
+  // Each report is larger than the system's buffers, and no program reads them.
   std::atomic<int> tried = 0;
   std::atomic<bool> areQueued = false;
   const auto count = Bind(this, [&](ReportType, const std::string& message) {
     tried += message == "large";
-    areQueued.wait(false);  // however long that takes on this machine
+    areQueued.wait(false);  // waits until all reports are in the queue, however slow the machine is
   });
   QuenridgeEngineClient::AfterReportSent.Add(count);
   for (int i = 0; i < 5; ++i) m_client->SendFlag(Buffer(16 << 20), "large", "", 1);
@@ -182,7 +182,7 @@ TEST_F(BugReporterTest, SavedReportsAreUploadedOnlyWithConsentAndKeptWhenTheServ
   services.ConfigureSdk({});
   const std::shared_ptr<QorServices::IFacade> facade = services.CreateFacade();
   for (int i = 10; i < 22; ++i) Files().WriteWhole(Format("PendingErrorReports/{0}.qreport", i), "sealed");
-  const std::string partial = "PendingErrorReports/22.qreport.abc.partial";  // of a client that was killed
+  const std::string partial = "PendingErrorReports/22.qreport.abc.partial";  // left behind by a client that was killed
   Files().WriteWhole(partial, "sea");
   std::filesystem::last_write_time(Files().PathOf(partial),
                                    std::filesystem::file_time_type::clock::now() - std::chrono::minutes(2));

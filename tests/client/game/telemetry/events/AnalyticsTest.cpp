@@ -50,7 +50,7 @@ TEST(PerformanceMetricsTest, ACutoffCountsBelowAndAStandingFrameSpoilsNoMean) {
 
 class AnalyticsReporterTest : public OnlineClientTest {
 protected:
-  /// Keeps what the online services would get.
+  /// Records the events that the online services would receive.
   struct Services : AnalyticsProviderQor {
     void SendEvent(const Event& event) override {
       const EventConverter* converter = FindConverter(event.m_ID);
@@ -80,7 +80,8 @@ protected:
 
 TEST_F(AnalyticsReporterTest, AnIdIsItsEnumerationAndItsNumber) {
   AnalyticsEvent sessionStart(AnalyticsEventID::SessionStart);
-  AnalyticsContext searchStart(AnalyticsEventId::ContextStartMatchmaking, "matchmaking", "quick");  // the same number
+  // Has the same number as the event above.
+  AnalyticsContext searchStart(AnalyticsEventId::ContextStartMatchmaking, "matchmaking", "quick");
   m_reporter.Send(sessionStart);
   m_reporter.Send(searchStart);
   ASSERT_EQ(m_services->m_events.size(), 1);

@@ -11,8 +11,8 @@ namespace {
 
 class Motion : public BindingFixture {
 protected:
-  Motion() { m_app.RunFrames(1); }  // the first frame has no length
-  /// An element at x = 1000 that a tween moves by 0 to 60, so by one in each frame.
+  Motion() { m_app.RunFrames(1); }  // the first frame has a duration of 0
+  /// Shows an element at x = 1000 that a tween moves by 60 units, one in each frame.
   Ref<UITweenBase> Slide(const std::string& fields) {
     return Show(R"({ "components": [ { "type": "Rect", "offset": [1000, 0] },
       { "type": "UITweenPosition", "endPosition": [60, 0], )" +
@@ -23,7 +23,7 @@ protected:
     m_app.RunFrames(frames);
     return on->GetNode().Find<Rect>()->m_offset.x - 1000;
   }
-  /// What a white element of 200 × 100 in the middle of the screen draws, seen from its pivot.
+  /// Returns the quads of a white element of 200 × 100 in the middle of the screen, relative to its pivot.
   std::vector<Quad> Drawn(const std::string& effect, const std::string& rect = "") {
     const Ref<Node> node = Show(R"({ "components": [ { "type": "Rect", "size": [200, 100])" + rect +
                                 R"( }, { "type": "Image" }, )" + effect + "] }");
@@ -44,7 +44,7 @@ TEST_F(Motion, TweensLoopBounceAndEnd) {
   const auto once = Slide(R"("deactivateOnFinished": true)");
   EXPECT_EQ(After(70, once), 60);
   EXPECT_FALSE(once->GetNode().IsActive());
-  once->PlayBackward();  // which switches it on, and so begins a play forwards first
+  once->PlayBackward();  // activates the node, which first starts playing forwards
   EXPECT_NEAR(After(29, once), 30, 0.1);
 }
 

@@ -7,14 +7,14 @@ using testing::HasSubstr;
 
 namespace {
 
-/// One scene, named as the asset is.
+/// A state with one scene, which has the same name as the asset.
 struct LetterState : StateConfiguration {
   int32_t GetID() const override { return Name().front(); }
   std::vector<std::string> GetScenesToLoad() const override { return {GetRootSceneName()}; }
   std::string GetRootSceneName() const override { return std::string(Name()); }
 };
 
-/// The screens A, B and C and the popup P. Each takes half a second to come in.
+/// A menu with the screens A, B and C and the popup P. Each takes half a second to appear.
 class StateStack : public BindingFixture {
 protected:
   StateStack() : BindingFixture(Menu()) { g_types.Add<LetterState>(); }
@@ -41,7 +41,7 @@ protected:
   void Push(std::string_view names) {
     for (const char name : names) m_states.PushState(*Config(name));
   }
-  /// The loaded states: "a" is hidden, "A" shown, "A!" takes input.
+  /// Returns the loaded states: "a" is hidden, "A" is visible, "A!" also accepts input.
   std::string After(int frames) {
     m_app.RunFrames(frames);
     std::string states;
@@ -54,7 +54,7 @@ protected:
     }
     return states;
   }
-  /// Scenes are read on another thread, which takes any number of frames.
+  /// Waits until a state is on top. Scenes are loaded by another thread, which can take any number of frames.
   std::string Settled(char top) {
     const auto isThere = [&] {
       return m_states.IsStateOnTop(*Config(top), false) && m_states.lastInQueue() == Config(top);

@@ -30,7 +30,7 @@ struct DecalTest : testing::Test, EffectStage {
 
 TEST_F(DecalTest, LiesOnWhatIsInItsBoxTakesShadowAndGoesWithItsNode) {
   AddBox({1.5f, 0.25f, 0}, {2, 0.5f, 2}, {0.5f, 0.5f, 0.5f});  // a step
-  AddBox({-1.5f, 6, -6}, {0.8f, 0.1f, 0.8f}, {});              // its shadow falls on (-1.5, 0, 0)
+  AddBox({-1.5f, 6, -6}, {0.8f, 0.1f, 0.8f}, {});              // its shadow is at (-1.5, 0, 0)
   Node& decal = AddDecal({}, {4, 2, 4});
   const Picture picture = Draw();
   EXPECT_TRUE(IsRed(Around(picture, {0, 0, 0})));
@@ -38,7 +38,7 @@ TEST_F(DecalTest, LiesOnWhatIsInItsBoxTakesShadowAndGoesWithItsNode) {
   EXPECT_FALSE(IsRed(Around(picture, {2.3f, 0.5f, 0})));
   EXPECT_LT(Around(picture, {-1.5f, 0, 0}).r, 0.8f * Around(picture, {-0.5f, 0, 0}).r);
 
-  m_camera->GetNode().SetPosition({-0.5f, 0.8f, -1.5f});  // inside the box
+  m_camera->GetNode().SetPosition({-0.5f, 0.8f, -1.5f});  // inside of the decal's box
   EXPECT_TRUE(IsRed(Around(Draw(), {-0.5f, 0, 0})));
   DestroyNow(decal);
   EXPECT_FALSE(IsRed(Around(Draw(), {-0.5f, 0, 0})));
@@ -80,7 +80,7 @@ TEST_F(GlowTest, AnOutlineFollowsTheBonesAndCostsNothingOutOfView) {
 
   const Picture picture = Draw();
   EXPECT_GT(Around(picture, {2.25f, 2, -0.9f}).g + Around(picture, {2, 2, -0.9f}).g, 0.3f);
-  EXPECT_LT(Around(picture, {-0.5f, 2, -0.9f}).g, 0.02f);  // where it would be at rest
+  EXPECT_LT(Around(picture, {-0.5f, 2, -0.9f}).g, 0.02f);  // the model's position in its bind pose
 
   model.GetNode().SetPosition({0, 2, -50});
   m_app.Frame();
@@ -134,7 +134,7 @@ TEST(ArenaLightsTest, TheNeonStripFillsFromGateToGate) {
   settings.m_AnimationCurve = Curve::Line(0, 0, 1, 1);
   NeonLightComponent& neon = *strip.GetNode().Add<NeonLightComponent>();
   neon.m_Settings = &settings;
-  neon.Reset();  // before it has a material of its own
+  neon.Reset();  // called before it has its own material
   neon.Initialize(stage.Add<Particles>({})->GetNode(), {0, 0.2f, 0.5f, 0.7f, 0, 0.2f});
   neon.OnGatePassed(5, {1, 0, 0});
   stage.m_app.RunFrames(8);

@@ -14,7 +14,7 @@ struct VolumetricLightTest : testing::Test, EffectStage {
     m_air->m_volumeFarClip = 50;
     m_air->m_temporalSmoothingFactor = 0;
   }
-  /// It shines straight down.
+  /// Adds a spotlight that shines straight down.
   Light& AddSpot(Vec3 at) {
     Light& light = *Add<Light>({at, Quat::FromEuler(90, 0, 0)});
     light.m_kind = Light::Kind::Spot;
@@ -45,7 +45,7 @@ TEST_F(VolumetricLightTest, AShaftIsAsWideAsItsConeHasALaneBehindAPillarAndLeave
   Light& spot = AddSpot({0, 7, 0});
   AddBox({0.6f, 5.5f, 0}, {0.5f, 0.1f, 3}, Colour::Black);
   const Picture lit = Draw();
-  // Four metres below the spot, a cone of 60 degrees has a radius of 2.3.
+  // Four metres below the spotlight, its cone of 60 degrees has a radius of 2.3 m.
   const float inside = Brightness(Around(lit, {-1.6f, 3, 0}));
   EXPECT_GT(inside, 0.1f);
   EXPECT_GT(Brightness(Around(lit, {-2.1f, 3, 0})), 0.03f);
@@ -62,7 +62,8 @@ TEST_F(VolumetricLightTest, EveryKindOfSourceShowsAndLowQualityHoldsNothing) {
   const Picture lit = Draw();
   EXPECT_GT(Brightness(Around(lit, {-6, 4, 0})), 0.1f);
   EXPECT_GT(Brightness(Around(lit, {6, 4, 0})), 0.1f);
-  EXPECT_LT(Brightness(Around(lit, {6, 7, 0})), Brightness(Around(lit, {6, 3, 0})) / 3);  // behind the rectangle
+  // There is little light behind the area light.
+  EXPECT_LT(Brightness(Around(lit, {6, 7, 0})), Brightness(Around(lit, {6, 3, 0})) / 3);
 
   Add<VolumetricShape>({{-6, 4, 0}})->m_radius = 1.5f;
   EXPECT_GT(Brightness(Around(Draw(), {-6, 4, 0})), 1.5f * Brightness(Around(lit, {-6, 4, 0})));

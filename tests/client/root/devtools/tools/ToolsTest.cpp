@@ -75,8 +75,8 @@ class Menu : public DebugMenuBase {
 public:
   explicit Menu(World& world) : DebugMenuBase(world), m_world(world) {}
 
-  /// Letters stand for inputs: down, up, previous, next, submit, cancel. Gives what is then seen; the selected row has
-  /// a star.
+  /// Presses keys and returns the menu's text, in which the selected row has a star. The letters stand for down, up,
+  /// previous, next, submit and cancel.
   std::string After(std::string_view keys) {
     for (const char key : keys) {
       m_key = key;
@@ -163,10 +163,10 @@ TEST(TimingStatisticsTest, ALongFrameLeavesASecondWithoutFramesAndTheMatchsLengt
   EXPECT_FALSE(match.isStarted());
   match.Start(3);
   EXPECT_TRUE(std::isnan(match.GameAvg()) && std::isnan(match.STDDev()));
-  match.Update(2.5f);  // 0, then 60 / 2.5
+  match.Update(2.5f);  // a second without frames, then one with 60 / 2.5
   EXPECT_FLOAT_EQ(match.GameAvg(), 12);
   EXPECT_FLOAT_EQ(match.STDDev(), 12);
-  match.Update(0.5f);  // 60 / 3
+  match.Update(0.5f);  // a second with 60 / 3
   for (int i = 0; i < 600; ++i) match.Update(0.01f);
   EXPECT_FLOAT_EQ(match.GameAvg(), 44.0f / 3);
   EXPECT_NEAR(match.FrameRate(), 100, 0.01);

@@ -47,8 +47,8 @@ public:
   std::vector<AttitudeEntry> m_AttitudeEntries;
   std::vector<Ref<TeamCustomizationDescriptor>> m_TeamDescriptors;  // indexed by team
   Ref<TeamCustomizationDescriptor> m_UniqueAttitudeFriendlyDescriptor;
-  std::vector<Ref<TeamCustomizationDescriptor>> m_UniqueAttitudeHostileTeamDescriptors;  // indexed by team, skipping
-                                                                                         // the player's own
+  // Indexed by team, skipping the player's own.
+  std::vector<Ref<TeamCustomizationDescriptor>> m_UniqueAttitudeHostileTeamDescriptors;
 
   static void Describe(Schema<TeamCustomizationSettings>& schema);
 };

@@ -8,7 +8,7 @@ enum class TextColorScheme : int32_t { LocalTeamColor, OtherTeamColor, BadNewsCo
 /// A message of the announcer that is shown on the story banner.
 struct GameModeStoryTextEvent {
   int32_t m_TevraStringId = 0;   // text id
-  int32_t m_VisualPriority = 0;  // index of the banner's visual style
+  int32_t m_VisualPriority = 0;  // index into the banner's visual levels
   TextColorScheme m_TextColorScheme = TextColorScheme::NeutralColor;
   bool m_NeedToInsertTeamId = false;  // the text has a placeholder {0} for the team's name
 

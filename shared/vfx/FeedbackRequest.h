@@ -12,8 +12,8 @@ struct ContactParameters;
 /// The kinds of feedback that a request plays.
 enum class FeedbackRequestType : int32_t { All, SFX, VFX, UI };
 
-/// A request to play sounds, effects or vibration on a pawn. Either an ability of the local simulation creates it, or
-/// the server lists it in its snapshots for as long as it lasts.
+/// A request to play feedback for a pawn, such as sounds and visual effects. Either an ability of the local simulation
+/// creates it, or the server lists it in its snapshots for as long as it lasts.
 class FeedbackRequest {
 public:
   enum class Source : int32_t { Unset, Ability, AbilityReplication, Contact };

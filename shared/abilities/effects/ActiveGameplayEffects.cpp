@@ -30,7 +30,7 @@ GameplayEffect& ActiveGameplayEffects::Activate(const GameplayEffectRuntimeData&
 
 AbilityTags ActiveGameplayEffects::ProcessPendingRequests() {
   AbilityTags tags = AbilityTags::None;
-  for (const int32_t id : m_PendingGameplayEffecRequestIndexes) {  // no request can be added meanwhile
+  for (const int32_t id : m_PendingGameplayEffecRequestIndexes) {  // no request is added during this loop
     const GameplayEffectRequest& request = *m_GameplayEffectRequestPool.GetElement(id);
     for (const GameplayEffectRuntimeData& effect : request.RequestedEffects()) {
       if (!effect.m_GameplayEffectData) break;

@@ -140,8 +140,7 @@ void ControlZone::OnUpdate(float) {
 }
 
 void ControlZone::ApplyPendingChange() {
-  m_changed.Raise();  // ControlZoneView updates first, so that listeners of the following events find the view up to
-                      // date
+  m_changed.Raise();  // updates ControlZoneView before the events below are fired
   switch (m_CurrentState) {
     case Free: m_CapturedStateInfo = {m_CurrentTeamOwner, false}; return Hub::FireZoneFreed(this);
     case Capturing:

@@ -11,7 +11,7 @@ struct ScoringRules {
   // Points for the team
   int32_t m_BasePointsOnKill = 1;
   int32_t m_FriendlyFirePointMultiplier = 0;
-  int32_t m_BasePointsControlZone = 1;  // for each payout of a zone
+  int32_t m_BasePointsControlZone = 1;  // each time that a zone rewards its owner
   MultipleZoneBonusState m_ControlZoneTriggersTickEffectState{.m_ActiveWhenCaptured = true};
   bool ControlZoneTriggersEffectWhenCaptured() const {
     return m_ControlZoneTriggersTickEffectState.m_ActiveWhenCaptured;

@@ -12,7 +12,7 @@ template <class T> class InterpolatedNetworkedState : public Message<T, INetwork
 public:
   Event<const T&> m_StateActivatedEvent;
   Event<> m_StateDeactivatedEvent;
-  Event<const T&> m_StateInterpolatedEvent;  // raised after each interpolation
+  Event<const T&> m_StateInterpolatedEvent;  // raised after each update of the displayed values
 
   std::unique_ptr<INetworkedStateSerializer> CreateStateSerializer() override;
 

@@ -21,7 +21,7 @@ public:
   enum class DecalType : int32_t { Invalid, Logo, Sponsor, Number, Name };
   enum class ProjectionType : int32_t { Invalid, Orthographic, Perspective };
   enum class ColorTone : int32_t { INVALID, Dark, Mid, Light };
-  /// When the light and dark tones of a decal are swapped.
+  /// Defines when the light and dark tones of a decal are swapped.
   enum class BackgroundAdjustMode : int32_t { INVALID, Ignore, AlwaysInvert, InvertForDark };
 
   /// A projector for one decal. It projects along its forward axis.

@@ -9,7 +9,7 @@ using namespace Engine;
 
 /// The items that another player wears, as received from the online services.
 struct CustomizationData {
-  std::map<std::string, std::string> m_ListPlayerItems;  // item ids by the names of the fields below
+  std::map<std::string, std::string> m_ListPlayerItems;  // item ids, indexed by "head" and "skate"
   std::string m_head, m_skate;
 
   /// Fills m_ListPlayerItems from the fields. Throws std::invalid_argument if an item is already in the list.

@@ -24,7 +24,7 @@ class GameModeBlueprintBase : public ZanterBehaviour, public GameModeIngredients
 public:
   const GameModeIngredientsBase& GetGameModeIngredients() const { return *this; }
   virtual GameModeType GetGameModeType() const = 0;
-  /// Replaces rules that the arena doesn't define with the defaults.
+  /// Uses the default rules where the arena doesn't define any.
   virtual void EnableAndInitializeIngredients() {}
 
   // These return null if the default rules apply.

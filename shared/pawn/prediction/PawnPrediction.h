@@ -12,7 +12,7 @@ class PawnProto;
 
 /// Predicts the local player's pawn ahead of the server. It stores the commands and the resulting states, compares
 /// these with the server's state, and simulates commands again after a correction. The match decides when to do this.
-/// All memory is allocated in the constructor, when the player gets control of the pawn.
+/// Created when the player gets control of the pawn, with buffers that rarely need to grow.
 class PawnPrediction {
 public:
   static constexpr int CommandClientBufferSize = 32;

@@ -4,7 +4,7 @@ namespace Zanter {
 
 std::span<const std::string_view> ClientTypeNames() {
   static constexpr std::string_view names[] = {
-      // Arenas: what is seen and heard
+      // Arenas: visuals and sounds
       "AdplaneTextController", "ArenaDrone", "ArenaEntrance", "ArenaEntranceCues", "ArenaEntranceLasersTeamColor",
       "ArenaEntranceNeon", "ArenaEntranceTunnel", "CollisionSurfacesContainer", "ControlZoneView", "DynamicDecal",
       "DynamicDeferredDecalRenderer", "GlowObject", "SoundAmbient3D", "SoundAmbientZone", "SoundArenaController",
@@ -21,10 +21,10 @@ std::span<const std::string_view> ClientTypeNames() {
       "CharacterSoundComponent", "DroneInfo", "DroneNetworkComponent", "DroneRotorRotate", "DroneVisual",
       "IsAttackingStateMachineEvent", "PlayerAnimationEventHandler", "PlayerModelPostProcess",
       "PlayerVelocityAndDraftFX", "SkateGround", "SkateSounds", "WeaponIKSolver",
-      // What abilities and projectiles show and play
+      // Visuals and sounds of abilities and projectiles
       "BallFXController", "BaseProjectileAudioVisualComponent", "FeedbackTableContainer", "SoundEventData",
       "StatusEffectSettings", "TelegraphComponent", "TelegraphSettings",
-      // Settings of the whole game
+      // Global settings
       "BlueNoiseSamples", "CutsceneMap", "GameModeStoryVisualSettings", "PostMatchFlowStateSequencesData"};
   return names;
 }

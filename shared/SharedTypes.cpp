@@ -144,12 +144,12 @@ void AddSharedTypes(Engine::Types& types) {
   types.Add<LocalAwarenessSettings>();
 
   types.Module("Match");
-  // What arena scenes are made of
+  // Components of arena scenes
   types.Add<Arena, ControlZone, TriggerZone, Pickable, HealthPickup, WarmupZone, BaseMapIngredient>();
   types.Add<SpawnPoint, SpawnDoor, NPCSpawner, PlayerSpawner, BasicTarget>();
   types.Add<GameModeBlueprintBase, GameModeBlueprintClassic, GameModeBlueprintDomination, GameModeBlueprintEmpty,
             GameModeBlueprintTraining>();
-  // What the scripts of game modes are made of
+  // Classes used by the scripts of game modes
   types.Add<GameModeEffectLauncher, MonitorCondition, TutorialWorkshopLauncher>();
   types.Add<AbilityMonitor, ControlZoneMonitor, GameWonMonitor, GameplayAttributeMonitor, PawnDistanceMonitor,
             PopupModalMonitor, ScoringMonitor, StatsMonitor>();

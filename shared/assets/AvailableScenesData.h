@@ -16,18 +16,18 @@ namespace Zanter {
 
 using namespace Engine;
 
-/// An arena, as the catalogue lists it.
+/// An entry of the catalogue of arenas.
 struct ArenaSceneData {
   enum class SceneType { Production, Gym, OfflineGym };
 
-  /// A further scene that is loaded with the arena, such as its surroundings.
+  /// An additional scene that is loaded together with the arena, such as its surroundings.
   struct SubSceneData {
     std::string m_path;
     std::string_view Name() const;
     static void Describe(Schema<SubSceneData>& schema);
   };
 
-  /// A game mode that can be played there.
+  /// A game mode that can be played in the arena.
   struct GameModeBluePrintData {
     GameModeType m_type = GameModeType::Empty;
     std::string_view Name() const { return NameOf(m_type); }
@@ -37,7 +37,7 @@ struct ArenaSceneData {
   ArenaSceneData() = default;
   explicit ArenaSceneData(std::string path, SceneType type = SceneType::Production)
       : m_path(std::move(path)), m_type(type) {}
-  /// With the blueprints that stand in its scene.
+  /// Takes the game modes from the blueprints in the arena's scene.
   template <class Blueprints>
   ArenaSceneData(std::string path, SceneType type, const Blueprints& blueprints)
       : m_path(std::move(path)), m_type(type), m_gameModeBluePrintDatas() {
@@ -46,21 +46,21 @@ struct ArenaSceneData {
 
   std::string m_path;
   SceneType m_type = SceneType::Production;
-  std::vector<SubSceneData> m_subSceneData;  // in the order of loading
+  std::vector<SubSceneData> m_subSceneData;  // in the order in which they are loaded
   std::vector<GameModeBluePrintData> m_gameModeBluePrintDatas = {{GameModeType::Empty}};
 
-  /// The scene's name is the last part of its path.
+  /// Returns the last part of the scene's path.
   std::string_view Name() const;
   bool CanBeLoaded(const Scenes& scenes) const;
   static void Describe(Schema<ArenaSceneData>& schema);
 };
 
-/// The catalogue of all scenes between which the game moves.
+/// The catalogue of all scenes that the game can switch to.
 class AvailableScenesData : public Asset {
 public:
   enum class NonArenaSceneId { Menu, Hud, EndMatch };
 
-  /// None when this build has no catalogue.
+  /// Returns null if this build has no catalogue.
   static Ref<AvailableScenesData> GetOrLoadAsset(Content& content);
 
   const std::string& MenuSceneName() const { return m_menuSceneName; }
@@ -68,9 +68,9 @@ public:
   const std::string& EndMatchSceneName() const { return m_endMatchSceneName; }
   const std::vector<ArenaSceneData>& ArenaScenesDatas() const { return m_arenaScenesDatas; }
 
-  /// None when there is no such arena.
+  /// Returns null if there is no such arena.
   const ArenaSceneData* FindArena(std::string_view name) const;
-  /// Menu, HUD and end of match, in capitals or not.
+  /// Returns whether it is the scene of the menu, the HUD or the end of a match. Ignores upper and lower case.
   bool IsMenuScene(std::string_view name) const;
 
   static void Describe(Schema<AvailableScenesData>& schema);

@@ -33,18 +33,18 @@ class StatusEffectSettings;
 class TeamCustomizationSettings;
 class TelegraphSettings;
 
-/// The numbers, settings and templates of the game that belong to no single part of it. The main scene gives one to
-/// Main, and nobody changes it but the developers' match screen, which chooses the animation controller.
+/// Settings and templates that are used in several parts of the game. The main scene passes them to Main. They don't
+/// change at run time, except that developers can select the animation controller on the match configuration screen.
 class GlobalConfigsAsset : public Asset {
 public:
-  /// The effect of an impact that is at least so strong, from 0 to 1.
+  /// The effect for impacts of at least this strength. The strength ranges from 0 to 1.
   struct ImpactVfxLevel {
     float m_MinImpactRatio = 0;
     FXPoolInfo m_ImpactVfx;
     static void Describe(Schema<ImpactVfxLevel>& schema);
   };
 
-  // Settings that have an asset of their own
+  // Settings in separate assets
   Ref<AISettings> m_AISettings;
   Ref<AbilityStatePoolSettings> m_AbilityStatePoolSettings;
   Ref<AnimationSettings> m_AnimationSettings;
@@ -115,14 +115,14 @@ public:
   float m_PreCatchDistance = 8;
   bool m_EnableInterceptMechanic = false;
 
-  // Replays, in seconds
+  // Replays. Durations are in seconds.
   float m_ReplayRewindDuration = 5;
   float m_ReplayFastForwardDuration = 0.033f;
   float m_ReplayBaseDuration = 5;
   float m_ReplayRecordedTime = 60;
   float m_ReplayPauseStep = 0.033f;
 
-  // Contacts between skaters, in the game with the ball
+  // Contacts between skaters, used by the game mode with a ball
   float m_ImpactDistance = 2.8f;
   float m_FriendlyFireImpactForceMultiplier = 0;
   float m_ImpactVelocityDifferenceModifier = 1.5f;
@@ -149,7 +149,7 @@ public:
   float m_ShakeDurationMultiplier = 0.3f;
   float m_RayIntersectionColliderScalingMultiplier = 1.5f;
 
-  // What a skater can't do in a state, and what being hurt ends
+  // Actions that are blocked in each state, and actions that end when a skater is hurt
   PlayerActionType m_HurtActionBlocker = PlayerActionType::None;
   PlayerActionType m_GhostActionBlocker = PlayerActionType::None;
   PlayerActionType m_AirStateActionBlocker = PlayerActionType::None;
@@ -158,7 +158,7 @@ public:
   PlayerActionType m_StaggeredActionBlockers = PlayerActionType::None;
   PlayerActionType m_HurtActionStoppers = PlayerActionType::None;
 
-  // Drafting behind another skater, and being whipped forwards by him. Angles are in degrees.
+  // Drafting behind another skater, and being pushed forwards by them. Angles are in degrees.
   float m_DraftForce = 10;
   float m_DraftMaxCombinedForce = 12;
   float m_DraftMaxDistance = 15;
@@ -175,7 +175,7 @@ public:
   float m_WhipMaxForwardAngleDifference = 30;
   float m_WhipMaxPlayerToPlayerAngleDifference = 30;
 
-  // Connection, in seconds
+  // Connection. Durations are in seconds.
   float m_ConnectionTimeout = 120;
   float m_DroneAdditionalDelay = 0.2f;
 

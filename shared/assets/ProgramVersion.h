@@ -2,7 +2,7 @@
 
 namespace Zanter {
 
-/// What `--version` prints after the program's name.
+/// The version that `--version` prints.
 #ifdef RETAIL
 constexpr const char* ProgramVersion = "1.0";
 #else

@@ -9,7 +9,7 @@ namespace Zanter {
 
 using namespace Engine;
 
-/// The stamp of a build, which client and game server read. Each build writes its texts into the template.
+/// Version information of a build, for client and game server. Each build writes its own texts to the template.
 class VersionWatermarked : public Component {
 public:
   static constexpr std::string_view Template = "Templates/Boot/VersionStamp";
@@ -18,17 +18,17 @@ public:
   static constexpr std::string_view DefaultBuildId = "0.0";
   static constexpr std::string_view DefaultBranchName = "Main";
 
-  /// A stamp was read from its file.
+  /// Raised when the information has been loaded from its file.
   static inline Event<VersionWatermarked&> Loaded;
 
   const std::string& BuildVersion() const { return m_BuildVersionText; }
   const std::string& BuildId() const { return m_BuildIdText; }
   const std::string& BranchName() const { return m_BranchNameText; }
-  /// The character behind "Tamsk_" tells it: `S` is a build without a watermark.
+  /// The character after "Tamsk_" indicates this. `S` stands for a build without a watermark.
   bool IsWatermarked() const { return m_WaterMarkText.size() > 6 && m_WaterMarkText[6] != 'S'; }
 
-  /// The branch, followed by the changelist and build number that `buildVersion` contains. Client and game server are
-  /// built from the same code when these are equal.
+  /// Returns the branch, followed by the changelist and build number that `buildVersion` contains. If the results are
+  /// equal on client and game server, both were built from the same code.
   static std::string NetworkVersion(std::string_view branch, std::string_view buildVersion);
 
   static void Describe(Schema<VersionWatermarked>& schema);

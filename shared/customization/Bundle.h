@@ -5,15 +5,15 @@
 namespace Zanter {
 using namespace Engine;
 
-/// What the store sells and players wear, by the kind of its bundle.
+/// The types of items that the store sells and that players wear.
 enum class BundleType : int32_t { Preset, Part, Package, FanFx, LootBox };
 
-/// Something of the wardrobe that is loaded when somebody wears it.
+/// An item of clothing or equipment that is loaded only when it is needed.
 class Bundle : public Asset {
 public:
   virtual Zanter::BundleType BundleType() const = 0;
 
-  bool m_IsValidated = false;  // by the tools with which it was made
+  bool m_IsValidated = false;  // set by the tools that create bundles
 };
 
 }  // namespace Zanter

@@ -5,24 +5,24 @@
 
 namespace Zanter {
 
-/// Finds what players wear by the ids under which the store and other players know it. Such an id may be anything, so
-/// it is only looked up, and what isn't listed doesn't exist.
+/// Loads cosmetic items by the ids that the store and other players send. An id from outside can have any content. It
+/// is therefore only looked up in a list, and unknown ids are treated as missing items.
 class BundleManager {
 public:
-  /// The list: which id leads to which file.
+  /// The file that maps ids to files.
   static constexpr std::string_view File = "Cosmetics/Bundles";
 
-  /// Where a routine leaves its answer. It may outlive whoever has asked.
+  /// Receives the result of a routine. It may outlive the caller.
   template <class T> using Answer = std::shared_ptr<T>;
 
-  /// Whether the id is listed. The list is read on another thread the first time.
+  /// Sets `exists` to whether the id is in the list. The first call reads the list on another thread.
   static Routine ExistAsync(World& world, std::string bundleId, Answer<bool> exists);
-  /// None for an unknown id, which is no error.
+  /// Returns null for an unknown id, without logging an error.
   template <class T> static Ref<T> Load(Content& content, const std::string& bundleId) {
     const std::string path = PathOf(content, bundleId);
     return path.empty() ? nullptr : LoadFile<T>(content, path);
   }
-  /// The same while frames go on. It ends in a later frame.
+  /// Loads the bundle without blocking the frame. Completes in a later frame.
   template <class T> static Routine LoadAsync(World& world, std::string bundleId, Answer<Ref<T>> loaded) {
     Content& content = *world.Get<Content>();
     const auto exists = std::make_shared<bool>();
@@ -34,9 +34,9 @@ public:
     co_await reading;
     *loaded = Load<T>(content, bundleId);
   }
-  /// Has other threads read them, all at once. It ends in a later frame, also when there is nothing to read.
+  /// Reads the files in parallel on other threads. Completes in a later frame, even if there are no files.
   static Routine ReadFiles(World& world, std::vector<std::string> paths);
-  /// None, and an error line, for a file that can't be used.
+  /// Logs an error and returns null if the file can't be loaded.
   template <class T> static Ref<T> LoadFile(Content& content, const std::string& path) {
     const Ref<T> loaded = content.Load<T>(path);
     if (!loaded) ReportBroken(path);

@@ -10,7 +10,7 @@ class Node;
 
 namespace Zanter {
 
-/// The bare bodies that skaters may have, without clothes.
+/// The body models of skaters, without clothes.
 class CharacterPhysicalAspectData : public Asset {
 public:
   struct BodyTypeData {
@@ -19,7 +19,7 @@ public:
     static void Describe(Schema<BodyTypeData>& schema);
   };
 
-  /// None when there is no such body.
+  /// Returns null if there is no such body.
   Ref<Node> GetBodyTypeTemplate(BodyType type) const;
 
   std::vector<BodyTypeData> m_bodyTypeList;

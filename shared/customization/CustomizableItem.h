@@ -1,4 +1,4 @@
-// What the textures of clothes are made from.
+// Data from which the textures of clothes are generated.
 #pragma once
 #include "engine/content/Asset.h"
 #include "engine/math/Colour.h"
@@ -15,24 +15,24 @@ class Texture;
 
 namespace Zanter {
 
-/// A piece of clothing that takes the player's tones, and has logos projected on it.
+/// An item of clothing that is coloured with the player's tones, and onto which logos are projected.
 class CustomizableItem : public Asset {
 public:
   enum class DecalType : int32_t { Invalid, Logo, Sponsor, Number, Name };
   enum class ProjectionType : int32_t { Invalid, Orthographic, Perspective };
   enum class ColorTone : int32_t { INVALID, Dark, Mid, Light };
-  /// When a decal's light and dark tones change places.
+  /// Defines when the light and dark tones of a decal are swapped.
   enum class BackgroundAdjustMode : int32_t { INVALID, Ignore, AlwaysInvert, InvertForDark };
 
-  /// A projector, which shines along its forward.
+  /// A projector for one decal. It projects along its forward axis.
   struct ProjectionSettings {
     DecalType m_decalType = DecalType::Invalid;
     float m_near = 0, m_far = 0;  // metres
     float m_FoV = 0;              // degrees
     float m_aspectRatio = 0;
     ProjectionType m_projectionType = ProjectionType::Invalid;
-    float m_orthographicSize = 0;  // half the height
-    Ref<Texture> m_decalTexture;   // red, green and blue tell where each tone goes
+    float m_orthographicSize = 0;  // half of the height, in metres
+    Ref<Texture> m_decalTexture;   // the red, green and blue channels are masks for the three tones
     BackgroundAdjustMode m_backgroundAdjustMode = BackgroundAdjustMode::Ignore;
     Vec3 m_position;
     Quat m_rotation;
@@ -44,7 +44,7 @@ public:
   std::vector<ProjectionSettings> m_projectors;
   Ref<Node> m_baseMeshTemplate;
   Ref<Texture> m_baseTexture;
-  Ref<Texture> m_baseColorMaskTexture;  // each channel tells where one base colour goes
+  Ref<Texture> m_baseColorMaskTexture;  // each channel is the mask for one base colour
 
   static void Describe(Schema<CustomizableItem>& schema);
 };
@@ -65,7 +65,7 @@ struct SurfaceDefinition : Asset {
   static void Describe(Schema<SurfaceDefinition>& schema);
 };
 
-/// The surfaces and tone combinations of one material's regions, by name.
+/// Names of the surfaces and tone combinations for the regions of one material.
 struct PerMaterialSurfaceInfo {
   std::string m_baseSurf, m_lightSurf, m_mediumSurf, m_darkSurf, m_accentSurf;
   std::string m_logo1Surf, m_logo2Surf, m_logo3Surf, m_logo4Surf;

@@ -7,12 +7,12 @@
 namespace Zanter {
 using namespace Engine;
 
-/// What another player wears, as the services describe it in his profile.
+/// The items that another player wears, as received from the online services.
 struct CustomizationData {
-  std::map<std::string, std::string> m_ListPlayerItems;  // by the names of the fields below
+  std::map<std::string, std::string> m_ListPlayerItems;  // item ids, indexed by "head" and "skate"
   std::string m_head, m_skate;
 
-  /// Lists what he wears. Throws std::invalid_argument when that is listed already.
+  /// Fills m_ListPlayerItems from the fields. Throws std::invalid_argument if an item is already in the list.
   void InstantiateCustomizationItemsList();
 
   static void Describe(Schema<CustomizationData>& schema);

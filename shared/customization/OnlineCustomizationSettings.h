@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// The global configuration's place for settings of what players buy and wear online. It has no fields.
+/// Settings for items that players buy and wear online, as part of the global configuration. Currently without fields.
 class OnlineCustomizationSettings : public Engine::Asset {};
 
 }  // namespace Zanter

@@ -10,7 +10,7 @@ class Sprite;
 
 namespace Zanter {
 
-/// Presets that are sold together.
+/// Several presets that are sold together.
 class Package : public Bundle {
 public:
   static constexpr std::string_view PackageType = "PK";
@@ -19,7 +19,7 @@ public:
   Zanter::BundleType BundleType() const override { return BundleType::Package; }
 
   Ref<Sprite> m_Icon, m_Banner;
-  std::vector<std::string> m_Presets;  // their files
+  std::vector<std::string> m_Presets;  // file names
 
   static void Describe(Schema<Package>& schema);
 };

@@ -15,7 +15,7 @@ namespace Zanter {
 
 class AudioPresetOverride;
 
-/// What kind of clothing or equipment a part is.
+/// Types of clothing and equipment.
 enum class Parts : int32_t {
   Accessories,
   Top,
@@ -31,15 +31,15 @@ enum class Parts : int32_t {
   Skates,
 };
 
-/// By which parts are sorted while they are made.
+/// Categories by which the editing tools sort parts.
 enum class PartThematic : int32_t { Default, Brannow, Sport, Urban, SciFi };
 
 namespace CharacterCustomization {
 
-/// What makes one part of several that share a template. What is none stays as in the template.
+/// Differences between several parts that use the same template. Null values keep those of the template.
 struct PartOverrides {
   Ref<Material> m_sourceMaterial;
-  Ref<Texture> m_regionMask;  // which tone colours which region
+  Ref<Texture> m_regionMask;  // defines which tone is used for which region
   Ref<ToneCombination> m_mainTone, m_logoTone;
 
   static void Describe(Schema<PartOverrides>& schema);
@@ -47,20 +47,20 @@ struct PartOverrides {
 
 }  // namespace CharacterCustomization
 
-/// One piece of clothing or equipment, cut for each body.
+/// A piece of clothing or equipment, with a model for each type of body.
 class Part : public Bundle {
 public:
   Zanter::BundleType BundleType() const override { return BundleType::Part; }
 
-  /// None when it isn't made for that body.
+  /// Returns null if there is no model for this type of body.
   Ref<Node> GetTemplate(BodyType body) const;
-  /// Whether a preset of that slot may hold such a part. A whole outfit may hold any.
+  /// Returns whether a preset for this slot may contain this type of part. A full outfit may contain any type.
   static bool IsPartCompatible(Zanter::Parts part, Presets slot);
 
   Zanter::Parts m_Parts = Parts::Accessories;
   Ref<Node> m_AverageFemaleTemplate, m_ChubbyFemaleTemplate, m_SkinnyFemaleTemplate;
   Ref<Node> m_AverageMaleTemplate, m_ChubbyMaleTemplate, m_SkinnyMaleTemplate;
-  std::vector<Ref<AudioPresetOverride>> m_AudioPresetOverrides;  // what sounds different when it is worn
+  std::vector<Ref<AudioPresetOverride>> m_AudioPresetOverrides;  // sounds that change when the part is worn
   CharacterCustomization::PartOverrides m_PartOverrides;
 
   static void Describe(Schema<Part>& schema);

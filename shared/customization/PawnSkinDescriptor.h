@@ -11,19 +11,19 @@ class Node;
 namespace Zanter {
 using namespace Engine;
 
-/// One of the looks of a character: materials for what it wears and holds. A list that is empty leaves that part as it
-/// is.
+/// One of the appearances of a character: materials for its clothes and weapons. An empty list leaves the materials
+/// unchanged.
 struct PawnSkinDescriptor {
   using MaterialList = std::vector<Ref<Material>>;
 
-  // What these materials are for has the word in its name.
+  // Each list applies to objects whose name contains the tag.
   static constexpr std::string_view BodyTag = "Body", HeadTag = "Head", SpecificTag = "Specific";
 
   std::string m_Name = "Unset";
   MaterialList m_BodyMaterials, m_HeadMaterials, m_SpecificMaterials;
   MaterialList m_LeftHandWeaponMaterials, m_RightHandWeaponMaterials;
 
-  /// Empty for what the skin doesn't cover.
+  /// Returns an empty list for an object that the skin doesn't change.
   const MaterialList& GetMaterialsForObject(const Node& object) const;
 
   static void Describe(Schema<PawnSkinDescriptor>& schema);

@@ -9,12 +9,12 @@ using namespace Engine;
 
 struct InventoryItem;
 
-/// What a skater can put on. `Full` is a whole outfit and takes the place of the others.
+/// The slots of a skater's clothing. `Full` is a complete outfit that replaces the other slots.
 enum class Presets : int32_t { Head, Body, Hands, Feet, Full };
 
 enum class BodyType : int32_t { AverageFemale, ChubbyFemale, SkinnyFemale, AverageMale, ChubbyMale, SkinnyMale };
 
-/// One equipped item: what it is in the inventory, and the bundle that its look is loaded from. Empty texts mean none.
+/// An equipped item: its id in the inventory, and the id of the bundle with its model. Empty strings mean no item.
 struct PlayerPreset {
   std::string m_ItemId, m_BundleId;
 
@@ -30,7 +30,7 @@ struct PlayerPreset {
 };
 
 struct PlayerPresets {
-  // What a player wears who has chosen nothing. The store's catalogue lists these items.
+  // Items of a player who hasn't chosen any. They are part of the store's catalogue.
   static constexpr std::string_view DefaultHeadBundleId = "PS_Head_Default";
   static constexpr std::string_view DefaultBodyBundleId = "PS_Body_Default";
   static constexpr std::string_view DefaultHandsBundleId = "PS_Hands_Default";
@@ -43,18 +43,18 @@ struct PlayerPresets {
   PlayerPreset m_Head, m_Body, m_Hands, m_Feet, m_Full;
 
   void CopyTo(PlayerPresets& destination) const { destination = *this; }
-  /// None for what is no slot.
+  /// Returns null for an invalid slot.
   PlayerPreset* GetPreset(Presets slot);
-  /// A whole outfit is to be loaded.
+  /// Returns whether a complete outfit is worn.
   bool IsFull() const { return !m_Full.m_BundleId.empty(); }
 
-  /// Fills the slots without a bundle, but for the outfit's.
+  /// Assigns the default items to empty slots, except to the slot for complete outfits.
   void Validate();
-  /// A single piece takes the outfit off.
+  /// Equips an item. An item other than an outfit removes the current outfit.
   void Equip(Presets slot, const PlayerPreset& item);
-  /// Into the slot that the store's item names; nothing happens while that hasn't been looked up.
+  /// Equips an item in the slot defined by the store. Does nothing if the store's data for the item isn't loaded.
   void Equip(const InventoryItem& item);
-  // Beneath an outfit nothing counts as equipped.
+  // While an outfit is worn, these return true for the outfit only.
   bool IsEquiped(const InventoryItem& item) const;
   bool IsItemEquiped(std::string_view itemId) const { return IsEquiped(&PlayerPreset::m_ItemId, itemId); }
   bool IsBundleEquiped(std::string_view bundleId) const { return IsEquiped(&PlayerPreset::m_BundleId, bundleId); }
@@ -76,12 +76,12 @@ struct PlayerPhysicalAspect {
   template <class Packet> void Serialize(Packet& packet) {
     auto number = int32_t(m_BodyType);
     packet.SerializeInt(number);
-    m_BodyType = Zanter::BodyType(number);  // whoever dresses the model sees whether there is such a body
+    m_BodyType = Zanter::BodyType(number);  // not validated here; the code that loads the model handles unknown values
   }
   static void Describe(Schema<PlayerPhysicalAspect>& schema);
 };
 
-/// How a player's skater looks. It is stored in the profile, and every spawn record carries it.
+/// Appearance of a player's skater. It is stored in the profile, and sent with each spawn record.
 struct PlayerCustom {
   PlayerPresets m_Presets;
   PlayerPhysicalAspect m_PhysicalAspect;

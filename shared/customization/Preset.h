@@ -19,49 +19,50 @@ namespace Zanter {
 class AnimationEventVFXPreset;
 class AnimationEventVFXPresetOverride;
 
-/// What fills one slot of a skater's looks, or all of them. It is small; its parts, with their models, are loaded when
-/// somebody asks for them, and stay.
+/// The content of one slot, or of a complete outfit. The preset itself is small. Its parts, which contain the models,
+/// are loaded on request and then stay loaded.
 class Preset : public Bundle {
 public:
   using PartList = std::vector<Ref<Part>>;
 
   Zanter::BundleType BundleType() const override { return BundleType::Preset; }
 
-  /// Of a name, exactly as it is written, or of a number.
+  /// Converts the name of a slot (case-sensitive) or its number. Returns nullopt for any other text.
   static std::optional<Presets> GetPresetType(std::string_view text);
   static bool IsPresetType(std::string_view text) { return FromName<Presets>(text).has_value(); }
-  /// How many accessories a preset of that slot may hold.
+  /// Maximum number of accessories in a preset for this slot.
   static int MaxAccessoriesByType(Presets slot);
   static std::vector<Parts> GetCompatiblePartTypes(Presets slot);
 
-  /// Begins to load the parts, unless that was done before. OnPartsLoaded tells the end, in a later frame.
+  /// Starts loading the parts, unless they are already loading or loaded. Raises OnPartsLoaded in a later frame.
   void RequestLoadParts(World& world);
-  /// False also when one of them couldn't be loaded: a preset is worn as a whole or not at all.
+  /// Returns whether all parts are loaded. False if any of them failed, because a preset is worn completely or not at
+  /// all.
   bool IsPartLoaded() const { return m_partsLoaded; }
-  /// In the order of the references. Empty before loading.
+  /// Parts in the order of m_PartsReference. Empty until they are loaded.
   const PartList& GetParts() const { return m_Parts; }
-  /// The first of that kind; none when it isn't there or isn't loaded.
+  /// Returns the first part of this type, or null if there is none or the parts aren't loaded.
   Ref<Part> GetPart(Parts type) const;
   Event<> OnPartsLoaded;
 
-  // For the tools with which presets are made: references that stand there more than once, one entry for each pair.
+  // For the editing tools: these find and remove references that occur more than once.
   std::vector<std::string> GetDuplicateParts() const;
   void RemoveDuplicateParts();
 
   Presets m_PresetType = Presets::Head;
-  std::vector<std::string> m_PartsReference;  // the files of its parts
-  Ref<Sprite> m_Icon;                         // in lists of items
+  std::vector<std::string> m_PartsReference;  // file names of the parts
+  Ref<Sprite> m_Icon;                         // icon in lists of items
   std::string m_DisplayName;
   std::vector<Ref<AudioPresetOverride>> m_AudioPresetOverrides;
-  std::vector<Ref<AnimationEventVFXPreset>> m_ItemAdditionalVFXPresets;        // effects that come with it
-  std::vector<Ref<AnimationEventVFXPresetOverride>> m_ItemOverrideVFXPresets;  // and those that it replaces
-  int64_t m_EditorToolSaveTimeStamp = 0;                                       // of the tool with which it was made
+  std::vector<Ref<AnimationEventVFXPreset>> m_ItemAdditionalVFXPresets;        // effects that the item adds
+  std::vector<Ref<AnimationEventVFXPresetOverride>> m_ItemOverrideVFXPresets;  // effects that the item replaces
+  int64_t m_EditorToolSaveTimeStamp = 0;                                       // set by the editing tool
 
   static void Describe(Schema<Preset>& schema);
 
 private:
   Routine LoadParts(std::reference_wrapper<World> world);
-  /// None, and an error line, when there is no such part.
+  /// Logs an error and returns null if the part can't be loaded.
   static Ref<Part> LoadPart(Content& content, const std::string& path);
 
   bool m_partsLoading = false, m_partsLoaded = false;

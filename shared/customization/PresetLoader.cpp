@@ -21,7 +21,7 @@ Routine PresetLoader::LoadPreset(std::reference_wrapper<World> world, std::strin
   OnPresetLoaded(world, loadParts);
 }
 
-/// Listeners may destroy the loader or use it for something else. Then its state is another one.
+/// Listeners may destroy this loader or start another load. In the latter case m_State has changed after the event.
 void PresetLoader::OnPresetLoaded(World& world, bool loadParts) {
   const Ref<PresetLoader> self = this;
   m_State = m_Preset ? LoadState::PresetLoaded : LoadState::PresetLoadFailed;
@@ -40,7 +40,7 @@ void PresetLoader::OnPresetLoaded(World& world, bool loadParts) {
 }
 
 void PresetLoader::OnPresetPartsLoaded() {
-  if (m_State != LoadState::PresetPartsLoading) return;  // a listener before it has unloaded it
+  if (m_State != LoadState::PresetPartsLoading) return;  // another listener has called Unload
   m_Preset->OnPartsLoaded.RemoveAllOf(this);
   m_State = m_Preset->IsPartLoaded() ? LoadState::PresetPartsLoaded : LoadState::PResetPartsLoadFailed;
   OnPartsLoaded.Raise();

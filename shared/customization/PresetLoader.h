@@ -4,7 +4,8 @@
 
 namespace Zanter {
 
-/// Loads one preset by its bundle id, and its parts if need be, in later frames. Subscribe first, then load.
+/// Loads a preset by its bundle id, and optionally its parts, without blocking the frame. Subscribe to the events
+/// before calling Load.
 class PresetLoader : public Object {
 public:
   enum class LoadState : int32_t {
@@ -19,15 +20,15 @@ public:
 
   ~PresetLoader() override { Unload(); }
 
-  /// Whatever was being loaded before is forgotten.
+  /// Cancels the previous load, if any.
   void Load(World& world, const std::string& bundleId, bool loadParts);
   void Unload();
 
   LoadState State() const { return m_State; }
-  /// None before it is loaded, and when there is none.
+  /// Null until the preset is loaded, and if it doesn't exist.
   Ref<Zanter::Preset> Preset() const { return m_Preset; }
 
-  // Each is raised once for a load, whether it succeeded or not; the second one only when parts were asked for.
+  // Each event is raised once per load, even if it failed. OnPartsLoaded is raised only if parts were requested.
   Event<> OnLoaded, OnPartsLoaded;
 
 private:

@@ -8,22 +8,22 @@
 namespace Zanter {
 using namespace Engine;
 
-/// How a team looks and what it is called.
+/// Colours and name of a team.
 class TeamCustomizationDescriptor : public Asset {
 public:
   Colour m_BaseColor = Colour::Black, m_SecondaryColor = Colour::Black;
-  int32_t m_TeamName = -1;  // a line of text
+  int32_t m_TeamName = -1;  // text id
 
   static void Describe(Schema<TeamCustomizationDescriptor>& schema);
 };
 
-/// Which descriptor a team has. It may depend on whose eyes see it.
+/// Selects the colours and the name of each team, possibly depending on the team of the local player.
 class TeamCustomizationSettings : public Asset {
 public:
   enum class TeamCustomizationMode : int32_t {
-    Unique,          // each team has its own
-    Attitude,        // friends have one, foes another
-    UniqueAttitude,  // friends have one, each hostile team its own
+    Unique,          // each team has its own descriptor
+    Attitude,        // one descriptor for the player's team, another for all opponents
+    UniqueAttitude,  // one descriptor for the player's team, and a different one for each opposing team
   };
   struct AttitudeEntry {
     FightAttitude m_Attitude = FightAttitude::Friendly;
@@ -31,23 +31,24 @@ public:
     static void Describe(Schema<AttitudeEntry>& schema);
   };
 
-  /// What is missing is logged, and the default descriptor serves instead.
+  /// Returns the descriptor for the selected mode. Logs an error and returns the default descriptor if there is none.
   Ref<TeamCustomizationDescriptor> GetTeamCustomizationDescriptor(uint8_t localTeam, uint8_t team) const;
-  // The same for one mode, whichever is selected.
+  // These use a specific mode instead of the selected one.
   Ref<TeamCustomizationDescriptor> GetTeamDescriptorForTeamID(uint8_t team) const;
   Ref<TeamCustomizationDescriptor> GetTeamDescriptorForFightAttitude(FightAttitude attitude) const;
   Ref<TeamCustomizationDescriptor> GetTeamDescriptorForUniqueAttitude(uint8_t localTeam, uint8_t team) const;
-  /// Magenta when there is no descriptor at all.
+  /// Returns magenta if there is no descriptor.
   Colour GetTeamColor(uint8_t localTeam, uint8_t team, bool secondary) const;
-  /// In the player's language; "Black" when there is no descriptor at all.
+  /// Returns the name in the player's language, or "Black" if there is no descriptor.
   std::string GetTeamName(uint8_t localTeam, uint8_t team) const;
 
   TeamCustomizationMode m_SelectedTeamCustomizationMode = TeamCustomizationMode::Attitude;
   Ref<TeamCustomizationDescriptor> m_DefaultDescriptor;
   std::vector<AttitudeEntry> m_AttitudeEntries;
-  std::vector<Ref<TeamCustomizationDescriptor>> m_TeamDescriptors;  // by team
+  std::vector<Ref<TeamCustomizationDescriptor>> m_TeamDescriptors;  // indexed by team
   Ref<TeamCustomizationDescriptor> m_UniqueAttitudeFriendlyDescriptor;
-  std::vector<Ref<TeamCustomizationDescriptor>> m_UniqueAttitudeHostileTeamDescriptors;  // by team, without the local
+  // Indexed by team, skipping the player's own.
+  std::vector<Ref<TeamCustomizationDescriptor>> m_UniqueAttitudeHostileTeamDescriptors;
 
   static void Describe(Schema<TeamCustomizationSettings>& schema);
 };

@@ -6,7 +6,7 @@
 namespace Zanter {
 using namespace Engine;
 
-/// Three colours that go together on a piece of clothing.
+/// Three matching colours for a piece of clothing.
 class ToneCombination : public Asset {
 public:
   Colour m_LightToneColor, m_MidToneColor, m_DarkToneColor;

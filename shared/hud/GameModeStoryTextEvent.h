@@ -5,12 +5,12 @@ namespace Zanter {
 
 enum class TextColorScheme : int32_t { LocalTeamColor, OtherTeamColor, BadNewsColor, NeutralColor };
 
-/// What the announcer has the story banner show.
+/// A message of the announcer that is shown on the story banner.
 struct GameModeStoryTextEvent {
-  int32_t m_TevraStringId = 0;   // a line of text
-  int32_t m_VisualPriority = 0;  // an index into the banner's visual levels
+  int32_t m_TevraStringId = 0;   // text id
+  int32_t m_VisualPriority = 0;  // index into the banner's visual levels
   TextColorScheme m_TextColorScheme = TextColorScheme::NeutralColor;
-  bool m_NeedToInsertTeamId = false;  // the line takes the team's name as {0}
+  bool m_NeedToInsertTeamId = false;  // the text has a placeholder {0} for the team's name
 
   static void Describe(Engine::Schema<GameModeStoryTextEvent>& schema) {
     using T = GameModeStoryTextEvent;

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// The parts of the HUD that scripts show and hide.
+/// Widgets of the HUD that scripts can show and hide.
 enum class WidgetType : int32_t {
   GameTimer,
   ScoreWidget,

@@ -7,22 +7,23 @@
 namespace Zanter {
 using namespace Engine;
 
-/// How a player's aim finds enemies. Distances are metres ahead of the camera, sizes are parts of the screen.
+/// How the player's aim selects enemies. Distances are in metres in front of the camera; sizes are fractions of the
+/// screen.
 class BillboardTargetingSettings : public Asset {
 public:
-  float m_MaxDistanceForScaling = 20;  // where the curves end
+  float m_MaxDistanceForScaling = 20;  // distance that corresponds to 1 on the curves' horizontal axis
   float m_MaxDistanceToAcquireTarget = 20;
-  float m_MaxDistanceToLockTarget = 10;  // also to keep the lock
-  Vec3 m_TargetOffset{0, 1.4f, 0};       // from a pawn's feet to where one looks
+  float m_MaxDistanceToLockTarget = 10;  // the lock is released beyond this distance
+  Vec3 m_TargetOffset{0, 1.4f, 0};       // offset from a pawn's position to the point that is aimed at
 
-  // The size of the rectangles around an enemy, from 0 at the camera to 1.
+  // Sizes of the rectangles around an enemy, by distance.
   Curve m_ScreenWidthCurve, m_ScreenHeightCurve;
   Curve m_CamAdherenceSoftZoneScreenWidthCurve, m_CamAdherenceSoftZoneScreenHeightCurve;
   Curve m_CamAdherenceHardZoneScreenWidthCurve, m_CamAdherenceHardZoneScreenHeightCurve;
   Curve m_LockTargetWidthCurve, m_LockTargetHeightCurve;
 
   Vec2 m_ReticuleDimension{1, 1};
-  Curve m_AdherenceMultiplierOverDistanceCurve;  // how hard the aim assist pulls; without keys 1
+  Curve m_AdherenceMultiplierOverDistanceCurve;  // strength of the aim assist; 1 if the curve is empty
 
   static void Describe(Schema<BillboardTargetingSettings>& schema);
 };

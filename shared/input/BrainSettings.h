@@ -7,10 +7,10 @@ using namespace Engine;
 
 class AbilityLaunchTable;
 
-/// What brains do unless a pawn's own settings say otherwise.
+/// Default settings of brains, used unless the pawn's own settings override them.
 class BrainSettings : public Asset {
 public:
-  Ref<AbilityLaunchTable> m_DefaultAbilityLaunchTable;  // which ability answers which button
+  Ref<AbilityLaunchTable> m_DefaultAbilityLaunchTable;  // maps buttons to abilities
 
   static void Describe(Schema<BrainSettings>& schema) {
     schema.Optional<&BrainSettings::m_DefaultAbilityLaunchTable>();

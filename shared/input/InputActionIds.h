@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/device/Element.h"
 
-/// The numbers of what Input/InputMap.json lists. Players' own bindings are stored with them, so they never change.
+/// Ids of the actions in Input/InputMap.json. They are stored with the players' own key bindings, so never change them.
 namespace Zanter::InputActionIds {
 
 enum Action : int {
@@ -52,7 +52,7 @@ enum Action : int {
 enum Category : int { Default = 0, UI = 1, FreeCam = 2 };
 enum MapEnablerRuleSet : int { DefaultRuleSet = 0, FreeCamRuleSet = 1 };
 
-/// What the controls on the screen write. Bindings read it like any other element.
+/// Elements set by the on-screen touch controls. Bindings use them like any other element.
 namespace CustomController::CustomController0 {
 using Engine::Element;
 inline constexpr Element LeftRegionTouchJoystickX = Element::Control0, LeftRegionTouchJoystickY = Element::Control1;

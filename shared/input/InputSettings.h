@@ -4,7 +4,7 @@
 namespace Zanter {
 using namespace Engine;
 
-/// How far beside an axis the left stick may point and still count as on it, in degrees.
+/// Angles in degrees within which the left stick snaps to the nearest axis.
 class InputSettings : public Asset {
 public:
   float m_UpLSDeadZone = 0, m_DownLSDeadZone = 0, m_RightLSDeadZone = 0, m_LeftLSDeadZone = 0;

@@ -4,12 +4,13 @@
 namespace Zanter {
 using namespace Engine;
 
-/// Angles of sticks. Both ends of a match compute with them.
+/// Calculations with the angles of sticks, used by client and server.
 class InputUtils {
 public:
-  /// Puts a stick that nearly points up, right, down or left onto that axis. The tolerances are in degrees.
+  /// Moves a stick that points almost exactly up, right, down or left onto that axis. The tolerances are in degrees.
   static Vec2 ClampInputToCardinalDirection(Vec2 input, float up, float right, float down, float left);
-  /// False for a stick that was let go.
+  /// Returns whether the stick points in the reference direction. `tolerance` is in degrees. False if the stick is
+  /// centred.
   static bool IsInputWithAngleThresholdOfReferenceVector(Vec2 input, Vec2 reference, float tolerance);
 };
 

@@ -6,15 +6,15 @@
 namespace Zanter {
 using namespace Engine;
 
-/// Which other skaters the player counts as having seen.
+/// Defines which other skaters the player is considered to have seen.
 class LocalAwarenessSettings : public Asset {
 public:
   float m_SquareMaxDistance = 400;        // square metres
-  LayerMask m_LOS_RaycastLayerMask;       // what blocks the line of sight
+  LayerMask m_LOS_RaycastLayerMask;       // layers that block the line of sight
   float m_LOS_CheckDelay = 0.5f;          // seconds between two checks of one skater
-  float m_LOS_TargetHeightOffset = 1.5f;  // above his feet
-  float m_LOS_ForgetDelay = 1;            // seconds after losing sight of him
-  int32_t m_MaxLOSPerTick = 2;            // checks in one frame, over all skaters
+  float m_LOS_TargetHeightOffset = 1.5f;  // metres above the position of the skater
+  float m_LOS_ForgetDelay = 1;            // seconds until a skater out of sight is forgotten
+  int32_t m_MaxLOSPerTick = 2;            // maximum number of checks per frame, for all skaters together
 
   static void Describe(Schema<LocalAwarenessSettings>& schema) {
     using T = LocalAwarenessSettings;

@@ -6,13 +6,13 @@
 
 namespace Zanter {
 
-/// What the player does to lock on a target, or to let go.
+/// Input by which the player locks on to a target or releases it.
 enum class LockTargetInput : int32_t { Invalid, Tap, ButtonPressed, ButtonUnPressed };
 
-/// The position is that of a tap, in pixels of the screen.
+/// The position of a tap, in pixels of the screen, is the second argument.
 using LockTargetInputEvent = HubEvent<LockTargetInput, Vec2>;
 
-/// Base of the touch screen's lock control, through which the brain hears it without knowing the UI.
+/// Base class of the touch control for locking on. The brain subscribes to its event without depending on the UI.
 struct TargetLockTouchEvents {
   static inline LockTargetInputEvent OnNewInputEvent;
 };

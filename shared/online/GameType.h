@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// What a playlist's matches count for.
+/// Whether the matches of a playlist are ranked.
 enum class GameType : uint8_t { None, QuickMatch, Ranked };
 
 }  // namespace Zanter

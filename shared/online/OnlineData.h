@@ -2,10 +2,10 @@
 
 namespace Zanter {
 
-/// Base of the records that an OnlineCacheManager keeps. Its flags belong to the cache, and stand in no file.
+/// Base class of the records that an OnlineCacheManager stores. The flags are maintained by the cache and aren't saved.
 struct OnlineData {
-  bool m_Initialized = false;  // it has been stored in the cache
-  bool m_Expired = false;      // it is to be fetched again
+  bool m_Initialized = false;  // the record has been stored in the cache
+  bool m_Expired = false;      // the record must be requested again
 };
 
 }  // namespace Zanter

@@ -16,12 +16,13 @@ template <class T> class Schema;
 
 namespace Zanter {
 
-/// What for the services have a playlist of its own. They tell which one by these names.
+/// Purposes for which the online services assign a playlist. The names are part of their protocol.
 enum class PlaylistType { Tutorial, Learning, Recovery, Competitive };
 
-/// The matches that somebody gets who searches for one: the client names a playlist, and matchmaking does the rest.
+/// The matches that players can get when they search for one. The client sends the id of a playlist, and matchmaking
+/// selects the match.
 struct Playlist {
-  /// In the matchmaking service's own unit. It gets them back with each search.
+  /// Values in units of the matchmaking service, which are sent back with each search.
   struct MatchmakingData {
     int32_t m_matchingTime = 0, m_ticketLifetime = 0;
     static void Describe(Engine::Schema<MatchmakingData>& schema);
@@ -33,7 +34,7 @@ struct Playlist {
     TeamAssignmentMode m_teamAssignmentMode = TeamAssignmentMode::Fill;
     bool m_shuffleTeams = false;
     BotDifficulty m_botDifficulty = BotDifficulty::Easy;
-    std::optional<BotDifficulty> m_alliedBotDifficulty;  // none: the same
+    std::optional<BotDifficulty> m_alliedBotDifficulty;  // same as m_botDifficulty if not set
 
     BotDifficulty AlliedBotDifficulty() const { return m_alliedBotDifficulty.value_or(m_botDifficulty); }
     static void Describe(Engine::Schema<Mode>& schema);
@@ -44,7 +45,7 @@ struct Playlist {
   GameType m_gameType = GameType::None;
   std::vector<Mode> m_modes;
 
-  /// Developers choose the match of such a playlist themselves, with launch options.
+  /// Returns whether developers select the match themselves by launch options, instead of using matchmaking.
   static bool IsDevPlaylist(std::string_view playlistId) { return playlistId.starts_with("dev_"); }
   bool IsDev() const { return IsDevPlaylist(m_identifier); }
   static void Describe(Engine::Schema<Playlist>& schema);

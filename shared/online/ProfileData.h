@@ -5,10 +5,10 @@
 
 namespace Zanter {
 
-/// A quest that the player is on.
+/// A quest that the player has started.
 struct ActiveQuestData : OnlineData {
   std::string m_QuestId;
-  int32_t m_CompletedState = 0, m_TotalState = 1;  // steps
+  int32_t m_CompletedState = 0, m_TotalState = 1;  // number of steps
   std::string m_QuestType;
   int64_t m_ResetTime = 0, m_StartTime = 0;
   std::vector<std::string> m_EventFilter;
@@ -16,17 +16,17 @@ struct ActiveQuestData : OnlineData {
   static void Describe(Schema<ActiveQuestData>& schema);
 };
 
-/// Who a player is and how he stands: what his own profile and those of others share.
+/// Identity and statistics of a player, as part of the player's own profile and of other players' profiles.
 struct PlayerStanding {
   std::string m_ProfileID, m_PlayerName, m_SpaceID;
   int32_t m_Fan = 0, m_MMR = 0;
-  double m_TSMean = 0, m_TSDeviation = 0;  // his estimated skill, and how unsure that is
+  double m_TSMean = 0, m_TSDeviation = 0;  // estimated skill, and its standard deviation
   int32_t m_Cash = 0, m_NbView = 0;
   int32_t m_TotalWin = 0, m_TotalLost = 0, m_WinStreak = 0, m_LostStreak = 0;
   int32_t m_Status = 0;
 };
 
-/// The profile of the player who is signed in.
+/// Profile of the player who is signed in.
 struct ProfileData : OnlineData, PlayerStanding {
   std::string m_UniqueID, m_TwitchID, m_TwitchName;
   std::vector<ActiveQuestData> m_Quests;
@@ -35,14 +35,14 @@ struct ProfileData : OnlineData, PlayerStanding {
   static void Describe(Schema<ProfileData>& schema);
 };
 
-/// Any player's profile, as lists of friends, groups and sessions hold it.
+/// Profile of any player, as part of lists of friends, groups and sessions.
 struct PlayerProfile : PlayerStanding {
   CustomizationData m_Custom;
 
   static void Describe(Schema<PlayerProfile>& schema);
 };
 
-/// The match that a player is in.
+/// The match that a player is currently in.
 struct PlayerProfileSessionData {
   std::string m_sessionName, m_serverIp;
   int32_t m_serverPort = 0;

@@ -5,7 +5,7 @@
 
 namespace Zanter {
 
-// Who is in a game session, as game servers and the services tell each other.
+// Records about the players of a game session, exchanged between game servers and online services.
 
 struct ServerSessionTeamsData {
   std::map<uint8_t, std::vector<PlayerProfile>> m_teamsData;
@@ -15,7 +15,7 @@ struct ServerSessionTeamsData {
 struct SessionPlayerID {
   std::string m_pid, m_sid, m_team;
   PlayerProfile m_profile;
-  uint8_t m_teamId = 255;  // none
+  uint8_t m_teamId = 255;  // 255 means no team
   static void Describe(Schema<SessionPlayerID>& schema);
 };
 
@@ -24,7 +24,7 @@ struct PlayerTeam {
   bool m_Full = false;
   std::string m_Name, m_OwnerID;
 
-  /// None when the text is about something else.
+  /// Returns nullopt if the text doesn't describe a team.
   static std::optional<PlayerTeam> fromJson(const std::string& json);
   static void Describe(Schema<PlayerTeam>& schema);
 };

@@ -15,19 +15,19 @@ namespace Zanter {
 enum class ShopItemType : int32_t { None, Credit, Preset, Package };
 enum class ShopItemRarity : int32_t { Common, Rare, Epic, Legendary };
 
-// FromJson gives none for what is no JSON object, and throws for a number that is out of range.
+// The FromJson functions return nullopt if the text isn't a JSON object, and throw if a number is out of range.
 
-/// Something that the store has: credits, or a piece to wear.
+/// An item of the store: credits, or something to wear.
 struct ShopItem {
-  /// The item id of the credits, in which prices are told.
+  /// The item id of credits, the currency of all prices.
   static constexpr std::string_view CreditId = "00000000-0000-4000-8000-000000000000";
   static constexpr std::string_view CreditTypeName = "Credit";
 
-  /// What the game has stored with the item.
+  /// Additional data that the game stores with the item.
   struct Obj {
     std::string m_rarity;
     std::vector<std::string> m_bundles;
-    /// Empty for what is no JSON object.
+    /// Returns an empty object if the text isn't a JSON object.
     static Obj FromJson(const std::string& json);
     static void Describe(Schema<Obj>& schema);
   };
@@ -37,25 +37,25 @@ struct ShopItem {
   std::vector<std::string> m_tags;
   Obj m_obj;
   int32_t m_minimumQuantity = 0, m_maximumQuantity = 1, m_revision = 0;
-  // What the texts above mean, if they are spelled exactly.
+  // Values parsed from the texts above. Names must match exactly, including upper and lower case.
   ShopItemType m_ShopItemType = ShopItemType::None;
   ShopItemRarity m_ShopItemRarity = ShopItemRarity::Common;
   Presets m_PresetType = Presets::Head;
-  std::shared_ptr<const QorServices::StoreItem> m_QSItem;  // the services' record that it was made from; may be null
+  std::shared_ptr<const QorServices::StoreItem> m_QSItem;  // the original record of the services; may be null
 
   static std::optional<ShopItem> FromJson(const Quillon::JsonValue& json);
   static std::optional<ShopItem> FromJson(const std::string& json);
   std::string ToJson() const;
-  /// Empty unless it is a preset with exactly one bundle.
+  /// Returns an empty string unless the item is a preset with exactly one bundle.
   std::string GetBundleId() const;
 
-  /// Fills the fields that follow from the texts.
+  /// Sets the fields that are derived from the texts.
   void Derive();
 
   static void Describe(Schema<ShopItem>& schema);
 };
 
-/// Items for a price.
+/// An offer of the store: one or more items for a price.
 struct ShopOffer {
   struct ItemRef {
     struct Replacement {
@@ -67,12 +67,12 @@ struct ShopOffer {
     };
 
     std::string m_itemId;
-    int32_t m_quantity = 0;  // negative for a price
+    int32_t m_quantity = 0;  // negative if the buyer pays it
     std::vector<Replacement> m_replacements;
-    std::optional<ShopItem> m_ShopItem;  // whoever looks the id up fills it
+    std::optional<ShopItem> m_ShopItem;  // set by the code that looks up the item id
     static void Describe(Schema<ItemRef>& schema);
   };
-  /// Where the store lets a game keep data of its own with an offer. This one keeps none.
+  /// Additional data that a game can store with an offer. This game doesn't use it.
   struct Obj {
     static void Describe(Schema<Obj>&) {}
   };
@@ -80,7 +80,7 @@ struct ShopOffer {
   std::optional<std::string> m_applicableStartDate, m_applicableEndDate, m_visibleStartDate, m_visibleEndDate;
   std::vector<ItemRef> m_items;
   std::string m_lastModified;
-  std::string m_nameId;  // also the bundle that shows it
+  std::string m_nameId;  // also the id of the bundle with its appearance
   Obj m_obj;
   std::string m_offerId, m_spaceId, m_type;
   int32_t m_partitionIndex = 0, m_revision = 0;
@@ -90,21 +90,21 @@ struct ShopOffer {
   static std::optional<ShopOffer> FromJson(const Quillon::JsonValue& json);
   static std::optional<ShopOffer> FromJson(const std::string& json);
   std::string ToJson() const;
-  /// The first that the buyer gets; none when he gets nothing.
+  /// Returns the first item that the buyer receives, or null if there is none.
   const ItemRef* MainItem() const;
-  /// 0 for an offer without credits.
+  /// Returns 0 if the offer costs no credits.
   int32_t GetCreditCost() const;
 
   static void Describe(Schema<ShopOffer>& schema);
 };
 
-/// Something that the player owns.
+/// An item that the player owns.
 struct InventoryItem {
   std::string m_itemId, m_lastModified;
   std::optional<std::string> m_expirationDate;
   uint32_t m_quantity = 0;
-  std::optional<ShopItem> m_ShopItem;                                      // whoever looks the id up fills it
-  std::shared_ptr<const QorServices::InventoryElement> m_QSInventoryItem;  // as in a ShopItem
+  std::optional<ShopItem> m_ShopItem;                                      // set by the code that looks up the item id
+  std::shared_ptr<const QorServices::InventoryElement> m_QSInventoryItem;  // the original record; may be null
 
   static std::optional<InventoryItem> FromJson(const Quillon::JsonValue& json);
   static std::optional<InventoryItem> FromJson(const std::string& json);
@@ -112,7 +112,7 @@ struct InventoryItem {
   static void Describe(Schema<InventoryItem>& schema);
 };
 
-// What authors note of the store's catalogue.
+// These describe the store's catalogue for authors.
 
 struct StoreItemData {
   std::string m_Name, m_StoreId;

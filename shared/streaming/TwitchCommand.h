@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// What the chat of a live stream has voted for.
+/// A command that the viewers of a live stream have chosen by vote.
 struct TwitchCommand final : Message<TwitchCommand> {
   std::string m_Command;
   int32_t m_Variation = 0;

@@ -18,28 +18,30 @@ struct TwitchOperationConfigurationEntryVariation {
 };
 
 struct TwitchOperationConfigurationEntry {
-  std::string m_Command;  // as it is typed, "!clap", in any letter case
+  std::string m_Command;  // as typed in the chat, such as "!clap"; case-insensitive
   std::vector<TwitchOperationConfigurationEntryVariation> m_WeightedConfigurationEntries;
 
   float GetTotalVariationWeights() const;
-  /// The first variation gets 1 more than its weight, and the last 1 less: weights should be well above that.
+  /// Selects a variation at random. The first one has an effective weight of its weight plus 1, and the last one of its
+  /// weight minus 1, so weights should be much larger than 1.
   int32_t GetRandomConfigurationVariationIndex(Random& random) const;
 
   static void Describe(Schema<TwitchOperationConfigurationEntry>& schema);
 };
 
-/// What the chat's commands do. The server draws a command's variation, so that all players get the same.
+/// Defines the effects of chat commands. The server selects the variation of a command, so that all players get the
+/// same.
 class TwitchOperationConfigurations : public Asset {
 public:
   static constexpr std::string_view File = "Crowd/Commands";
 
   std::vector<TwitchOperationConfigurationEntry> m_TwitchOperationConfigurations;
 
-  /// None for an unknown command. A variation that doesn't exist means the first.
+  /// Returns null for an unknown command. If the variation doesn't exist, returns the first one.
   Ref<TwitchOperationConfigurationBase> GetConfiguration(const TwitchCommand& command) const;
-  /// False, and 0, for an unknown command.
+  /// Returns false and sets the index to 0 for an unknown command.
   bool TryGetRandomConfigurationVariationIndex(std::string_view command, Random& random, int32_t& variationIndex) const;
-  /// In their order, with repeats.
+  /// Returns the configurations in their original order, including duplicates.
   std::vector<Ref<TwitchOperationConfigurationBase>> GetAllConfigurations() const;
 
   static void Describe(Schema<TwitchOperationConfigurations>& schema);

@@ -23,7 +23,7 @@ enum class GameplayTelemetryType : int32_t {
   Count
 };
 
-/// Which abilities the statistics count as what.
+/// Assigns abilities to the categories of the gameplay statistics.
 class GameplayTelemetryDefinitions : public Asset {
 public:
   struct Entry {

@@ -7,7 +7,7 @@ using namespace Engine;
 
 class ZanterFXBase;
 
-/// An effect, and how many of it the match makes in advance.
+/// An effect, and the number of instances that a match creates in advance.
 struct FXPoolInfo {
   Ref<ZanterFXBase> m_ZanterFxTemplate;
   int32_t m_PoolSize = 0;

@@ -9,10 +9,11 @@ namespace Zanter {
 class BaseAbility;
 struct ContactParameters;
 
-/// Which of a pawn's feedback tables are played.
+/// The kinds of feedback that a request plays.
 enum class FeedbackRequestType : int32_t { All, SFX, VFX, UI };
 
-/// A pawn is to show something: an ability asks for it on the spot, or the server for as long as its snapshots list it.
+/// A request to play feedback for a pawn, such as sounds and visual effects. Either an ability of the local simulation
+/// creates it, or the server lists it in its snapshots for as long as it lasts.
 class FeedbackRequest {
 public:
   enum class Source : int32_t { Unset, Ability, AbilityReplication, Contact };
@@ -20,22 +21,22 @@ public:
 
   Source m_RequestSource = Source::Unset;
   FeedbackTableIdentifier m_FeedbackTableIdentifier = FeedbackTableIdentifier::None;
-  ColliderPart m_ColliderPart = ColliderPart::Invalid;  // where it is shown
+  ColliderPart m_ColliderPart = ColliderPart::Invalid;  // the part of the body where it is played
   FeedbackRequestType m_RequestType = FeedbackRequestType::All;
-  const BaseAbility* m_OwnerAbility = nullptr;  // only of a local request
-  uint32_t m_InstigatorNetworkId = 0;           // the pawn that has caused it; 0: none
-  uint8_t m_UniqueID = UnsetID;                 // among those of the pawn
+  const BaseAbility* m_OwnerAbility = nullptr;  // null unless an ability on this machine made the request
+  uint32_t m_InstigatorNetworkId = 0;           // the pawn that caused it, or 0
+  uint8_t m_UniqueID = UnsetID;                 // unique among the requests of the pawn
 
-  /// The instigator is that of a hit reaction, and none for any other ability.
+  /// For a hit reaction, the instigator is set to the pawn that caused the hit. For any other ability it is 0.
   void Setup(Source source, FeedbackRequestType type, FeedbackTableIdentifier identifier, uint8_t uniqueID,
              const BaseAbility* ownerAbility);
-  /// Chooses the identifier and the part.
+  /// Sets the feedback table and the part of the body according to the type of contact.
   void SetupForContact(const ContactParameters& contact, bool isBlocked);
   void SetInstigator(uint32_t networkId) { m_InstigatorNetworkId = networkId; }
   void CopyTo(FeedbackRequest& destination) const { destination = *this; }
   void Reset() { *this = {}; }
 
-  // For pools
+  // These are callbacks for object pools.
   static std::unique_ptr<FeedbackRequest> InitRequest(int) { return std::make_unique<FeedbackRequest>(); }
   static void ResetRequest(FeedbackRequest& request) { request.Reset(); }
 

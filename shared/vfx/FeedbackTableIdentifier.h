@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// The moments of the game that players see, hear and feel. A pawn's feedback tables say how.
+/// Events for which a pawn gives feedback. The pawn's feedback tables define the sounds and effects for each.
 enum class FeedbackTableIdentifier : int32_t {
   None,
   SimpleAttack_HitReceived,

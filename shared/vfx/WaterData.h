@@ -1,4 +1,4 @@
-// The settings of a water surface. No arena has one, and nothing draws it.
+// Settings of a water surface. They are currently unused: no arena has water, and it isn't rendered.
 #pragma once
 #include "engine/content/Asset.h"
 #include "engine/math/Curve.h"
@@ -27,7 +27,7 @@ struct Wave {
 
   float m_amplitude = 0, m_direction = 0, m_wavelength = 0;  // metres, degrees, metres
   Vec2 m_origin;
-  float m_onmiDir = 0;  // 1: it spreads from its origin
+  float m_onmiDir = 0;  // 1 if the wave spreads in all directions from its origin
 
   static void Describe(Schema<Wave>& schema);
 };
@@ -39,7 +39,7 @@ struct BasicWaves {
   static void Describe(Schema<BasicWaves>& schema);
 };
 
-/// How much foam there is at each height of a wave.
+/// Amount of foam by the relative height of a wave.
 struct FoamSettings {
   int m_foamType = 0;
   Curve m_basicFoam{{{0.25f, 0}, {1, 1}}};

@@ -82,7 +82,7 @@ bool AttackCollisionComponent::ReportsContacts() const {
   return m_Collider && m_Collider->IsEnabled() && !m_SnapshotCollisionCallbackFunction;
 }
 
-// A handler may deactivate this, so a copy of it is called.
+// These call a copy of the handler, because the handler may call Deactivate.
 void AttackCollisionComponent::OnTrigger(Ref<Engine::Collider> other) {
   if (other && ReportsContacts()) TriggerHandler{m_TriggerCollisionCallbackFunction}(*other);
 }

@@ -14,8 +14,8 @@ namespace Zanter {
 class BaseAbility;
 class PawnProto;
 
-/// The box or sphere with which a weapon touches things. It is off, and has its initial shape, but for the collision
-/// phases of abilities. A `Trigger` or a `Body` on the same node tells it of contacts.
+/// The box or sphere that detects what a weapon touches. It is enabled, and possibly resized, only during the collision
+/// phases of abilities. It needs a `Trigger` or a `Body` on the same node, which reports the contacts.
 class AttackCollisionComponent final : public ZanterBehaviour {
 public:
   using TriggerHandler = Call<void(Engine::Collider& other)>;
@@ -24,14 +24,14 @@ public:
 
   void Activate(const TriggerHandler& handler);
   void Activate(const CollisionHandler& handler);
-  /// With a collider that differs so much from the initial one.
+  /// Moves and resizes the collider by these differences to its initial shape. Deactivate restores that shape.
   void Activate(const TriggerHandler& handler, Vec3 positionOffset, Vec3 sizeModifier, float radiusModifier);
   void Deactivate();
 
   Ref<Engine::Collider> Collider() const { return m_Collider; }
 
-  bool m_IsTriggerStayActive = false;  // who stays inside is reported in every fixed step
-  /// For who tests contacts against past poses. While it is set, those of the present aren't reported.
+  bool m_IsTriggerStayActive = false;  // contacts are reported in each fixed step instead of only once
+  /// For tests of contacts against past poses. While it is set, present contacts aren't reported.
   SnapshotHandler m_SnapshotCollisionCallbackFunction;
 
   static void Describe(Schema<AttackCollisionComponent>& schema);
@@ -59,13 +59,13 @@ private:
   Vec3 m_InitialBoxColliderSize, m_InitialColliderCenter;
 };
 
-/// Gives a hand's item its collider object. There is a single one, whatever index is asked for.
+/// Creates the collision object of the item in a hand. There is only one, so the index parameters are ignored.
 class WeaponCollider final : public ZanterBehaviour {
 public:
   int32_t m_WeaponColliderCount = 0;
-  Ref<Node> m_ObjectCollider;  // the template
+  Ref<Node> m_ObjectCollider;  // the template of the collision object
 
-  // None before its start.
+  // These return null before the component has started.
   Ref<Node> GetTransform(int32_t /*index*/) const { return m_RuntimeObjectCollider; }
   Ref<AttackCollisionComponent> GetAttackCollisionComponent(int32_t /*index*/) const {
     return m_RuntimeAttackCollisionComponent;

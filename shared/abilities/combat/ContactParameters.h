@@ -6,12 +6,12 @@
 
 namespace Zanter {
 
-/// An attack has touched a pawn, whose defence hasn't been asked yet.
+/// Describes the contact of an attack with a pawn, before the pawn's defence is taken into account.
 struct ContactParameters {
   enum class ContactType : int32_t { SimpleAttack, Ranged, AoE };
 
   uint32_t m_InstigatorNetworkID = 0;
-  std::span<const Ref<GameplayEffectData>> m_GameplayEffectData;  // of the hit zone, which belongs to an asset
+  std::span<const Ref<GameplayEffectData>> m_GameplayEffectData;  // effects of the hit zone; points into an asset
   AttackType m_AttackType = AttackType::Light;
   ColliderPart m_ColliderPart = ColliderPart::Head;
   uint32_t m_AttackID = 0;
@@ -19,7 +19,7 @@ struct ContactParameters {
   Ref<HitReactionAbilityData> m_ExoticContactResultData;
   ContactType m_Type = ContactType::SimpleAttack;
   bool m_ForceContactFailure = false;
-  ProjectileHandle m_InstigatorProjectileHandle;  // invalid without a projectile
+  ProjectileHandle m_InstigatorProjectileHandle;  // invalid if there is no projectile
 
   void Setup(uint32_t instigator, uint32_t attackId, ContactType type, const HitColliderZoneParameters& zone,
              ColliderParts parts) {
@@ -29,7 +29,7 @@ struct ContactParameters {
              const HitColliderZoneParameters& zone, ColliderParts parts);
 };
 
-/// What a pawn has taken of a contact.
+/// The result of a contact for the pawn that was hit.
 struct CombatContact {
   uint32_t m_InstigatorNetworkID = 0;
   AttackType m_AttackType = AttackType::Light;

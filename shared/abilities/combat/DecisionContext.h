@@ -9,16 +9,17 @@ class PawnSettings;
 struct ControlInputClass;
 struct GameplayAttributes;
 
-/// What launch entries and conditions are tested against. It points into a pawn and a command, and holds for one tick.
+/// The data that launch entries and conditions are evaluated with. It points to data of a pawn and a command, so use it
+/// only within one tick.
 struct DecisionContext {
   const PawnSettings* m_PawnSettings = nullptr;
   const ControlInputClass* m_Inputs = nullptr;
   const GameplayAttributes* m_Attributes = nullptr;
-  const GameplayAttributes* m_TargetAttributes = nullptr;  // none without a target
+  const GameplayAttributes* m_TargetAttributes = nullptr;  // null if there is no target
   AbilityTags m_Tags = AbilityTags::None;
-  const AbilitySystemHandler* m_AbilitySystem = nullptr;  // for its cooldowns
+  const AbilitySystemHandler* m_AbilitySystem = nullptr;  // provides the cooldowns
 
-  /// Leaves the target's attributes as they are.
+  /// Sets everything except m_TargetAttributes.
   void Setup(const PawnProto& pawn, const ControlInputClass& command);
 };
 

@@ -1,4 +1,4 @@
-// The data of all kinds of abilities, and what content files may say of it.
+// Reflection data and containers of all kinds of abilities.
 #include "engine/canvas/drawing/Sprite.h"
 #include "engine/type/Schema.h"
 #include "shared/abilities/data/AbilityKindsData.h"
@@ -22,7 +22,7 @@ void BaseAbilityData::Describe(Schema<BaseAbilityData>& schema) {
   schema.Optional<&T::m_AbilityUp, &T::m_AbilityPressed, &T::m_AbilityCooldown, &T::m_AbilityUnavailable>();
 }
 
-// One container
+// Abilities with a single container
 
 void SingleContainerAbilityData::Describe(Schema<SingleContainerAbilityData>& schema) {
   schema.Fields<&SingleContainerAbilityData::m_PhaseDataContainer>();

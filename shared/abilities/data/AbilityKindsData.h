@@ -6,7 +6,7 @@ namespace Zanter {
 
 class BaseProjectileData;
 
-/// Base of the kinds that play one container from start to stop.
+/// Base class of abilities with a single phase container.
 class SingleContainerAbilityData : public BaseAbilityData {
 public:
   PhaseDataContainer m_PhaseDataContainer;
@@ -18,24 +18,24 @@ private:
   void OnInitialize() final { m_PhaseDataContainers = {&m_PhaseDataContainer}; }
 };
 
-/// A dodge or a respawn. A container without duration lasts until something else ends it.
+/// A general ability, such as a dodge or a respawn. If its container has no duration, it lasts until it is stopped.
 class BasicAbilityData final : public SingleContainerAbilityData {
 public:
-  GameplayEffectList m_StartEffectData, m_StopEffectData;  // on the owner
+  GameplayEffectList m_StartEffectData, m_StopEffectData;  // effects on the owner
   bool m_StopAbilityOnMoveInput = false, m_StopAbilityIfPositiveHealth = false;
 
   AbilityPoolID GetPoolID() const override { return AbilityPoolID::Basic; }
   static void Describe(Schema<BasicAbilityData>& schema);
 };
 
-/// Runs beside other abilities until its next input, such as a block.
+/// An ability that runs in parallel to others until its next input, such as a block.
 class ToggleAbilityData final : public SingleContainerAbilityData {
 public:
   ToggleAbilityData() { m_PhaseDataContainer.m_HasInfiniteDuration = true; }
   AbilityPoolID GetPoolID() const override { return AbilityPoolID::Toggle; }
 };
 
-/// A hard reaction interrupts what the pawn is doing, a soft one runs beside it.
+/// A hard reaction interrupts the pawn's current ability, a soft one runs in parallel.
 enum class HitReactionType : int32_t { Hard, Soft };
 
 class HitReactionAbilityData final : public SingleContainerAbilityData {
@@ -57,7 +57,7 @@ public:
   static void Describe(Schema<DeathAbilityData>& schema);
 };
 
-// These two have no pool and no state on the wire, so no match can start them.
+// These two have neither a pool nor a state in network messages, so they can't be started in a match.
 class JumpAbilityData final : public SingleContainerAbilityData {
 public:
   AbilityPoolID GetPoolID() const override { return AbilityPoolID::Invalid; }
@@ -67,13 +67,13 @@ public:
   AbilityPoolID GetPoolID() const override { return AbilityPoolID::Invalid; }
 };
 
-/// Regenerates stamina or mana, for as long as its owner lives.
+/// Regenerates stamina or mana. It runs as long as its owner is alive.
 class ResourceAbilityData final : public BaseAbilityData {
 public:
   RuntimeGameplayAttributeType m_AttributeType = RuntimeGameplayAttributeType::None;
   AbilityTags m_RegenBlockByTags = AbilityTags::None;
-  float m_RegenDelay = 2;   // seconds after the resource last dropped
-  float m_TickRate = 0.2f;  // seconds between two regenerations
+  float m_RegenDelay = 2;   // seconds after the resource was last reduced
+  float m_TickRate = 0.2f;  // seconds between two regeneration steps
   GameplayEffectList m_RegenResource;
   FeedbackTableIdentifier m_EmptyFeedbackIdentifierStart = FeedbackTableIdentifier::None;
   FeedbackTableIdentifier m_EmptyFeedbackIdentifierStop = FeedbackTableIdentifier::None;
@@ -91,7 +91,8 @@ public:
   PhaseDataContainer m_SprintStartPhaseDataContainer;
   PhaseDataContainer m_SprintingPhaseDataContainer{.m_HasInfiniteDuration = true};
   PhaseDataContainer m_SprintEndPhaseDataContainer;
-  /// Only the server pays it, and a client learns its attributes in rollbacks: so it mispredicts what it can afford.
+  /// Cost of sprinting. Only the server applies it. A client receives its new attributes only with a rollback, and may
+  /// therefore start abilities that the pawn can no longer afford.
   GameplayEffectList m_Resource;
   float m_TickRate = 0.2f;  // seconds between two payments
 
@@ -107,10 +108,10 @@ class TeleportAbilityData final : public BaseAbilityData {
 public:
   PhaseDataContainer m_AimingPhaseDataContainer{.m_HasInfiniteDuration = true};
   PhaseDataContainer m_ExecutePhaseDataContainer, m_RecoveryPhaseDataContainer;
-  GameplayEffectList m_StartEffectData, m_StopEffectData;  // on the owner
+  GameplayEffectList m_StartEffectData, m_StopEffectData;  // effects on the owner
   float m_MaximumDistance = 10;                            // metres
-  Ref<BaseProjectileData> m_ProjectileData;                // what the server leaves at the destination
-  NetworkedTemplatePoolID m_AimableObjectID = NetworkedTemplatePoolID::Invalid;  // marks the destination
+  Ref<BaseProjectileData> m_ProjectileData;                // created by the server at the destination
+  NetworkedTemplatePoolID m_AimableObjectID = NetworkedTemplatePoolID::Invalid;  // marker that shows the destination
   bool m_UseCoolDownWhenNoValidPosition = false;
 
   AbilityPoolID GetPoolID() const override { return AbilityPoolID::Teleport; }

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// The kinds of abilities that a match keeps in pools. Others can't be started.
+/// The kinds of abilities for which a match has object pools. Other kinds can't be started.
 enum class AbilityPoolID : int32_t {
   Invalid = -1,
   SimpleAttack,

@@ -22,27 +22,29 @@ struct AbilityPoolDefinition {
   static void Describe(Schema<AbilityPoolDefinition>& schema);
 };
 
-/// How many abilities of each kind one skater may run at once.
+/// The number of abilities of each kind that one skater can run at the same time.
 class AbilityPoolSettings : public Asset {
 public:
   std::vector<AbilityPoolDefinition> m_AbilityPoolDefinitions;
   static void Describe(Schema<AbilityPoolSettings>& schema);
 };
 
-/// How many state records of each kind a match keeps for requests, however many play.
+/// The number of state records of each kind that a match needs for ability requests, independently of the number of
+/// players.
 class AbilityStatePoolSettings : public Asset {
 public:
   PoolSize m_SimpleAttack, m_Toggle, m_HitReaction, m_Basic, m_Sprint, m_RangedAttack, m_Resource, m_Teleport, m_Death;
 
-  /// The id is that of a pooled kind.
+  /// The id must be that of a kind with a pool.
   const PoolSize& operator[](AbilityPoolID id) const;
   static void Describe(Schema<AbilityStatePoolSettings>& schema);
 };
 
-/// What all skaters of a match need together.
+/// The total pool sizes for all skaters of a match.
 class RuntimeAbilityPoolSettings {
 public:
-  /// With the settings of each pawn. One without pool settings ends the count for all after it.
+  /// Adds up the sizes for the settings of all pawns. If settings without pool sizes are found, the remaining ones are
+  /// ignored.
   explicit RuntimeAbilityPoolSettings(std::span<const PawnSettings* const> pawns);
   const PoolSize& GetRuntimePoolSizeForType(AbilityPoolID id) const { return m_RuntimePoolSizes.at(size_t(id)); }
 

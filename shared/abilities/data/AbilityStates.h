@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// How far the abilities of each kind have come. A state that the other end tells and nobody knows becomes Error.
+/// Progress of each kind of ability. An unknown value in a received message is read as Error.
 enum class SimpleAttackState : int32_t { Init, Startup, Loop, Detect, Recovery, Done, Error, Count };
 enum class RangedAttackState : int32_t {
   None,

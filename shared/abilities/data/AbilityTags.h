@@ -5,8 +5,8 @@
 
 namespace Zanter {
 
-/// What a pawn is doing or suffering. Abilities and effects raise tags while they run; others need them, are blocked by
-/// them or end at them. The bits also travel.
+/// What a pawn is doing, and which effects it is under. Abilities and effects set tags while they are active. Other
+/// abilities may require tags, or be blocked or cancelled by them. The bits are sent in messages, so don't change them.
 enum class AbilityTags : uint32_t {
   None = 0,
   Attacking = 0x1,

@@ -5,10 +5,10 @@
 
 namespace Zanter {
 
-/// How a hit was dealt.
+/// Type of an attack. It determines the reaction of the pawn that is hit.
 enum class AttackType : int32_t { Light = 1, Heavy = 2, LightProjectile = 4, Exotic = 8 };
 
-/// A set of them.
+/// The same values as a set of flags.
 enum class AttackTypes : int32_t { None = 0, Light = 1, Heavy = 2, LightProjectile = 4, Exotic = 8 };
 constexpr bool IsFlags(AttackTypes) { return true; }
 

@@ -10,8 +10,8 @@ class Sprite;
 
 namespace Zanter {
 
-/// What an ability is: when it may start, what it costs, and the phase containers that it runs through. Each kind of
-/// ability has a class of its own, which names its containers.
+/// Defines an ability: when it can start, what it costs, and its phase containers. Each kind of ability has a derived
+/// class with its own containers.
 class BaseAbilityData : public Asset {
 public:
   AbilityTags m_ActivationRequiredTags = AbilityTags::None, m_ActivationBlockedTags = AbilityTags::None;
@@ -19,31 +19,31 @@ public:
   AbilityAIMetadata m_AIMetaData;
   GameplayEffectList m_CostAtStart;
 
-  // The server runs cooldowns; clients mirror them.
+  // Cooldowns are managed by the server and replicated to clients.
   bool m_HasCooldown = false;
   float m_CoolDownDuration = 0.1f;  // seconds
   bool m_HasCooldownOnStart = false;
-  bool m_StartCooldownOnStop = false;  // else it begins with the ability
+  bool m_StartCooldownOnStop = false;  // if false, the cooldown starts with the ability
 
-  // Its button on the HUD
+  // Button on the HUD
   bool m_IsAimable = false;
   Ref<Sprite> m_AbilityUp, m_AbilityPressed, m_AbilityCooldown, m_AbilityUnavailable;
 
   virtual AbilityPoolID GetPoolID() const = 0;
-  /// Every tag that it can raise. It is locked when one of them is.
+  /// All tags that the ability can set. The ability is locked if any of them is locked.
   virtual AbilityTags GetAllTags() const = 0;
 
   bool HasPhaseDataContainers() const { return !m_PhaseDataContainers.empty(); }
-  /// State records name a container by its index in this list.
+  /// State records identify a container by its index in this list.
   std::span<const PhaseDataContainer* const> PhaseDataContainers() const { return m_PhaseDataContainers; }
-  /// None for an index outside the list: it may come from the network.
+  /// Returns null if the index is out of range, which can happen with values from the network.
   const PhaseDataContainer* GetPhaseDataContainer(int32_t index) const {
     return size_t(index) < m_PhaseDataContainers.size() ? m_PhaseDataContainers[size_t(index)] : nullptr;
   }
-  /// -1 for a container that isn't one of its own.
+  /// Returns -1 if the container doesn't belong to this ability.
   int32_t IndexOf(const PhaseDataContainer& container) const;
 
-  /// Lists the containers. Data that wasn't read from a file needs the call too.
+  /// Builds the list of containers. Call this for data that wasn't loaded from a file.
   void OnAfterDeserialize() { OnInitialize(); }
 
   static void Describe(Schema<BaseAbilityData>& schema);
@@ -51,7 +51,7 @@ public:
 protected:
   virtual void OnInitialize() = 0;
 
-  std::vector<const PhaseDataContainer*> m_PhaseDataContainers;  // members of the derived class
+  std::vector<const PhaseDataContainer*> m_PhaseDataContainers;  // pointers to members of the derived class
 
 private:
   void WhenLoaded() final { OnAfterDeserialize(); }

@@ -25,7 +25,7 @@ enum class ColliderPart : int32_t {
   Right_Foot,
 };
 
-/// A set of them: each has the bit of its value.
+/// The same parts as a set. The bit of a part is 1 << its value in ColliderPart.
 enum class ColliderParts : int32_t {
   None = 0,
   Head = 0x1,

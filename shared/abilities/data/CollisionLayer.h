@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// What a pawn runs into.
+/// Determines what a pawn collides with.
 enum class CollisionLayer : int32_t { Player, Death, Ghost };
 
 }  // namespace Zanter

@@ -8,14 +8,14 @@ using namespace Engine;
 class DeathAbilityData;
 class HitReactionAbilityData;
 
-/// How a pawn reacts to hits that its defence says nothing about, and how it dies. The global configuration has the
-/// default; a character may have its own.
+/// A pawn's reactions to hits, unless its defence phase defines others, and its death. The global configuration
+/// contains the defaults, which a character can override.
 class ContactResolutionSettings : public Asset {
 public:
   Ref<HitReactionAbilityData> m_LightHitReaction, m_HeavyHitReaction, m_LightProjectileHitReaction;
   Ref<DeathAbilityData> m_DeathAbilityData;
 
-  /// None for an exotic attack, which brings its own.
+  /// Returns null for exotic attacks, which define their own reaction.
   Ref<HitReactionAbilityData> GetHitReactionForType(AttackType type) const;
 
   static void Describe(Schema<ContactResolutionSettings>& schema);

@@ -7,7 +7,7 @@
 namespace Zanter {
 using namespace Engine;
 
-/// Which of a pawn's resources an attribute is.
+/// The attributes of a pawn.
 enum class GameplayAttributeType : int32_t {
   Health,
   MaxHealth,
@@ -20,21 +20,21 @@ enum class GameplayAttributeType : int32_t {
   None,
 };
 
-/// Which of them a condition looks at.
+/// The attributes that conditions can refer to.
 enum class RuntimeGameplayAttributeType : int32_t { None, Health, Stamina, Mana, CooldownReduction };
 
-/// What an effect does to an attribute.
+/// How an effect changes an attribute.
 enum class GameplayEffectType : int32_t { Add, Set };
 
-/// One resource of a pawn, with its limits. What is stored may lie beyond them where that is allowed; what is read
-/// never does.
+/// An attribute of a pawn with its limits. The stored value may exceed the limits if the flags permit it, but Value()
+/// is always within them.
 struct GameplayAttribute {
   float m_Value = 0, m_MinValue = 0, m_MaxValue = 0;
   bool m_CanOverflowMin = false, m_CanOverflowMax = false;
 
   float Value() const { return Clamp(m_Value, m_MinValue, m_MaxValue); }
 
-  /// Gives what is stored then. A percentage is one of the upper limit.
+  /// Returns the new stored value. A percentage is relative to the upper limit.
   float ModifyValue(float value, GameplayEffectType type, bool isPercent);
   void ModifyMinimum(float delta) { m_MinValue += delta; }
   void ModifyMaximum(float delta) { m_MaxValue += delta; }

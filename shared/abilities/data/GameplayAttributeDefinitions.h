@@ -4,20 +4,20 @@
 
 namespace Zanter {
 
-/// All resources of one pawn. Each pawn has its own, which begin as a copy of its character's definitions.
+/// All attributes of one pawn. They are initialized with a copy of the character's definitions.
 struct GameplayAttributes {
   GameplayAttribute m_Health, m_MaxHealth, m_Stamina, m_MaxStamina, m_Mana, m_MaxMana, m_CooldownReduction;
 
-  /// The type must be one of the seven.
+  /// Not valid for the types Count and None.
   GameplayAttribute& operator[](GameplayAttributeType type);
   const GameplayAttribute& operator[](GameplayAttributeType type) const {
     return const_cast<GameplayAttributes&>(*this)[type];
   }
-  /// None for None.
+  /// Returns null for RuntimeGameplayAttributeType::None.
   const GameplayAttribute* Find(RuntimeGameplayAttributeType type) const;
 };
 
-/// With which resources a character starts.
+/// Initial attributes of a character.
 class GameplayAttributeDefinitions : public Asset, public GameplayAttributes {
 public:
   static void Describe(Schema<GameplayAttributeDefinitions>& schema);

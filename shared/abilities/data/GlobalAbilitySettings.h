@@ -8,10 +8,10 @@ using namespace Engine;
 
 class GameplayTelemetryDefinitions;
 
-/// What holds for the abilities of all characters.
+/// Settings for the abilities of all characters.
 class GlobalAbilitySettings : public Asset {
 public:
-  float m_MinimumMagnitude = 0.6f;  // of the stick, to count as a direction
+  float m_MinimumMagnitude = 0.6f;  // minimum deflection of the stick that counts as a direction
   Ref<Node> m_HitDirectionIndicator;
   float m_DamageAwarenessDuration = 2;  // seconds
   Ref<GameplayTelemetryDefinitions> m_CommonGameplayTelemetryDefinitions;

@@ -13,30 +13,30 @@ class GameplayEffectData;
 class HitReactionAbilityData;
 class PawnProto;
 
-/// What an attack or a projectile does where it hits certain parts of a body.
+/// The result of an attack or projectile that hits certain parts of the body.
 struct HitColliderZoneParameters {
   enum class FeedbackType : int32_t { Normal, Critical };
 
-  bool m_HideBodyPart = false;  // the entry that holds for all parts: an editor shows none for it
+  bool m_HideBodyPart = false;  // true for the default entry, for which editors show no parts
   ColliderParts m_BodyPartsOr = ColliderParts::None;
   FeedbackType m_ColliderFeedback = FeedbackType::Normal;
   std::vector<Ref<GameplayEffectData>> m_AttackEffectData;
   AttackType m_AttackType = AttackType::Light;
-  bool m_ForceContactFailure = false;  // no defence succeeds against it
+  bool m_ForceContactFailure = false;  // the hit can't be blocked
   Ref<HitReactionAbilityData> m_ExoticContactResultAbilityData;
 
-  /// The tags of the reaction that this zone causes on the pawn, as far as the pawn's own settings tell it.
+  /// Tags of the reaction that this zone causes on the pawn, according to the pawn's settings.
   AbilityTags GetAbilityCurrentTags(const PawnProto& pawn) const;
 
   static void Describe(Schema<HitColliderZoneParameters>& schema);
 };
 
-/// The hit zones of an attack or a projectile. Its data derives from this, and lists both fields.
+/// The hit zones of an attack or projectile. Its data class derives from this one, and must describe both fields.
 struct HitColliderZones {
   HitColliderZoneParameters m_DefaultHitColliderParameters{.m_HideBodyPart = true};
   std::vector<HitColliderZoneParameters> m_OverrideHitColliderParameters;
 
-  /// The first override that names one of the parts, else the default.
+  /// Returns the first override that contains one of the parts, or else the default.
   const HitColliderZoneParameters& GetCurrentHitCollider(ColliderParts parts) const;
 };
 

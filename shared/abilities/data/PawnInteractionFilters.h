@@ -5,7 +5,7 @@
 
 namespace Zanter {
 
-/// Whom an attack or a projectile may touch, as its owner sees them.
+/// The pawns that an attack or projectile can hit, relative to its owner.
 enum class PawnInteractionFilters : int32_t { None = 0, Self = 1, Enemies = 2, Allies = 4 };
 constexpr bool IsFlags(PawnInteractionFilters) { return true; }
 

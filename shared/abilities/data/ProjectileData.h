@@ -8,14 +8,14 @@
 
 namespace Zanter {
 
-/// Something that a skater throws, shoots or leaves in the arena. The server simulates it by these values; clients show
-/// what it tells them. Metres, seconds and degrees throughout.
+/// An object that a skater throws, shoots or places in the arena. The server simulates it with these parameters, and
+/// clients display the replicated state. Units are metres, seconds and degrees.
 ///
-/// Each kind has an enumeration of the visuals that suit it, with the numbers of their pools.
+/// Each kind has an enumeration of suitable visuals. Its values are those of NetworkedTemplatePoolID.
 class BaseProjectileData : public Asset {
 public:
   PawnInteractionFilters m_PawnInteractionFilters = PawnInteractionFilters::Enemies;
-  bool m_TriggerContactFeedback = true;  // who is touched sees and hears a hit
+  bool m_TriggerContactFeedback = true;  // a pawn that is hit gives feedback
 
   virtual ProjectilePoolID GetPoolID() const = 0;
   virtual NetworkedTemplatePoolID GetNetworkTemplatePoolId() const = 0;
@@ -23,7 +23,7 @@ public:
   static void Describe(Schema<BaseProjectileData>& schema);
 };
 
-/// Flies, falls and bounces until it hits somebody, and may leave another projectile where it ends.
+/// A projectile that flies, falls and bounces until it hits a pawn. It can create another projectile where it ends.
 class SimpleProjectileData final : public BaseProjectileData, public HitColliderZones {
 public:
   enum class ProjectileTemplateType : int32_t {
@@ -38,16 +38,16 @@ public:
 
   ProjectileTemplateType m_TemplateType = ProjectileTemplateType::Arrow;
   float m_Speed = 0;
-  float m_CollisionWithPlayerRadius = 0.1f;  // against walls it is a point
+  float m_CollisionWithPlayerRadius = 0.1f;  // for hits on pawns; for walls the radius is 0
   bool m_UsesGravity = true;
   float m_GravityMultiplier = 1;
   bool m_BouncesOffWalls = false, m_BouncesOffFloors = false;
   float m_BounceSpeedCoefficient = 0.5f;
-  float m_InclineToleranceForFloor = 15;  // what is steeper is a wall
+  float m_InclineToleranceForFloor = 15;  // steeper surfaces count as walls
   float m_Lifetime = 5;
-  float m_SpawnOffset = 1;  // ahead of the eyes
+  float m_SpawnOffset = 1;  // in front of the eyes
 
-  // When and where it leaves `m_ProjectileData`
+  // Conditions for creating `m_ProjectileData`
   bool m_SpawnProjectileOnHit = false;
   bool m_SpawnProjectileOnGroundOnPlayerHit = false;
   bool m_SpawnProjectileOnLifeTimeReached = false;
@@ -62,7 +62,7 @@ public:
   static void Describe(Schema<SimpleProjectileData>& schema);
 };
 
-/// An area that harms or heals who is in it: a trap, an explosion, a puddle.
+/// An area that damages or heals the pawns in it, such as a trap, an explosion or a puddle.
 class AoEZoneProjectileData final : public BaseProjectileData, public HitColliderZones {
 public:
   enum class ProjectileTemplateType : int32_t {
@@ -77,13 +77,13 @@ public:
 
   ProjectileTemplateType m_TemplateType = ProjectileTemplateType::ArcherTrap;
   float m_Radius = 1;
-  float m_Lifetime = 3;  // once it is armed
+  float m_Lifetime = 3;  // after arming
   bool m_HasArmingTime = true;
   float m_ArmingTime = 1;
   bool m_HasOutroTime = false;
   float m_OutroTime = 1;
   bool m_SkipOutroOnHit = false;
-  bool m_ColliderStayActive = false;  // touches who stays in it again and again; else everybody once
+  bool m_ColliderStayActive = false;  // affects pawns repeatedly while they stay inside, instead of once
   bool m_DeactivateCollisionAfterFirstDetection = true;
   TelegraphData m_TelegraphData;
 
@@ -93,7 +93,7 @@ public:
   static void Describe(Schema<AoEZoneProjectileData>& schema);
 };
 
-/// Flies out, hangs, and returns to its owner.
+/// A projectile that flies forwards, stops, and returns to its owner.
 class BoomerangProjectileData final : public BaseProjectileData, public HitColliderZones {
 public:
   enum class ProjectileTemplateType : int32_t { SwordThrow = 3, FirePull = 6 };
@@ -102,9 +102,9 @@ public:
   float m_ThrowDistance = 7;
   float m_TimeToHangBeforeReturn = 0;
   float m_AttackSpeed = 5, m_RecallSpeed = 6;
-  float m_SpawnOffset = 1.5f;                    // ahead of the eyes
-  bool m_StopAbilityOnProjectileReturn = false;  // the one that has thrown it
-  bool m_ChangeStateOnRecall = false;            // that ability goes into its recovery when it turns back
+  float m_SpawnOffset = 1.5f;                    // in front of the eyes
+  bool m_StopAbilityOnProjectileReturn = false;  // the ability that threw it
+  bool m_ChangeStateOnRecall = false;            // turning back puts that ability into its recovery state
 
   ProjectilePoolID GetPoolID() const override { return ProjectilePoolID::Boomerang; }
   NetworkedTemplatePoolID GetNetworkTemplatePoolId() const override { return NetworkedTemplatePoolID(m_TemplateType); }
@@ -112,16 +112,16 @@ public:
   static void Describe(Schema<BoomerangProjectileData>& schema);
 };
 
-/// Stands where it was put. The collider of its server template stops skaters and shots.
+/// An object that stays where it was placed. The collider of its server template blocks skaters and projectiles.
 class PlaceableObjectProjectileData final : public BaseProjectileData, public HitColliderZones {
 public:
   enum class ProjectileTemplateType : int32_t { RockWall = 4, Warp = 9 };
 
   ProjectileTemplateType m_TemplateType = ProjectileTemplateType::RockWall;
   float m_Lifetime = 3;
-  float m_ActivateCollision = 1;    // after its beginning
-  float m_DeactivateCollision = 1;  // before its end
-  float m_StartOutroTime = 0;       // before that
+  float m_ActivateCollision = 1;    // time after creation
+  float m_DeactivateCollision = 1;  // time before the end of its lifetime
+  float m_StartOutroTime = 0;       // time before the collision is deactivated
 
   ProjectilePoolID GetPoolID() const override { return ProjectilePoolID::PlaceableObject; }
   NetworkedTemplatePoolID GetNetworkTemplatePoolId() const override { return NetworkedTemplatePoolID(m_TemplateType); }
@@ -129,7 +129,7 @@ public:
   static void Describe(Schema<PlaceableObjectProjectileData>& schema);
 };
 
-/// Marks where a hitscan shot has ended.
+/// A visual effect at the point that a hitscan attack has hit.
 class CosmeticProjectileData final : public BaseProjectileData {
 public:
   enum class ProjectileTemplateType : int32_t { WorldHitscanImpact = 12, PlayerHitscanImpact = 15 };

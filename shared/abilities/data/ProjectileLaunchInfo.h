@@ -4,13 +4,13 @@
 namespace Zanter {
 using namespace Engine;
 
-/// Where and how a projectile begins.
+/// Initial position and direction of a projectile.
 struct ProjectileLaunchInfo {
   Vec3 m_Position;
   Quat m_Rotation;
   Vec3 m_TargetPosition;
   Vec3 m_LaunchDirection;
-  RayHit m_Hit;  // of a shot that ended there
+  RayHit m_Hit;  // for a hitscan attack, the point that it has hit
 };
 
 }  // namespace Zanter

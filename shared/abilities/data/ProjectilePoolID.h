@@ -5,7 +5,7 @@
 
 namespace Zanter {
 
-/// The kinds of projectiles. A match has a pool of each.
+/// The kinds of projectiles. A match has an object pool for each.
 enum class ProjectilePoolID : int32_t { Invalid = -1, Simple, AoEZone, Boomerang, PlaceableObject, Cosmetic };
 inline constexpr size_t ProjectilePoolCount = size_t(ProjectilePoolID::Cosmetic) + 1;
 

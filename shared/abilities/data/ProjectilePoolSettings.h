@@ -13,7 +13,7 @@ namespace Zanter {
 class INetworkedState;
 class PawnSettings;
 
-/// How many projectiles of one kind a skater may have in the arena.
+/// The number of projectiles of one kind that a skater can have in the arena.
 struct ProjectilePoolDefinition {
   ProjectilePoolID m_ProjectileType = ProjectilePoolID::Invalid;
   PoolSize m_PoolSize;
@@ -22,23 +22,24 @@ struct ProjectilePoolDefinition {
   static void Describe(Schema<ProjectilePoolDefinition>& schema);
 };
 
-/// Every pawn settings asset names one, even if it is empty.
+/// The projectile pools of a skater. Every PawnSettings asset must refer to one, even if it is empty.
 class ProjectilePoolSettings : public Asset {
 public:
-  std::vector<ProjectilePoolDefinition> m_ProjectilePoolDefinitions;  // several may name one kind
+  std::vector<ProjectilePoolDefinition> m_ProjectilePoolDefinitions;  // several entries may have the same type
   static void Describe(Schema<ProjectilePoolSettings>& schema);
 };
 
-/// What all skaters of a match need together. Each slot is a networked state in every snapshot, so both ends must come
-/// to the same numbers.
+/// The total pool sizes for all skaters of a match. Each projectile has a networked state in every snapshot, so client
+/// and server must calculate the same numbers.
 struct RuntimeProjectilePoolSettings {
-  std::array<PoolSize, ProjectilePoolCount> m_RuntimePoolSizes;  // by ProjectilePoolID
+  std::array<PoolSize, ProjectilePoolCount> m_RuntimePoolSizes;  // indexed by ProjectilePoolID
 
-  /// Of all players, bots included. One whose settings name no pools ends the count for all after it.
+  /// Pass the settings of all players, including bots. If settings without pools are found, the remaining ones are
+  /// ignored.
   explicit RuntimeProjectilePoolSettings(std::span<const PawnSettings* const> players);
 };
 
-/// By which both ends know a slot: that of the name "SimpleProjectile0", and so on.
+/// Returns the network id of a projectile, which client and server derive from its name, such as "SimpleProjectile0".
 TypeSafeID<INetworkedState> ProjectileNetworkId(ProjectilePoolID kind, int slot);
 
 }  // namespace Zanter

@@ -4,10 +4,10 @@
 namespace Zanter {
 
 enum class TelegraphType : int32_t { Invalid, Sphere, Box };
-/// What a zone means to the player: a threat, nothing, or a benefit.
+/// Whether an area is harmful, neutral or helpful to the local player.
 enum class TelegraphPerspective : int32_t { Negative, Neutral, Positive };
 
-/// How an area zone is marked on the ground. Times are in seconds.
+/// How an area effect is displayed on the ground. Times are in seconds.
 struct TelegraphData {
   enum class Visibility : int32_t { Show, Hide };
   enum class EffectType : int32_t { Damage, Heal };

@@ -30,7 +30,7 @@ GameplayEffect& ActiveGameplayEffects::Activate(const GameplayEffectRuntimeData&
 
 AbilityTags ActiveGameplayEffects::ProcessPendingRequests() {
   AbilityTags tags = AbilityTags::None;
-  for (const int32_t id : m_PendingGameplayEffecRequestIndexes) {  // activating calls nobody who could add one
+  for (const int32_t id : m_PendingGameplayEffecRequestIndexes) {  // no request is added during this loop
     const GameplayEffectRequest& request = *m_GameplayEffectRequestPool.GetElement(id);
     for (const GameplayEffectRuntimeData& effect : request.RequestedEffects()) {
       if (!effect.m_GameplayEffectData) break;
@@ -67,7 +67,7 @@ AbilityTags ActiveGameplayEffects::Update(float deltaTime) {
     return true;
   });
   AbilityTags tags = AbilityTags::None;
-  for (size_t i = 0; i < Count(); ++i) {  // who hears of an effect may add or end others
+  for (size_t i = 0; i < Count(); ++i) {  // by index, because effects may add or end others
     GameplayEffect& effect = *m_ActiveGameplayEffectPool.GetElement(m_ActiveGameplayEffectIndexes[i]);
     if (!effect.Alive()) continue;
     effect.Tick(deltaTime);

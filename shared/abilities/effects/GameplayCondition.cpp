@@ -101,7 +101,7 @@ void TagCondition::Describe(Schema<TagCondition>& schema) {
   schema.Fields<&TagCondition::m_Not, &TagCondition::m_Tags>();
 }
 
-// One of them
+// Conditions of any type
 
 bool GameplayCondition::IsConditionTrue(const DecisionContext& context, ConditionType overridden,
                                         bool overrideValue) const {

@@ -6,7 +6,7 @@
 namespace Zanter {
 namespace {
 
-/// The resource whose upper bound a maximum is; None for other attributes.
+/// Returns the attribute whose upper limit is `maximum`, or None if it isn't a limit.
 GameplayAttributeType ResourceLimitedBy(GameplayAttributeType maximum) {
   using enum GameplayAttributeType;
   return maximum == MaxHealth ? Health : maximum == MaxStamina ? Stamina : maximum == MaxMana ? Mana : None;

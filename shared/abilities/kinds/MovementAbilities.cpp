@@ -107,7 +107,7 @@ void TeleportAbility::EnterState(State state) {
   if (state == State::Recovery) SwitchToNewPhaseDataContainer(Data().m_RecoveryPhaseDataContainer);
 }
 
-/// The marker shows once there is a place for it.
+/// The marker is shown as soon as a valid position is found.
 void TeleportAbility::Aim() {
   Vec3 ground;
   if (!AbilityUtils::FindValidPosition(Owner(), Data().m_MaximumDistance, ground)) return;

@@ -46,7 +46,7 @@ void RangedAttackAbility::ScrutelData::OnChangeState(const BaseAbility& ownerAbi
   m_ScrutelState.Create(ownerAbility.ScrutelTrackName(), std::string(NameOf(newState)), &properties);
 }
 
-// The state machine
+// State machine
 
 AbilityStatus RangedAttackAbility::OnUpdate(float deltaTime) {
   const State previous = m_AbilityState.m_CurrentState;
@@ -142,7 +142,7 @@ void RangedAttackAbility::ReceiveInput(int32_t state) {
   if (m_AbilityData) EnterState(State(state));
 }
 
-/// The server may end a shot early, as when a thrown weapon has come back.
+/// The server can end the shot early, for example when a thrown weapon has returned.
 void RangedAttackAbility::OnLoadProtoState(const BaseAbilityStateMessageData& state) {
   const auto* server = dynamic_cast<const StateRecord*>(&state);
   if (server && server->m_CurrentState == State::Recovery && m_AbilityState.m_CurrentState == State::Shoot) {
@@ -177,7 +177,7 @@ void RangedAttackAbility::SwitchToCurrentAimingPhaseDataContainer() {
   if (&container != &GetCurrentPhaseDataContainer()) SwitchToNewPhaseDataContainer(container);
 }
 
-/// The marker shows once there is a place for it.
+/// The marker is shown as soon as a valid position is found.
 void RangedAttackAbility::MoveAimMarker() {
   Vec3 ground;
   if (AbilityUtils::FindValidPosition(Owner(), Data().m_PrevizMaxDistance, ground)) m_PrevizObjectPosition = ground;

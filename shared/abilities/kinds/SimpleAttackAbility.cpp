@@ -63,7 +63,8 @@ void SimpleAttackAbility::UpdateCollisionPhase(PawnContext& context, WeaponAncho
   }
 }
 
-/// On the arc around the swipe pad's pivot, pointing outwards and rolled into the plane of the swing.
+/// Places the collider on an arc around the swipe pad's pivot. It points outwards and is rotated into the plane of the
+/// swing.
 void SimpleAttackAbility::PlaceWeaponCollider(Node& collider, const SwipeExtent& swipe, float ratio) const {
   const Node& pad = *Owner().ProtoBB().CurrentVisual().m_SwipePadPlaneTransform;
   const Node& parent = *pad.Parent();

@@ -6,7 +6,7 @@
 namespace Zanter {
 namespace {
 
-/// `opening` is the whole horizontal and the whole vertical angle.
+/// `opening` contains the full horizontal and vertical angles.
 bool IsInFrontOf(const Node& owner, Vec3 position, Vec2 opening) {
   const Vec3 forward = owner.Rotation() * Vec3::Forward, way = (position - owner.Position()).Normalized();
   return Angle(forward, Vec3{way.x, 0, way.z}) < opening.x / 2 &&

@@ -1,4 +1,4 @@
-// What content files may say about the phases of abilities.
+// Reflection data for the phases of abilities.
 #include "engine/type/Schema.h"
 #include "shared/abilities/phases/PhaseDataContainer.h"
 

@@ -1,4 +1,4 @@
-// What only a server does with the abilities of its pawns.
+// The parts of the ability system that only a server uses.
 #include "shared/abilities/data/AbilityKindsData.h"
 #include "shared/abilities/effects/ActiveGameplayEffects.h"
 #include "shared/abilities/system/AbilityParameters.h"
@@ -62,7 +62,7 @@ void AbilitySystemHandler::SetLockedAbilityTags(AbilityTags tags) {
   m_EventMap.OnAbilityLockedTagsChange(std::exchange(m_LockedAbilityTags, tags), tags);
 }
 
-/// The attribute CooldownReduction shortens it by a percentage.
+/// The attribute CooldownReduction shortens the cooldown by a percentage.
 void AbilitySystemHandler::StartCooldown(const BaseAbilityData& data) {
   if (!HasAuthority() || !data.m_HasCooldown) return;
   const GameTime& now = CommandTime();

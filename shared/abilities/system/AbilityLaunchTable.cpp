@@ -29,7 +29,7 @@ bool AbilityLaunchEntry::IsAMatch(const DecisionContext& context, ConditionType 
   return reasons == FailFlags::None;
 }
 
-/// Most entries fail on their button, which is the cheapest test.
+/// Tests the condition first, because most entries fail on their button, and this test is the fastest.
 bool AbilityLaunchEntry::IsAMatch(const DecisionContext& context) const {
   FailFlags reasons;
   return m_Condition.IsConditionTrue(context) && IsAMatch(context, m_Condition.m_ConditionType, true, reasons);

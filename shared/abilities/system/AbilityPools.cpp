@@ -12,7 +12,8 @@
 
 namespace Zanter {
 
-/// The two pools of one kind of ability. Indexes are those of the pools; -1 when there is nothing to lend.
+/// The two object pools for one kind of ability. The functions return the index in the pool, or -1 if no object is
+/// available.
 class IAbilityPoolHolder {
 public:
   virtual ~IAbilityPoolHolder() = default;
@@ -27,7 +28,7 @@ namespace {
 
 template <class TAbility> class AbilityPoolHolder final : public IAbilityPoolHolder {
 public:
-  /// A pool whose initial size is 0 isn't made.
+  /// If an initial size is 0, that pool isn't created.
   AbilityPoolHolder(PoolSize abilities, PoolSize states)
       : m_AbilityPool(MakePool<TAbility>(abilities, &BaseAbility::ResetAbility, Name())),
         m_StatePool(
@@ -73,7 +74,7 @@ private:
   std::unique_ptr<IndexedObjectPool<TAbilityState>> m_StatePool;
 };
 
-/// The abilities stand in the order of AbilityPoolID.
+/// The types must be in the order of AbilityPoolID.
 template <class... TAbility>
 auto MakeHolders(const RuntimeAbilityPoolSettings& sizes, const AbilityStatePoolSettings& stateSizes) {
   static_assert(sizeof...(TAbility) == AbilityPoolCount);

@@ -1,10 +1,11 @@
-// Where the ability system meets snapshots. Both ends know a run of an ability by its data and its start tick:
+// The parts of the ability system that read and write snapshots. Client and server identify a run of an ability by its
+// data and its start tick. The client status of a run depends on the server's list of running abilities:
 //
-//   started here              ClientPending
-//   the server lists it       ClientApproved
-//   the server has used the commands past its start and doesn't list it: stopped as ClientRejected
-//   only the server lists it  started from the server's state as ServerInitiated, unless it has already ended here
-//   the server lists it no longer: stopped as ServerStopped
+//   ClientPending    started by this client
+//   ClientApproved   the server lists it as well
+//   ClientRejected   the server has processed later commands, but doesn't list it; the client stops it
+//   ServerInitiated  only the server lists it; the client starts it, unless it has already ended here
+//   ServerStopped    the server no longer lists it; the client stops it
 #include "base/logging/Logs.h"
 #include "base/math/GameplayMathHelpers.h"
 #include "base/pools/IndexedObjectPool.h"
@@ -32,7 +33,7 @@ bool IsRunOf(const AbilityMessageData& entry, int32_t dataID, int32_t startTick)
   return !entry.IsEmpty() && entry.m_AbilityID == dataID && entry.AbilityStateData()->m_StartTick == startTick;
 }
 
-/// An ability that isn't in the table can't be named, and leaves the entry empty.
+/// Leaves the entry empty if the ability isn't in the table of abilities.
 void WriteRun(const BaseAbility& ability, AbilityMessageData& entry) {
   if (ability.AbilityDataID() < 0) return entry.Clear();
   ability.AbilityState().CopyTo(*entry.SetAbility(ability.AbilityDataID(), ability.AbilityData()->GetPoolID()));
@@ -99,7 +100,7 @@ void AbilitySystemHandler::FillProtoState(ProtoStateRemoteMessageData& state) co
   if (ability) WriteRun(*ability, state.m_AnimatingAbility);
 }
 
-// The player's own pawn
+// Local player's pawn
 
 void AbilitySystemHandler::LoadProtoState(const ProtoStateLocalMessageData& state, int32_t serverTick,
                                           const PawnPredictionContext& prediction) {
@@ -164,7 +165,7 @@ void AbilitySystemHandler::StopUnlistedAbilities(const ProtoStateLocalMessageDat
   });
 }
 
-/// Snapshots may come while the pawn doesn't tick, so a stop that already waits isn't pushed again.
+/// Does nothing if a stop is already queued, because snapshots may arrive while the pawn doesn't tick.
 void AbilitySystemHandler::PushStop(ClientAbilityStatus status, const BaseAbility& ability) {
   if (IsAbilityRequestQueued(ability.AbilityData(), AbilityRequestType::Stop)) return;
   PushAbilityRequest(status, AbilityRequestType::Stop, ability.AbilityData(), &ability.AbilityState());
@@ -172,8 +173,9 @@ void AbilitySystemHandler::PushStop(ClientAbilityStatus status, const BaseAbilit
 
 // Rollbacks
 
-/// The abilities are those that ran on the server after that tick, in its order, whatever has become of them here. What
-/// began later waits: the resimulation plays the commands again, and they start it again unless something has changed.
+/// Restores the abilities that were running on the server after this tick, in the same order, even if they have ended
+/// here. Abilities that started later are kept aside. The resimulation repeats the commands, which start them again
+/// unless the circumstances have changed.
 void AbilitySystemHandler::RollBack(const ProtoStateLocalMessageData& state, int32_t serverTick) {
   const std::lock_guard lock(m_Lock);
   for (const int32_t id : m_PendingAbilityRequestIndexes) m_AbilityRequestPool->ReturnToPool(id);
@@ -204,7 +206,8 @@ void AbilitySystemHandler::ResumeAbility(const AbilityMessageData& entry) {
   start.Reset();
 }
 
-/// A run that was played before a rollback knows what players have already seen and heard of it.
+/// Reuses the object of a run that was already simulated before a rollback, because it stores which feedback the player
+/// has already seen and heard.
 AbilityHandle AbilitySystemHandler::RequestAbility(const BaseAbilityData& data, int32_t startTick,
                                                    BaseAbility*& ability) {
   if (!IsLocalPredictionEnabled()) return m_Pools->RequestAbility(data.GetPoolID(), ability);
@@ -230,7 +233,7 @@ AbilityHandle AbilitySystemHandler::TakeRewoundAbility(int32_t dataID, int32_t s
   return handle;
 }
 
-/// Those that should have begun until that tick, and haven't.
+/// Ends the abilities that should have started again by this tick, but haven't.
 void AbilitySystemHandler::AbandonRewoundAbilities(int32_t tick) {
   std::erase_if(m_RewoundAbilities, [&](AbilityHandle handle) {
     BaseAbility* ability = m_Pools->TryGetAbility(handle);
@@ -253,7 +256,7 @@ void AbilitySystemHandler::RestoreTags(const std::optional<UnsentPawnState::Tags
   m_Tags = tags.value_or(UnsentPawnState::Tags{raised, raised});
 }
 
-// What is known of each run
+// Lookup of runs
 
 BaseAbility* AbilitySystemHandler::GetAbility(const AbilityMessageData& entry) const {
   return FindAbility([&](const BaseAbility& one) { return IsRunOf(entry, one.AbilityDataID(), one.StartTick()); });
@@ -280,14 +283,14 @@ const AbilitySystemHandler::AbilityPrediction* AbilitySystemHandler::FindStopPre
   return found == m_StoppedPredictions.end() ? nullptr : &*found;
 }
 
-/// Forgets the stops that the server has got past.
+/// Removes the stops that the server has already processed.
 void AbilitySystemHandler::UpdateAbilityStopPredictions(int32_t ackTick) {
   std::erase_if(m_StoppedPredictions, [&](const AbilityPrediction& stop) { return stop.m_EndTick < ackTick; });
 }
 
 void AbilitySystemHandler::OnAbilityStopPrediction(const BaseAbility& ability) {
   if (!IsLocalPredictionEnabled()) return;
-  // A run that ends again in a resimulation
+  // The run may have ended before, if this is a resimulation.
   std::erase_if(m_StoppedPredictions, [&](const AbilityPrediction& stop) {
     return stop.m_AbilityDataID == ability.AbilityDataID() && stop.m_StartTick == ability.StartTick();
   });
@@ -315,9 +318,9 @@ GameplayAttributeType AbilitySystemHandler::EvaluateRollbackingAttribute(const P
   return GameplayAttributeType::None;
 }
 
-// Everybody else's
+// Pawns of other players
 
-/// The pawn runs the one ability that the server names, with a start tick on this client's clock.
+/// Runs the one ability that the server specifies. Its start tick is converted to this client's clock.
 void AbilitySystemHandler::LoadProtoState(const ProtoStateRemoteMessageData& state, int32_t serverTick) {
   const ProfileScope scope("AbilitySystemHandler.LoadRemoteProtoState");
   LoadAttributes(state.m_CommonStateData);
@@ -337,7 +340,7 @@ void AbilitySystemHandler::LoadProtoState(const ProtoStateRemoteMessageData& sta
     const int32_t startTick = own.m_StartTick, feedback = own.m_CurrentFeedbackPhaseIndex;
     received->CopyTo(own);
     own.m_StartTick = startTick;
-    // Feedback begins when this index changes: with the server's it would never begin, or with every snapshot.
+    // Feedback starts when this index changes, so the received value must not be copied.
     own.m_CurrentFeedbackPhaseIndex = isNewContainer ? BaseAbility::InvalidPhaseIndex : feedback;
     if (isNewContainer) Events().m_FeedbackWithdrawn.Raise(ability);
     isMatched = true;

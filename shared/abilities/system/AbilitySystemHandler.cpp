@@ -23,7 +23,8 @@ using SubSystem = AbilitySystemHandler::AbilitySubSystemType;
 constexpr int RequestPoolSize = 20;
 constexpr float NoAttribute = std::numeric_limits<float>::max();
 
-/// Of each kind of phase, and of each hand's collisions, the first ability that has one fills the context.
+/// Decides which ability controls the context. For each type of phase, and for the collisions of each hand, this is the
+/// first ability that has such a phase.
 class PhaseClaims {
 public:
   void Offer(BaseAbility& ability, PawnContext& context) {
@@ -61,7 +62,7 @@ float ReportNoAttribute(std::string_view query, std::string_view which) {
 
 }  // namespace
 
-// Life
+// Initialization and destruction
 
 AbilitySystemHandler::AbilitySystemHandler(AbilitySubSystemType subSystems) : m_EnabledSubSystems(subSystems) {}
 AbilitySystemHandler::~AbilitySystemHandler() = default;
@@ -96,7 +97,7 @@ void AbilitySystemHandler::InitializeAbilities() {
 
 void AbilitySystemHandler::OnGiveControl() { InitializeEffects(); }
 
-/// A pawn may leave a match that goes on: then the pools get back what it has borrowed.
+/// A pawn can be removed while the match continues. Its pooled objects must then be returned.
 void AbilitySystemHandler::OnDestroying() {
   if (m_Pools && m_Pools->HasPools()) {
     for (const int32_t id : m_PendingAbilityRequestIndexes) m_AbilityRequestPool->ReturnToPool(id);
@@ -131,7 +132,7 @@ void AbilitySystemHandler::LaunchAbilities(const AbilityLaunchTable& table, cons
       PushAbilityRequest(ClientAbilityStatus::ClientPending, entry.m_Type, entry.m_AbilityData.Get());
     }
   }
-  // Of two primary abilities the later one stays, and that must be what the server has ordered.
+  // If two primary abilities start in one tick, the later one wins. This must be the one that the server requested.
   if (HasAuthority())
     std::rotate(m_PendingAbilityRequestIndexes.begin(), m_PendingAbilityRequestIndexes.begin() + earlier,
                 m_PendingAbilityRequestIndexes.end());
@@ -151,7 +152,7 @@ AbilityRequest* AbilitySystemHandler::CreateAbilityRequest() {
 
 void AbilitySystemHandler::PushAbilityRequest(ClientAbilityStatus status, AbilityRequestType type,
                                               const BaseAbilityData* data, const BaseAbilityStateMessageData* state) {
-  const std::lock_guard lock(m_Lock);  // no tick sees it half filled
+  const std::lock_guard lock(m_Lock);  // so that no tick processes an incomplete request
   if (AbilityRequest* request = CreateAbilityRequest()) request->BuildAbilityRequest(status, type, data, state);
 }
 
@@ -160,7 +161,7 @@ GameplayEffectRequest* AbilitySystemHandler::RequestGameplayEffectRequest() {
   return m_Effects ? &m_Effects->CreateRequest() : nullptr;
 }
 
-// A tick
+// Simulation of a tick
 
 void AbilitySystemHandler::OnCommandTick(const GameTime& time, PawnContext& context) {
   m_IsResimulating = IsLocalPredictionEnabled() && time.m_tick <= m_NewestTick;
@@ -179,7 +180,7 @@ void AbilitySystemHandler::OnCommandTick(const GameTime& time, PawnContext& cont
   if (HasAuthority()) std::erase_if(m_ActiveCooldowns, [&](const auto& one) { return one.IsCooldownElapsed(time); });
 }
 
-/// What is pushed meanwhile waits for the next tick.
+/// Requests that are added during this call are processed in the next tick.
 void AbilitySystemHandler::ProcessPendingAbilityRequests(const PawnContext& context) {
   m_ProcessedRequestIndexes.clear();
   m_ProcessedRequestIndexes.swap(m_PendingAbilityRequestIndexes);
@@ -208,7 +209,7 @@ void AbilitySystemHandler::ProcessRequest(const AbilityRequest& request, const P
   });
 }
 
-/// By the tags of the tick before: starts in one tick don't see each other.
+/// Uses the tags of the previous tick, so abilities that start in the same tick don't affect each other.
 bool AbilitySystemHandler::CanStart(const BaseAbilityData& data) const {
   return AbilityUtils::CheckCost(data, m_Attributes, m_PawnProto->Settings()) &&
          !HasLockedAbilityTags(data.GetAllTags()) &&
@@ -219,7 +220,7 @@ bool AbilitySystemHandler::CanStart(const BaseAbilityData& data) const {
 void AbilitySystemHandler::ProcessStartRequest(const AbilityRequest& request) {
   const ProfileScope scope("AbilitySystemHandler.StartRequest");
   const BaseAbilityData& data = *request.RequestedAbilityData();
-  // What the server has started it has also tested, and its attributes come with the cost paid.
+  // For an ability started by the server, the server has already checked the conditions and applied the cost.
   const bool isOrdered = request.ClientStatus() == ClientAbilityStatus::ServerInitiated;
   const int32_t startTick = request.AbilityState() ? request.AbilityState()->m_StartTick : CommandTime().m_tick;
   BaseAbility* ability = nullptr;
@@ -244,7 +245,7 @@ void AbilitySystemHandler::ProcessStartRequest(const AbilityRequest& request) {
   m_Tags.m_AbilityTags |= ability->GetCurrentTags();
 }
 
-/// A primary ability stops the other primary ones.
+/// Stops the other primary abilities if this is a primary one.
 void AbilitySystemHandler::MakeRoomFor(const BaseAbility& ability) const {
   if (ability.GetAbilityRunType() != RunType::Primary) return;
   ForEachActiveAbility([&](BaseAbility& other) {
@@ -283,7 +284,7 @@ void AbilitySystemHandler::StopAbilityAt(size_t position, BaseAbility& ability) 
   }
   m_AbilitiesToStopIndexes.push_back(position);
   if (ability.AbilityData()->m_StartCooldownOnStop) StartCooldown(*ability.AbilityData());
-  if (wasAiming && HasAuthority()) ClearCooldown(ability.AbilityData());  // nothing was thrown
+  if (wasAiming && HasAuthority()) ClearCooldown(ability.AbilityData());  // it was cancelled before use
   OnAbilityStopPrediction(ability);
 }
 

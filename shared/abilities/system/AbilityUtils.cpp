@@ -16,9 +16,9 @@
 namespace Zanter {
 namespace {
 
-constexpr float CostTickTime = 0.1f;   // a periodic cost is paid if its period is no longer
-constexpr float SwipePadHalfSize = 5;  // at a scale of 1
-constexpr float SwipeOvershoot = 10;   // farther than any pad reaches
+constexpr float CostTickTime = 0.1f;   // in seconds; periodic costs with a longer period aren't applied
+constexpr float SwipePadHalfSize = 5;  // size of the pad's mesh at a scale of 1
+constexpr float SwipeOvershoot = 10;   // larger than any pad
 constexpr float DeepestGroundBelow = 100;
 
 PawnProto* PawnOf(const Collider& collider) {
@@ -26,13 +26,13 @@ PawnProto* PawnOf(const Collider& collider) {
   return found ? found->PawnProto() : nullptr;
 }
 
-/// The pad is a plane that was stood up, so its width is its depth.
+/// The pad is a horizontal plane that was rotated upright, so its width is the z scale.
 Vec3 HalfSizeOf(const Node& pad) {
   const Vec3 scale = pad.LocalPose().m_scale;
   return Vec3{scale.z, scale.x, 0} * SwipePadHalfSize;
 }
 
-/// Moves both points along their line to the border of a pad.
+/// Moves both points outwards along their line to the border of the pad. Returns false if the line misses the pad.
 bool ExtendToBorder(const Node& pad, Vec3 direction, Vec3& first, Vec3& last) {
   const Vec3 half = HalfSizeOf(pad), overshoot = direction * SwipeOvershoot;
   return GameplayMathHelpers::IntersectSegmentWithAABBox(first - overshoot, last + overshoot, -half, half, first, last);
@@ -139,7 +139,7 @@ bool AbilityUtils::FindValidPosition(PawnProto& owner, float maxDistance, Vec3& 
     return ground.has_value();
   };
 
-  const Ref<Node>& eyes = owner.ProtoBB().CurrentVisual().m_LookAtEyesTransform;  // a server's pawns have none
+  const Ref<Node>& eyes = owner.ProtoBB().CurrentVisual().m_LookAtEyesTransform;  // null on a server
   const Vec3 origin = eyes ? eyes->Position() : GetCameraPosition(owner);
   const Vec3 direction = owner.Context().m_Input.m_CameraForward.Normalized();
   const std::optional<RayHit> aimedAt = world.CastRay({origin, direction}, maxDistance, walls);

@@ -14,7 +14,7 @@ namespace Zanter {
 
 const PhaseDataContainer BaseAbility::m_DefaultPhaseDataContainer;
 
-// From the pool and back
+// Initialization and reset
 
 void BaseAbility::Initialize(const BaseAbilityData& data, PawnProto& owner, const AbilityRequest& request) {
   m_State.Reset();
@@ -248,7 +248,7 @@ void BaseAbility::UpdateCollisionPhase(PawnContext& context, WeaponAnchors ancho
                                    phase->m_ColliderSizeModifier, phase->m_ColliderRadiusModifier);
 }
 
-// Its owner
+// Owner
 
 const GameTime& BaseAbility::CommandTime() const { return m_Owner->World().CommandTime(); }
 float BaseAbility::AbilityTime() const { return CommandTime().DurationSinceTick(StartTick()); }

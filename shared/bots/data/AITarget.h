@@ -22,7 +22,7 @@ class PawnProto;
 class WayPoint;
 enum class ZoneStates : int32_t;
 
-/// What a bot can be after.
+/// An object that a bot can choose as its target.
 class IAITarget {
 public:
   virtual ~IAITarget() = default;
@@ -52,12 +52,12 @@ public:
   virtual Ref<AIPatrolMapData> GetPatrolMap() const = 0;
   virtual std::span<const Ref<WayPoint>> GetChokePoints() const = 0;
   virtual bool IsPawnInsideTarget(const PawnProto& pawn) const = 0;
-  /// The living ones.
+  /// Returns the living pawns in the zone.
   virtual std::vector<const PawnProto*> GetPawnsInsideTarget() const = 0;
 
   uint8_t GetOwnerTeam() const { return GetControlZoneCapturedStateInfo().m_TeamId; }
   bool InferTeamInZone(uint8_t team) const;
-  /// Of the pawns inside, the part that doesn't own it. 0 when it is empty.
+  /// Fraction of the pawns in the zone that don't belong to its owner. 0 if the zone is empty.
   float GetContestedRatio() const;
 };
 
@@ -66,13 +66,13 @@ public:
   virtual bool IsActive() const = 0;
 };
 
-/// A kind of target, as a task of a behaviour tree names it.
+/// A type of target, as specified by tasks of behaviour trees.
 struct SerializableAITargetTypeSelector {
   enum class AITargetTypeEnum : int32_t { Any, Pawn, ControlZone, Activable };
 
   AITargetTypeEnum m_TargetType = AITargetTypeEnum::Any;
 
-  /// Its interface. None for a value without a name.
+  /// Returns the interface of this type of target, or null for an invalid value.
   const std::type_info* ResolveType() const;
   void Reset() { m_TargetType = AITargetTypeEnum::Any; }
 

@@ -6,9 +6,9 @@
 namespace Zanter {
 using namespace Engine;
 
-/// What an ability is for a bot, and how its button is worked.
+/// Describes to bots what an ability is for, and how to operate its button.
 struct AbilityAIMetadata {
-  /// The generic kinds, then a hundred for each weapon class.
+  /// First the generic types, then a range of a hundred values for each weapon class.
   enum class AbilityType : int32_t {
     Unset,
     GenericSwipe,
@@ -32,19 +32,19 @@ struct AbilityAIMetadata {
     ALCH_AcidTrail,
   };
   enum class ActivationMode : int32_t {
-    Full,            // a press, and it plays to its end
-    HoldAndRelease,  // it aims or charges while the button is down
-    Instant,         // a press, and the bot is free at once
-    Toggle,          // it lasts while the button is down
+    Full,            // press once; the bot waits until the ability has ended
+    HoldAndRelease,  // hold to aim or charge, then release
+    Instant,         // press once; the bot can act again immediately
+    Toggle,          // active while the button is held
   };
 
   AbilityType m_Ability = AbilityType::Unset;
   ActivationMode m_Activation = ActivationMode::Full;
   bool m_IsChainable = false;                  // part of a combo
-  int32_t m_ChainOrder = 0;                    // from 0 on
-  AbilityTags m_ChainTag = AbilityTags::None;  // during which the next one may follow
-  bool m_IsMoveSensitive = false;              // the stick says where it goes
-  bool m_UseGroundAiming = false;              // at the feet, not at the chest
+  int32_t m_ChainOrder = 0;                    // position in the combo, starting at 0
+  AbilityTags m_ChainTag = AbilityTags::None;  // the next ability of the combo can start while this tag is set
+  bool m_IsMoveSensitive = false;              // the stick controls its direction
+  bool m_UseGroundAiming = false;              // bots aim at the feet instead of the chest
 
   static void Describe(Schema<AbilityAIMetadata>& schema);
 };

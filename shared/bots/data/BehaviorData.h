@@ -14,11 +14,12 @@ namespace Zanter {
 using namespace Engine;
 
 enum class AgentType : int32_t {
-  Bot,  // takes a player's place
+  Bot,  // replaces a player
   NPC,  // belongs to the arena
 };
 
-/// What a computer player does, and whom that suits. Where it is agnostic, it suits all. It is driven on the server.
+/// The behaviour of a computer-controlled character, and the characters it is suitable for. An "Agnostic" flag means
+/// that the corresponding criterion doesn't matter. The server runs the behaviour.
 class BehaviorData : public Asset {
 public:
   static constexpr int32_t AnyTeam = -1;
@@ -32,11 +33,11 @@ public:
   bool m_GameModeAgnostic = false;
   std::vector<GameModeType> m_SupportedGameModes;
   int32_t m_teamId = AnyTeam;
-  Ref<BehaviorTreeAsset> m_DefaultBehavior;  // optional
+  Ref<BehaviorTreeAsset> m_DefaultBehavior;  // may be null
 
   int32_t FTUE_TeamId() const { return m_teamId; }
 
-  /// Whether a bot with that behaviour counts as a player. One without any belongs to the arena.
+  /// Returns whether a bot with this behaviour counts as a player. A bot without a behaviour belongs to the arena.
   static bool TakesPlayersPlace(const BehaviorData* behavior) {
     return behavior && behavior->m_AgentType == Zanter::AgentType::Bot;
   }

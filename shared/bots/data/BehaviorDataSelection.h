@@ -7,7 +7,7 @@ namespace Zanter {
 
 namespace BehaviorDataSelection {
 
-/// One demand on a behaviour. Until it has a value, it accepts only what doesn't care.
+/// A criterion for selecting a behaviour. Without a value, it only accepts behaviours that ignore this criterion.
 template <class T> class Criteria {
 public:
   virtual ~Criteria() = default;
@@ -54,14 +54,14 @@ struct WeaponClassCriteria : Criteria<WeaponClass> {
   }
 };
 
-/// The exception: without a value it accepts everything.
+/// Unlike the others, this criterion accepts everything if it has no value.
 struct TeamCriteriaNew : Criteria<int32_t> {
   bool Evaluate(const BehaviorData& data) const override {
     return !IsDefined() || data.FTUE_TeamId() == BehaviorData::AnyTeam || data.FTUE_TeamId() == CriteriaValue();
   }
 };
 
-/// All that is known of the bot for which a behaviour is sought.
+/// The properties of a bot for which a behaviour is selected.
 class SelectionCriteria {
 public:
   void SetAgentType(AgentType type) { m_AgentType.SetCriteriaValue(type); }

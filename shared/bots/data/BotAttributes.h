@@ -7,24 +7,24 @@
 
 namespace Zanter {
 
-/// From 0 to 1.
+/// Skills of bots, as values from 0 to 1.
 enum class BotAttribute : int32_t { Accuracy, ComboChainProbability };
 
-/// How well bots play a character, at each difficulty.
+/// How well bots play a character at each level of difficulty.
 class BotAttributes : public Asset {
 public:
   using AbilityType = AbilityAIMetadata::AbilityType;
   template <class Key> using ByDifficulty = std::map<BotDifficulty, std::map<Key, float>>;
 
   ByDifficulty<BotAttribute> m_Attributes;
-  ByDifficulty<AbilityType> m_AbilityThrottling;  // seconds between two uses
-  ByDifficulty<AbilityType> m_AbilitySelection;   // weights among those that can be used
+  ByDifficulty<AbilityType> m_AbilityThrottling;  // minimum seconds between two uses
+  ByDifficulty<AbilityType> m_AbilitySelection;   // weights for the random choice between usable abilities
 
-  /// 0.5, and a warning, when there is no such value.
+  /// Logs a warning and returns 0.5 if the value is missing.
   float GetBotAttribute(BotAttribute attribute, BotDifficulty difficulty) const;
-  /// 0 when there is no such value.
+  /// Returns 0 if the value is missing.
   float GetBotAbilityThrottling(AbilityType ability, BotDifficulty difficulty) const;
-  /// 1 when there is no such value.
+  /// Returns 1 if the value is missing.
   float GetBotAbilitySelectionWeight(AbilityType ability, BotDifficulty difficulty) const;
 
   static void Describe(Schema<BotAttributes>& schema);

@@ -11,29 +11,31 @@ class AISettings;
 struct ArenaStartConfig;
 struct PawnUtils;
 
-/// Chooses what a bot plays and how it behaves. The server casts its bots with it; a client gets one from AIUtilities.
+/// Chooses the character and the behaviour of a bot. The server creates one for its bots; on a client, AIUtilities
+/// provides one.
 class BotCasting {
 public:
   static constexpr int32_t InvalidBehaviorDataID = -1;
 
-  /// The settings may be none: then no role comes first, and no behaviour is official.
+  /// `settings` may be null. Then no role has priority, and there are no official behaviours.
   BotCasting(const PawnUtils& tables, const AISettings* settings, Random& random)
       : m_tables(tables), m_settings(settings), m_random(random) {}
 
-  // A behaviour's id is its place among all of them, ordered by name.
+  // The id of a behaviour is its index in the list of all behaviours, sorted by name.
   int32_t ResolveBehaviorDataID(const BehaviorData* data) const;
   BehaviorData* ResolveBehaviorData(int32_t id) const;
-  /// The first official one that fits, in the order of the settings.
+  /// Returns the first official behaviour that meets the criteria, in the order of the settings.
   int32_t SelectBehaviorData(const BehaviorDataSelection::SelectionCriteria& criteria) const;
 
-  /// The class that everybody must play; or else of the first role that the team lacks; or else any official one.
+  /// Returns the character of the weapon class that all players must use, if one is set. Otherwise a character for the
+  /// first priority role that the team lacks, or else a random official character.
   PawnDescriptor* SelectPawnDescriptor(const ArenaStartConfig& config, uint8_t team) const;
-  /// None when the team has all roles that come first.
+  /// Returns null if all priority roles are filled.
   PawnDescriptor* GetUnfilledRolePawnDescriptor(uint8_t team, const ArenaStartConfig& config) const;
-  /// None when the team has that role already, or no official character plays it.
+  /// Returns null if the role is already filled, or if no official character has it.
   PawnDescriptor* GetRandomPawn(TeamRole role, uint8_t team, const ArenaStartConfig& config) const;
 
-  /// Throws for an empty list.
+  /// Throws std::out_of_range if the list is empty.
   template <class T> T GetRandomElement(const std::vector<T>& list) const {
     return list.at(size_t(m_random.Int(0, int(list.size()))));
   }

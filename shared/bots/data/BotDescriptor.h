@@ -9,10 +9,10 @@ class BehaviorData;
 class NameGenerator;
 class PawnDescriptor;
 
-/// One bot or non-player character that is to be spawned.
+/// A bot or non-player character to be spawned.
 class BotDescriptor : public Asset {
 public:
-  bool m_GenerateName = false;  // in place of the fixed one
+  bool m_GenerateName = false;  // use m_Generator instead of m_BotName
   std::string m_BotName = "Unset";
   Ref<NameGenerator> m_Generator;
   Ref<PawnDescriptor> m_PawnDescriptor;
@@ -25,7 +25,7 @@ public:
   }
 };
 
-/// Marks the node of a curve that bots can be led along.
+/// Marker component of a curve that bots can follow.
 class BotCurvePath : public ZanterBehaviour {
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this); }
   void OnDestroying() override {}

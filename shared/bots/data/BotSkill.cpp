@@ -13,7 +13,7 @@ float BotSkill::GetBotAttribute(const PawnProto& pawn, BotAttribute attribute) {
   return pawn.Settings().m_BotAttributes->GetBotAttribute(attribute, pawn.Difficulty());
 }
 
-/// The time t solves |way + velocity t| = speed t.
+/// Solves |way + velocity * t| = speed * t for the time t.
 Vec3 BotSkill::ComputeInterceptOffset(Vec3 shooterPosition, float projectileSpeed, Vec3 targetPosition,
                                       Vec3 targetVelocity) {
   const Vec3 way = targetPosition - shooterPosition;

@@ -6,12 +6,12 @@ namespace Zanter {
 
 class PawnProto;
 
-/// That part of the AIUtilities which needs no client, so that the server's bots use it too.
+/// The part of AIUtilities that doesn't depend on the client, so that bots on the server can use it as well.
 class BotSkill {
 public:
-  /// Of the pawn's character, at the pawn's difficulty.
+  /// Returns the value for the pawn's character at the pawn's difficulty.
   static float GetBotAttribute(const PawnProto& pawn, BotAttribute attribute);
-  /// How far the target moves until a projectile that is fired now meets it. Zero when none can.
+  /// Returns how far the target will move until a projectile fired now hits it. Zero if it can't be hit.
   static Vec3 ComputeInterceptOffset(Vec3 shooterPosition, float projectileSpeed, Vec3 targetPosition,
                                      Vec3 targetVelocity);
 };

@@ -8,15 +8,16 @@
 namespace Zanter {
 using namespace Engine;
 
-/// Hands out names in random order, each once before any comes again. Unlike other assets it changes while it is used.
+/// Returns names in random order, and repeats a name only after all others have been used. Unlike other assets it has
+/// state that changes when it is used.
 class NameGenerator : public Asset {
 public:
-  std::optional<std::string> m_NameData;  // names between commas or line ends; they aren't trimmed
+  std::optional<std::string> m_NameData;  // names separated by commas or line breaks; spaces aren't removed
 
-  /// Empty without names.
+  /// Returns an empty string if there are no names.
   std::string GetName();
   void SetNameList(std::span<const std::string> names) { m_NameList.assign(names.begin(), names.end()); }
-  /// Begins a new pass. From now on the order depends on the seed alone, as a match that can be repeated needs it.
+  /// Starts over in an order that depends only on the seed. Needed for matches that must be reproducible.
   void Restart(uint64_t seed);
 
   void WhenLoaded() override;

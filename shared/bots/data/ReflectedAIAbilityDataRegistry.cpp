@@ -8,7 +8,7 @@
 namespace Zanter {
 namespace {
 
-/// The first value for a marker counts.
+/// Stores a value for the marker, unless there already is one.
 template <class Marker> void Mark(auto& values, typename Marker::ValueType value) {
   values.try_emplace(typeid(Marker), value);
 }

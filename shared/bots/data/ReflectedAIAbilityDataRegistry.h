@@ -7,7 +7,8 @@
 
 namespace Zanter {
 
-/// The facts that bots ask of an ability's data, whatever its class. Each marker names the type of its value.
+/// Properties that bots read from an ability's data, independently of its class. Each marker type defines the type of
+/// its value.
 namespace AIMetaData {
 
 template <class T> struct AbstractAIMetaDataAttribute { using ValueType = T; };
@@ -20,18 +21,18 @@ struct ProjectileSpeedAttribute : AbstractAIMetaDataAttribute<float> {};
 
 }  // namespace AIMetaData
 
-/// Reads these facts once for each ability, and keeps them. The data outlives it.
+/// Caches these properties for each ability. The ability data must outlive this object.
 class ReflectedAIAbilityDataRegistry {
 public:
   static constexpr size_t ReflectedAbilityDataInitialSize = 32;
 
   ReflectedAIAbilityDataRegistry() { m_ReflectedAbilityData.reserve(ReflectedAbilityDataInitialSize); }
 
-  /// An ability that is known stays as it is. The speed is that of its own projectile, else that of the first charge
-  /// level that has one.
+  /// Does nothing if the ability is already cached. The projectile speed is that of the ability's own projectile, or
+  /// else that of the first charge level with a projectile.
   void PopulateReflectedData(const BaseAbilityData& ability);
 
-  /// False, and the type's default, when the ability isn't known or has no such fact.
+  /// Returns false and sets a default value if the ability isn't cached or doesn't have this property.
   template <class Marker>
   bool TryGetReflectedData(const BaseAbilityData& ability, typename Marker::ValueType& value) const {
     const std::any* found = Find(ability, typeid(Marker));
@@ -40,7 +41,7 @@ public:
   }
 
 private:
-  using Values = std::unordered_map<std::type_index, std::any>;  // by marker
+  using Values = std::unordered_map<std::type_index, std::any>;  // indexed by the marker type
 
   const std::any* Find(const BaseAbilityData& ability, std::type_index marker) const;
 

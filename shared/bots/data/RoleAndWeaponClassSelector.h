@@ -7,7 +7,7 @@ namespace Zanter {
 
 class PawnProto;
 
-/// Picks pawns by what their character is: by its role, or else by its weapons.
+/// Selects pawns by the role or the weapon class of their character.
 struct RoleAndWeaponClassSelector {
   enum class RoleFilter : int32_t { Any, SpecificRoles };
   enum class WeaponClassFilter : int32_t { Any, SpecificWeaponClasses };
@@ -16,7 +16,7 @@ struct RoleAndWeaponClassSelector {
 
   RoleFilter m_RoleFilter = RoleFilter::Any;
   std::vector<TeamRole> m_Roles;
-  WeaponClassFilter m_WeaponClassFilter = WeaponClassFilter::Any;  // counts only when any role will do
+  WeaponClassFilter m_WeaponClassFilter = WeaponClassFilter::Any;  // ignored if m_RoleFilter selects specific roles
   std::vector<WeaponClass> m_WeaponClasses;
 
   virtual bool IsAMatch(const PawnProto& pawn) const;

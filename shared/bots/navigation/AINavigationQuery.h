@@ -7,7 +7,7 @@
 namespace Zanter {
 using namespace Engine;
 
-/// One wish of a bot to get somewhere, and what has become of it.
+/// A bot's request to move to a destination, and its current status.
 class AINavigationQuery {
 public:
   enum class Status : int32_t { Invalid, PathPending, Failed, Executing, Complete };
@@ -33,7 +33,7 @@ public:
   void OnFailed() { m_CurrentStatus = Status::Failed; }
   void OnComplete() { m_CurrentStatus = Status::Complete; }
   void Reset() { Copy({}); }
-  /// All but the place on the mesh, which belongs to whoever has found it.
+  /// Copies everything except the destination on the navigation mesh, which each query determines itself.
   void Copy(const AINavigationQuery& other) {
     const Vec3 navDestination = m_NavDestination;
     *this = other;
@@ -54,10 +54,10 @@ private:
   Status m_CurrentStatus = Status::Invalid;
   int32_t m_RequestID = InvalidID;
   Speed m_AgentSpeed = Speed::Unset;
-  float m_ReachDistance = -1;  // so close counts as there
+  float m_ReachDistance = -1;  // distance in metres at which the destination counts as reached
   float m_CreationTime = -1;
   Vec3 m_StartPosition = InvalidPos, m_Destination = InvalidPos;
-  Vec3 m_NavDestination = InvalidPos;  // where one can stand, nearest to the destination
+  Vec3 m_NavDestination = InvalidPos;  // the walkable point nearest to the destination
 };
 
 }  // namespace Zanter

@@ -6,8 +6,9 @@
 namespace Zanter {
 using namespace Engine;
 
-/// Where skaters can stand in an arena, by its lasting walls alone. Both ends bake it like this, so an aim marker shows
-/// the place that the server will choose. What this gives has its own copy of the walls: any thread may call it.
+/// Returns a function that builds the navigation mesh of an arena, considering only its permanent walls. Client and
+/// server use the same mesh, so an aim marker shows the position that the server will choose. The function has its own
+/// copy of the obstacles and can run on any thread.
 inline auto ArenaNavigationBaker(const CollisionWorld& walls, const Bounds& playableSpace) {
   const Capsule skater{.m_blockedBy = {.m_layers = 1u << LayerInfo::WorldLayerID}};
   return [obstacles = NavigationMesh::ObstaclesOf(walls, playableSpace, skater), playableSpace, skater] {

@@ -5,11 +5,11 @@ namespace Zanter {
 
 using namespace Engine;
 
-/// Tells a pawn's navigation agent how the pawn really moves, for bots that steer around it. The pawn's movement tells
-/// each place where it comes to stand. A server has no frames, so the agent hears of each change at once.
+/// Passes the actual movement of a pawn to its navigation agent, so that bots can avoid it. The pawn's movement handler
+/// reports each new position. The agent is updated immediately and not once per frame, because a server has no frames.
 class NavMeshAgentWrapper {
 public:
-  /// Whoever steers divides by velocities, so none is quite zero.
+  /// Used instead of zero, because the avoidance code divides by velocities.
   static constexpr Vec3 SmallNonZeroVector{1e-5f, 1e-5f, 1e-5f};
 
   NavigationAgent& NavAgent() { return m_NavMeshAgent; }
@@ -21,13 +21,13 @@ public:
     m_NavMeshAgent.SetPosition(position);
     HandOverVelocity();
   }
-  /// It was put there, and didn't walk.
+  /// For a pawn that was placed at a position without walking there.
   void SnapToPosition(Vec3 position) {
     m_NavMeshAgent.Warp(position);
     m_AgentVelocity = SmallNonZeroVector;
     HandOverVelocity();
   }
-  /// While it is set, it counts as standing, whatever it does.
+  /// While set, the agent reports no movement, whatever the pawn does.
   void SetForceStop(bool forceStop) {
     m_ForceStop = forceStop;
     HandOverVelocity();

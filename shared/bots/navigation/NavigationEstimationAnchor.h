@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// A place in an arena to and from which ways are measured beforehand (NavigationEstimationMap).
+/// A point in an arena between which the distances are calculated in advance (see NavigationEstimationMap).
 class NavigationEstimationAnchor : public Engine::Component {};
 
 }  // namespace Zanter

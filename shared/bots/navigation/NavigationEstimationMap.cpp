@@ -14,7 +14,7 @@ namespace {
 
 constexpr float Farthest = std::numeric_limits<float>::max();
 
-/// A point is stored as a text that holds an object.
+/// Points are stored as strings that contain a JSON object.
 struct JsonVector3Converter {
   static JsonValue WriteJson(Vec3 point) {
     JsonValue json;
@@ -77,7 +77,7 @@ std::optional<NavigationEstimationMap> NavigationEstimationMap::FromJson(const s
     std::vector<float>& distances = map.m_DistanceEstimationMap.emplace_back();
     for (const JsonValue& distance : row.Items()) distances.push_back(float(distance.AsNumber()));
   }
-  map.m_DistanceEstimationMap.resize(map.m_Nodes.size());  // the last node may go without a row
+  map.m_DistanceEstimationMap.resize(map.m_Nodes.size());  // the file may omit the empty row of the last node
   for (size_t i = 0; i < map.m_Nodes.size(); ++i) {
     if (map.m_DistanceEstimationMap[i].size() != map.m_Nodes.size() - i - 1) return std::nullopt;
   }

@@ -13,36 +13,36 @@ class NavigationMesh;
 namespace Zanter {
 using namespace Engine;
 
-/// How far it is from here to there, roughly but at once: the ways between a few anchors are measured beforehand. So a
-/// bot can compare many targets without looking for a way to each.
+/// Estimates the length of a path quickly, from distances between a few anchor points that were calculated in advance.
+/// A bot can thus compare many targets without searching a path to each.
 class NavigationEstimationMap {
 public:
   static constexpr std::string_view EstimationMapDirectory = "NavigationEstimations";
   static constexpr int INVALID_INDEX = -1;
 
   NavigationEstimationMap() = default;
-  /// Measures the ways. Where none leads, it is as far as a number can say.
+  /// Calculates the distances between all nodes. If there is no path, the distance is the largest float.
   NavigationEstimationMap(std::vector<Vec3> nodes, const NavigationMesh& mesh);
 
-  /// By way of the nodes nearest to both ends; the ways to those count only when asked for. When that is one and the
-  /// same node, the straight line counts.
+  /// Returns the distance between the nodes nearest to both points, optionally including the distances to these nodes.
+  /// If both points have the same nearest node, returns the straight distance between the points.
   float GetEvaluationDistance(Vec3 start, Vec3 end, bool includeDistanceToNodes) const;
 
   struct Closest {
     int m_index;
     float m_distance;
   };
-  /// INVALID_INDEX, and the largest distance, without nodes.
+  /// Returns INVALID_INDEX and the largest float if there are no nodes.
   Closest EvaluateClosestNodeIndex(Vec3 position) const;
 
-  /// As it is stored.
+  /// Returns the map in the format of its file.
   std::string ToJson() const;
-  /// None for a text that doesn't hold a distance for each two nodes.
+  /// Returns nullopt unless the text contains a distance for each pair of nodes.
   static std::optional<NavigationEstimationMap> FromJson(const std::string& json);
 
 private:
   std::vector<Vec3> m_Nodes;
-  std::vector<std::vector<float>> m_DistanceEstimationMap;  // from each node to those after it
+  std::vector<std::vector<float>> m_DistanceEstimationMap;  // distances from each node to the nodes after it
 };
 
 }  // namespace Zanter

@@ -19,7 +19,7 @@ enum class AIObjectiveType : int32_t {
 };
 constexpr bool IsFlags(AIObjectiveType) { return true; }
 
-/// Something that a bot can be sent to do.
+/// An objective that a bot can be assigned to.
 class IAIObjectiveBase {
 public:
   virtual AIObjectiveType ObjectiveType() const = 0;
@@ -29,20 +29,20 @@ protected:
   ~IAIObjectiveBase() = default;
 };
 
-/// A part of an arena that bots only read. It takes no part in the update loop.
+/// A part of an arena that contains only data for bots, and isn't updated.
 class AIMapData : public ZanterBehaviour, public IAIObjectiveBase {
   void OnAwake(ZanterBehaviourRegister&) override {}
   void OnDestroying() override {}
 };
 
-/// Where a bot is on a patrol path.
+/// Position of a bot on a patrol path.
 class AIPatrolIndex {
 public:
   static constexpr int32_t InvalidIndex = -1;
 
   int32_t Index() const { return m_Index; }
   PatrolPhase Phase() const { return m_Phase; }
-  /// Of that way point.
+  /// Position of the current way point.
   Vec3 Position() const { return m_Position; }
   bool IsValid() const { return m_Index != InvalidIndex; }
 
@@ -59,8 +59,8 @@ private:
   Vec3 m_Position;
 };
 
-/// A path of way points. Each question fills `result`, which may be the record that it is asked about, and leaves it
-/// invalid on a path without points.
+/// A path of way points for patrols. The functions write to `result`, which may be the same object as their input, and
+/// reset it if the path has no points.
 class AIPatrolMapData : public AIMapData {
 public:
   std::vector<Ref<WayPoint>> m_WayPoints;
@@ -72,16 +72,16 @@ public:
 
   void GetClosest(Vec3 position, AIPatrolIndex& result) const;
   void GetStart(AIPatrolIndex& result) const;
-  /// Where one round ends that began at `start`.
+  /// Returns the point where a round that began at `start` ends.
   void GetCycleDestination(const AIPatrolIndex& start, AIPatrolIndex& result) const;
-  /// At the end of a one-way path that is the end again.
+  /// Returns the last point again at the end of a path that isn't a loop.
   void GetNext(const AIPatrolIndex& current, AIPatrolIndex& result) const;
 
   static void Describe(Schema<AIPatrolMapData>& schema);
 
 private:
   int32_t Last() const { return int32_t(m_WayPoints.size()) - 1; }
-  /// False, and an invalid result, when the path has no such point.
+  /// Returns false and resets `result` if the index is out of range.
   bool Choose(int32_t index, PatrolPhase phase, AIPatrolIndex& result) const;
   bool Step(const AIPatrolIndex& current, AIPatrolIndex& result) const;
 };

@@ -5,17 +5,17 @@
 
 namespace Zanter {
 
-/// A place in the arena that bots and scripts know.
+/// A position in the arena that bots and scripts can refer to.
 class WayPoint : public BaseMapIngredient {
 public:
-  float m_WayPointRadius = 1;  // metres: so near counts as there
+  float m_WayPointRadius = 1;  // distance in metres at which the point counts as reached
 
   GameModeItemType TargetType() const override { return GameModeItemType::Waypoint; }
 
   static void Describe(Schema<WayPoint>& schema);
 };
 
-/// What tasks of behaviour trees need to know of one scene.
+/// Scene-specific data for tasks of behaviour trees.
 class BaseTaskData : public ZanterBehaviour {
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this); }
   void OnDestroying() override {}

@@ -11,30 +11,31 @@ namespace Zanter {
 
 class GameModeBlueprintBase;
 
-/// The root of an arena's scene. It tells when the arena is ready, how far skaters can get, and which game modes can be
-/// played here.
+/// The root of an arena's scene. It announces when the arena is ready, limits how far pawns can move, and lists the
+/// game modes that can be played here.
 class Arena : public ZanterBehaviour {
 public:
   const std::string& FriendlyName() const { return m_friendlyName; }
   bool IsEditorOnly() const { return m_IsEditorOnly; }
   void SetIsEditorOnly(bool isEditorOnly) { m_IsEditorOnly = isEditorOnly; }
-  /// A plain likeness for tools; may be none.
+  /// A simplified model of the arena for tools. May be null.
   Ref<Node> SimplifiedArenaPrefab() const { return m_simplifiedArenaPrefab; }
 
-  /// Positions on the wire are cut to it, so both ends need the same one. It is known before the arena wakes. None when
-  /// the scene doesn't mark it out with a disabled box.
+  /// Bounds of the area that pawns can reach. Positions on the wire are quantised to it, so client and server need the
+  /// same value. Available before the arena awakes. Empty if the scene doesn't mark the area with a disabled box
+  /// collider.
   std::optional<Bounds> PlayableSpace() const;
 
-  /// Keeps the arena from opening when it starts. A preloaded one waits behind the menus.
+  /// Prevents the arena from opening when it starts. Used for an arena that is preloaded behind the menus.
   void KeepClosed() { m_opensAtStart = false; }
-  /// A match is about to be played here.
+  /// Switches on sky, light and sound, and announces the arena. Called when a match is about to be played here.
   void Open();
 
   void RegisterGameMode(Ref<GameModeBlueprintBase> blueprint) { m_gameModeBlueprintsRegistered.push_back(blueprint); }
   void UnregisterGameMode(Ref<GameModeBlueprintBase> blueprint) {
     std::erase(m_gameModeBlueprintsRegistered, blueprint);
   }
-  /// The first of its type; none, and an error line, when this arena has none.
+  /// Returns the first registered mode of this type. Logs an error and returns null if the arena has none.
   Ref<GameModeBlueprintBase> GetGameModeBlueprintByType(GameModeType type) const;
 
   static void Describe(Schema<Arena>& schema);
@@ -45,9 +46,9 @@ private:
   void OnStart() override;
 
   std::string m_friendlyName = "Very cool Arena";
-  bool m_IsEditorOnly = false;  // tools may do without a marked space
+  bool m_IsEditorOnly = false;  // tools may load such an arena without marked bounds
   Ref<Node> m_GameplayArea, m_simplifiedArenaPrefab;
-  Ref<Node> m_Atmosphere;  // sky, light and sound that would spoil the menus: off until it opens
+  Ref<Node> m_Atmosphere;  // sky, light and sound, which would disturb the menus; inactive until Open()
   bool m_opensAtStart = true;
   std::vector<Ref<GameModeBlueprintBase>> m_gameModeBlueprintsRegistered;
 };

@@ -131,7 +131,7 @@ void ControlZone::FireScoreEvents(const ControlZoneMessageData& received) {
   }
 }
 
-// Frames
+// Updates per frame
 
 void ControlZone::OnUpdate(float) {
   if (std::exchange(m_StateOrTeamChanged, false)) ApplyPendingChange();
@@ -140,7 +140,7 @@ void ControlZone::OnUpdate(float) {
 }
 
 void ControlZone::ApplyPendingChange() {
-  m_changed.Raise();  // what shows it comes first, so that whoever hears of the change finds the zone as it is
+  m_changed.Raise();  // updates ControlZoneView before the events below are fired
   switch (m_CurrentState) {
     case Free: m_CapturedStateInfo = {m_CurrentTeamOwner, false}; return Hub::FireZoneFreed(this);
     case Capturing:

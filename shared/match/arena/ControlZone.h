@@ -9,8 +9,8 @@ namespace Zanter {
 class AIPatrolMapData;
 class WayPoint;
 
-/// An area that teams capture by standing in it. The server decides who holds it, by the rules that stand here. On a
-/// client it mirrors the server's word and tells the hub of each change; ControlZoneView shows it.
+/// An area that a team captures by staying in it. The server decides which team holds it, by the rules set here. On a
+/// client it mirrors the server's state and fires an event of the hub for each change. ControlZoneView displays it.
 class ControlZone : public NetworkedMapIngredient<ControlZoneMessageData>,
                     public IControlZoneAITarget,
                     public IDebugText {
@@ -18,7 +18,7 @@ public:
   enum class Effects : int32_t { None, AddScore, Heal };
   enum class StartZoneStatus : int32_t { Free, Captured };
 
-  // Rules, which the server applies. Times in seconds
+  // Rules, which only the server applies. Times are in seconds.
   float m_TimeToCaptureZone = 10, m_TimeToStealZone = 5, m_TotalTimeToClearZone = 5;
   float m_TimeIntervalToApplyEffect = 5;
   Effects m_ZoneEffect = Effects::AddScore;
@@ -27,11 +27,11 @@ public:
   uint8_t m_StartOwner = 0;
   bool m_GroupCaptureActivated = false;
   int32_t m_GroupCapturePlayerCap = 1;
-  // An entry for each further team mate
+  // These have one entry for each additional teammate in the zone.
   std::vector<float> m_GroupCaptureAcceleratorPerTeamMate, m_GroupStealingAcceleratorPerTeamMate,
       m_GroupClearingAcceleratorPerTeamMate;
 
-  // For bots that guard it: their round, and where foes come in
+  // These are for bots that guard the zone: their patrol path, and the places where opponents enter.
   Ref<AIPatrolMapData> m_PatrolMapData;
   std::vector<Ref<WayPoint>> m_ChokePoints;
 
@@ -41,15 +41,15 @@ public:
   uint8_t CurrentTeamOwner() const { return m_CurrentTeamOwner; }
   void SetCurrentTeamOwner(uint8_t team) { m_PreviousTeamOwner = std::exchange(m_CurrentTeamOwner, team); }
   uint8_t CapturingTeam() const { return m_CapturingTeam; }
-  /// Who holds the zone, as the hub was told.
+  /// Owner and capture state, as last announced through the hub.
   const CapturedStateInfo& CurrentCapturedStateInfo() const { return m_CapturedStateInfo; }
   bool ZoneIsCaptured() const { return m_ZoneIsCaptured; }
-  /// Nobody has ever owned it.
+  /// Returns true if no team has ever owned the zone.
   bool ZonePreviouslyFree() const { return m_PreviousTeamOwner == NeverOwned; }
   /// Number of extra teammates speeding up the capture.
   int32_t GetZoneGroupCaptureLevel() const;
 
-  // As bots see it.
+  // These implement IControlZoneAITarget, through which bots see the zone.
   Node& GetTransform() const override { return GetNode(); }
   CapturedStateInfo GetControlZoneCapturedStateInfo() const override { return {m_CurrentTeamOwner, m_ZoneIsCaptured}; }
   Ref<AIPatrolMapData> GetPatrolMap() const override { return m_PatrolMapData; }
@@ -57,12 +57,12 @@ public:
   bool IsPawnInsideTarget(const PawnProto& pawn) const override;
   std::vector<const PawnProto*> GetPawnsInsideTarget() const override;
 
-  /// One letter, by which players know the zone.
+  /// A single letter that identifies the zone to players.
   const std::string& DisplayName() const { return m_DisplayName; }
 
-  Event<> m_changed;  // in the frame after its state or owner has changed, before the hub hears of it
+  Event<> m_changed;  // raised in the frame after its state or owner has changed, before the hub's events
 
-  /// Its state, and the team that it belongs to.
+  /// Describes the state of the zone, and the team that holds it.
   std::string DebugText() const override;
   static void Describe(Schema<ControlZone>& schema);
 
@@ -74,7 +74,7 @@ private:
   void OnUpdate(float deltatime) override;
 
   void ApplyState(const ControlZoneMessageData& received);
-  /// Events tell what changes from then on: what happened before the client came isn't news.
+  /// Initializes the zone without firing events, because changes from before the client joined aren't news.
   void TakeFirstState(const ControlZoneMessageData& first);
   void TakeOwners(const ControlZoneMessageData& received);
   void FireScoreEvents(const ControlZoneMessageData& received);
@@ -86,13 +86,13 @@ private:
   ZoneStates m_CurrentState = ZoneStates::Free;
   uint8_t m_CurrentTeamOwner = 0, m_CapturingTeam = 0;
   int32_t m_PreviousTeamOwner = NeverOwned;
-  uint8_t m_LastReceivedOwner = 0;  // not every state takes over the owner
+  uint8_t m_LastReceivedOwner = 0;  // in some states, m_CurrentTeamOwner isn't updated from it
   bool m_hasState = false, m_ZoneIsCaptured = false;
   float m_captureProgress = 0;
   int32_t m_NumberOfPlayers = 0;
   int32_t m_CurrentTotalScoreOnTick = 0, m_CurrentTotalScoreOnZoneCapture = 0, m_CurrentTotalScoreOnZoneLoss = 0;
 
-  // Snapshots leave these for the next frame
+  // Set by snapshots and handled in the next frame.
   bool m_StateOrTeamChanged = false, m_ApplyEffect = false;
 
   CapturedStateInfo m_CapturedStateInfo;

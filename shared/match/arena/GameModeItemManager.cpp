@@ -51,7 +51,7 @@ void GameModeItemManager::RegisterNetworkItems(NetworkObjectManager& manager) co
   for (const Kind& kind : m_kinds) {
     for (const Ref<IGameModeItem>& item : kind.m_RegisteredGameModeItems) {
       auto* networked = dynamic_cast<INetworkedGameModeItem*>(item.Get());
-      // What has several kinds comes up in each list.
+      // An item with several types is in several lists, but must be registered only once.
       const bool isFirst = networked && IndexOf(kind.m_type) == IndexOf(item->TargetType());
       if (isFirst) networked->RegisterNetworkedState(manager);
     }

@@ -9,8 +9,8 @@ namespace Zanter {
 
 class NetworkObjectManager;
 
-/// The parts of the arena that game modes can use, by kind and by identifier. They register themselves as long as they
-/// exist, so between matches there are none.
+/// Registry of the arena's parts that game modes can use, by type and identifier. Parts are registered as long as they
+/// exist, so the registry is empty between matches.
 class GameModeItemManager {
 public:
   static constexpr std::array GameModeItemTypes = {
@@ -20,21 +20,21 @@ public:
 
   GameModeItemManager();
 
-  /// Of two with the same kind and identifier, the first one has the name.
+  /// If two items share type and identifier, lookups by identifier find the first one.
   void RegisterItem(IGameModeItem& item);
   void UnregisterItem(IGameModeItem& item);
-  /// Hands over the states that the server tells.
+  /// Registers the states that the server replicates.
   void RegisterNetworkItems(NetworkObjectManager& manager) const;
-  /// No item comes any more.
+  /// Removes all items. Later registrations are ignored.
   void TearDown();
 
-  /// None when there is no such item, or when it isn't a T.
+  /// Returns null if no item is found, or if it isn't a T.
   template <class T> Ref<T> GetIdentifiedItem(GameModeItemType type, const std::string& identifier) const {
     const auto& items = m_kinds.at(IndexOf(type)).m_IdentifiedGameModeItems;
     const auto found = items.find(identifier);
     return found == items.end() ? nullptr : dynamic_cast<T*>(found->second.Get());
   }
-  /// In the order of their registration.
+  /// Returns the items in the order of their registration.
   template <class T> std::vector<Ref<T>> GetAllRegisteredItemsOfType(GameModeItemType type) const {
     std::vector<Ref<T>> all;
     for (const Ref<IGameModeItem>& item : m_kinds.at(IndexOf(type)).m_RegisteredGameModeItems) {
@@ -43,7 +43,8 @@ public:
     return all;
   }
 
-  /// The one with that identifier, if there is one; without an identifier all of the kind.
+  /// Returns the item with this identifier, or all items of the type if `identifier` is null. Empty if nothing is
+  /// found.
   std::vector<Ref<BaseMapIngredient>> SelectItems(GameModeItemType type, const std::string* identifier) const;
 
 private:
@@ -56,7 +57,7 @@ private:
   };
   static size_t IndexOf(GameModeItemType type) { return size_t(std::countr_zero(uint32_t(type))); }
 
-  std::array<Kind, GameModeItemTypes.size()> m_kinds;  // by the place of their bit
+  std::array<Kind, GameModeItemTypes.size()> m_kinds;  // by the index of the type's bit
   bool m_isTornDown = false;
 };
 

@@ -4,27 +4,28 @@
 
 namespace Zanter {
 
-/// What an IGameModeItem is as well when it has a networked state.
+/// Additional interface of an IGameModeItem whose state the server replicates.
 class INetworkedGameModeItem {
 public:
   virtual ~INetworkedGameModeItem() = default;
   virtual void RegisterNetworkedState(NetworkObjectManager& registry) = 0;
 };
 
-/// A part of an arena whose state the server tells, such as a control zone.
+/// A part of an arena whose state the server replicates, such as a control zone.
 class BaseNetworkedMapIngredient : public BaseMapIngredient, public INetworkedGameModeItem {
 public:
   virtual TypeSafeID<INetworkedState> NetworkId() const = 0;
-  /// Gives the state its id. The server does so without waking the arena.
+  /// Assigns the network id to the state. Called when the node awakes, and by the server, which doesn't awake the
+  /// arena.
   virtual INetworkedState& Identify() = 0;
 
 protected:
-  /// Both ends find the same id: it is made of the node's name and place and of the class, as in
-  /// "Zone_A(12.0, 0.5, -3.3)ControlZone".
+  /// Returns the same id on client and server. It consists of the node's name and position and the name of the class,
+  /// as in "Zone_A(12.0, 0.5, -3.3)ControlZone".
   TypeSafeID<INetworkedState> MakeNetworkId() const;
 };
 
-/// T is the state: `class ControlZone : public NetworkedMapIngredient<ControlZoneMessageData>`.
+/// T is the type of the replicated state: `class ControlZone : public NetworkedMapIngredient<ControlZoneMessageData>`.
 template <class T> class NetworkedMapIngredient : public BaseNetworkedMapIngredient {
 public:
   const T& NetworkedProperties() const { return m_NetworkedProperties; }

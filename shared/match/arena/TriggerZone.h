@@ -9,15 +9,16 @@ namespace Zanter {
 
 class BaseAbilityData;
 
-/// An area where something happens to who enters it. The server decides, and switches it on and off.
+/// An area that affects pawns that enter it. The server applies the effect, and activates and deactivates the zone.
 class TriggerZone : public NetworkedMapIngredient<TriggerZoneMessageData> {
 public:
   GameModeItemType TargetType() const override { return GameModeItemType::TriggerZone; }
-  /// What the server starts on who enters. May be none.
+  /// Ability that the server starts on a pawn that enters. May be null.
   Ref<BaseAbilityData> ZoneAbility() const { return m_ZoneAbility; }
   static void Describe(Schema<TriggerZone>& schema);
 
-  /// Whether it still is as the scene has it. The server hasn't switched it yet.
+  /// Returns true as long as the zone is in the initial state of the scene, and the server hasn't activated or
+  /// deactivated it.
   bool IsAsBuilt() const { return m_isAsBuilt; }
 
 private:
@@ -25,21 +26,22 @@ private:
   void OnSwitched(bool isActivated) override;
 
   bool m_EnabledAtStart = true;
-  // For the server: what happens to who enters, and whether it happens again
+  // Used by the server only: the ability for pawns that enter, and whether it can be triggered more than once.
   Ref<BaseAbilityData> m_ZoneAbility;
   bool m_IsTriggeringRepeatable = true;
   bool m_isAsBuilt = true;
 };
 
-/// A thing to be taken, which comes back after a while.
+/// An item that a pawn picks up, and that reappears after some time.
 class Pickable : public TriggerZone {
 public:
-  /// Seconds from being taken to coming back. Without a cooldown it never does.
+  /// Seconds until the item reappears after it was picked up. Infinite if it has no cooldown, as it never reappears
+  /// then.
   float Cooldown() const { return m_HasCoolDown ? m_CooldownTime : std::numeric_limits<float>::infinity(); }
   static void Describe(Schema<Pickable>& schema);
 
 private:
-  // For the server
+  // Used by the server only.
   bool m_HasCoolDown = true;
   float m_CooldownTime = 10;  // seconds
 };

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// An area of a team that is there during the warm-up only.
+/// A team's area that exists only during the warm-up.
 class WarmupZone : public BaseMapIngredient {
 public:
   GameModeItemType TargetType() const override { return GameModeItemType::WarmupZone; }

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Shows or hides the objective's mark over a pawn.
+/// Shows or hides the objective marker above a pawn.
 struct ActivateObjectiveWidgetNotification final : NetworkNotificationBase<ActivateObjectiveWidgetNotification, 0> {
   uint32_t m_TargetId = 0;
   bool m_UseObjectiveWidget = false;

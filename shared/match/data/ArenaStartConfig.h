@@ -14,7 +14,7 @@ namespace Zanter {
 struct SpawnInfoMessageData;
 enum class WeaponClass : int32_t;
 
-/// Where and how a match is played, as the server tells it before the match.
+/// Where and how a match is played. The server sends it before the match.
 struct ArenaStartConfig {
   std::string m_arenaSceneName;
   GameModeType m_gameMode = GameModeType::Empty;
@@ -24,17 +24,17 @@ struct ArenaStartConfig {
   BotSpawnMode m_botSpawnMode = BotSpawnMode::Disabled;
   int32_t m_botDifficulty = 10;
   int32_t m_alliedBotDifficulty = 10;
-  std::optional<WeaponClass> m_ForcedWeaponClass;  // that everybody plays
+  std::optional<WeaponClass> m_ForcedWeaponClass;  // if set, all players use it
   bool m_allowDropIn = true;
   bool m_displayCutscenes = false;
   bool m_skipEntranceCutscene = false;
   bool m_lanConnectToTwitch = false;
   bool m_UseNetworkDebugData = false;
-  std::vector<std::shared_ptr<SpawnInfoMessageData>> m_playerSpawnInfos;  // of all players and bots
+  std::vector<std::shared_ptr<SpawnInfoMessageData>> m_playerSpawnInfos;  // one for each player and bot
 
-  // How players are spread over teams stays as it is, in both.
+  // Reset and CopyTo leave the team assignment (m_teamAssignmentMode, m_ShuffleTeams) of their target unchanged.
   void Reset();
-  /// The destination gets spawn records of its own.
+  /// Makes a deep copy: the destination gets spawn records of its own.
   void CopyTo(ArenaStartConfig& destination) const;
 };
 

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Which empty seats of a match get bots.
+/// Which free places of a match are filled with bots.
 enum class BotSpawnMode : int32_t { Disabled, FillTeams, SingleAlly, SingleEnemy };
 
 }  // namespace Zanter

@@ -6,7 +6,7 @@
 
 namespace Zanter {
 
-/// Who a pawn was, for scoreboards that are shown when the pawn is gone.
+/// Name and appearance of a player, for scoreboards that are shown after their pawn has left.
 struct CachedPlayer {
   std::string m_Name;
   WeaponClass m_Class{};

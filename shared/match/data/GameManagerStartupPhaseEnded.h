@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// The server's match is set up and runs.
+/// Sent when the server has set up the match and it is running.
 struct GameManagerStartupPhaseEnded final : NetworkNotificationBase<GameManagerStartupPhaseEnded, 1> {
   template <class Packet> void OnSerialize(Packet&) {}
 };

@@ -7,9 +7,9 @@
 namespace Zanter {
 using namespace Engine;
 
-/// How a match with a ball is played.
+/// Rules of a match with a ball.
 struct GameModeClassicParams {
-  /// What so many laps with the ball are worth.
+  /// Score for completing this number of laps with the ball.
   struct ScorePerTurn {
     int32_t m_nbTurn = 0, m_score = 0;
     static void Describe(Schema<ScorePerTurn>& schema);
@@ -26,7 +26,7 @@ struct GameModeClassicParams {
   static void Describe(Schema<GameModeClassicParams>& schema);
 };
 
-/// The rules of the modes with a ball, which don't stand in the arenas.
+/// Rules of the modes with a ball. Unlike those of other modes, they aren't part of the arenas.
 class GameModeConfig : public Asset {
 public:
   GameModeClassicParams m_GameModeClassicParams, m_GameModeMarketingParams, m_GameModeAITrainingParams;

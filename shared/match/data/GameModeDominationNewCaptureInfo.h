@@ -5,13 +5,13 @@ namespace Zanter {
 
 class ControlZone;
 
-/// A zone has a new owner, and what that means for both teams.
+/// Describes how the capture of a control zone changed the balance between two teams.
 struct GameModeDominationNewCaptureInfo {
   ControlZone* m_ControlZone = nullptr;
-  uint8_t m_NewOwner = 0, m_PreviousOwner = 0;  // 255: nobody
+  uint8_t m_NewOwner = 0, m_PreviousOwner = 0;  // 255 if no team
   uint8_t m_NewOwnerZoneCount = 0;
   bool m_PreviousOwnerLostLastZone = true;
-  bool m_IsZoneDomination = true;  // the new owner has them all
+  bool m_IsZoneDomination = true;  // the new owner now holds all zones
 };
 
 }  // namespace Zanter

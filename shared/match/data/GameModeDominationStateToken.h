@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Where a match over control zones stands.
+/// State of a match over control zones, as part of each snapshot.
 class GameModeDominationStateToken : public Message<GameModeDominationStateToken, GameModeToken> {
 public:
   enum class GameModeState : uint8_t { NotStarted, EntranceStarted, EntranceEnded, Warmup, InFight, GameOver };

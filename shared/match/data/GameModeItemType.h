@@ -5,7 +5,7 @@
 
 namespace Zanter {
 
-/// What a thing of an arena is to a game mode; it may be several at once.
+/// What an item of an arena is to a game mode. An item can have several of these flags.
 enum class GameModeItemType : int32_t {
   Waypoint = 1,
   SpawnPoint = 2,

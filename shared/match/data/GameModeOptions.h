@@ -8,10 +8,10 @@ using namespace Engine;
 
 class BaseAbilityData;
 
-/// How long a match lasts, how it is won, and who plays it.
+/// Duration, winning conditions and teams of a match.
 struct GameModeRules {
   bool m_GameEndsOnTimer = true;
-  float m_GameDuration = 300;  // seconds, as all durations
+  float m_GameDuration = 300;  // all durations are in seconds
   float m_WarmupDuration = 5;
   float m_GameOverDuration = 15;
   bool m_GameWonOnScoreReached = true;
@@ -24,7 +24,7 @@ struct GameModeRules {
   std::vector<Ref<BaseAbilityData>> m_GameModeStartAbilities;
 };
 
-/// The file of such rules. The running game mode has a copy of its own, into which the server's values are written.
+/// A file with these rules. The running game mode has its own copy, which receives the values of the server.
 class GameModeOptions : public Asset, public GameModeRules {
 public:
   using Rules = GameModeRules;

@@ -2,13 +2,13 @@
 #include "shared/match/data/GameModeToken.h"
 #include "shared/netcode/messages/match/WorkshopMessageData.h"
 
-// What snapshots tell of the game modes beside domination.
+// State of the game modes other than domination, as part of each snapshot.
 namespace Zanter {
 
-/// Of modes that count nothing but a total, which no screen shows.
+/// For modes that only count a total score, which no screen shows.
 inline constexpr ManagedScoreType InternalTotalScore[] = {{.m_type = ScoreTypes::TotalScore, .m_isInternal = true}};
 
-/// A match with a ball.
+/// State of a match with a ball.
 class GameModeClassicStateToken : public Message<GameModeClassicStateToken, GameModeToken> {
 public:
   enum class GameModeState : uint8_t {
@@ -44,14 +44,15 @@ public:
 
 class GameModeTrainingStateToken : public Message<GameModeTrainingStateToken, GameModeToken> {
 public:
-  int32_t m_currentTargetPosition = 0;  // among the track positions of the first target
+  int32_t m_currentTargetPosition = 0;  // index into the track positions of the first target
 
   template <class Packet> void SerializeInternal(Packet& packet) {
     if (GameModeToken::SerializeInternal(packet)) packet.SerializeInt(m_currentTargetPosition);
   }
 };
 
-/// Domination's, whose three bits of state have other meanings here, and the running workshop.
+/// State of the tutorial: the running workshop, and a game state in three bits, like that of domination but with other
+/// values.
 class GameModeTutorialStateToken : public Message<GameModeTutorialStateToken, GameModeToken> {
 public:
   enum class GameModeState : uint8_t { Idle, InTutorial, EndOfSession };
@@ -71,7 +72,7 @@ public:
   template <class Packet> void SerializeInternal(Packet& packet) { GameModeToken::SerializeInternal(packet); }
 };
 
-/// A race through gates. No mode of this client plays it.
+/// State of a race through gates. No game mode of this client uses it.
 class GameModeTimeAttackStateToken : public Message<GameModeTimeAttackStateToken, GameModeToken> {
 public:
   int32_t m_gatesState = 0, m_nbPositionReset = 0;

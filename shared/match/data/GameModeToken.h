@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Where a match stands, as every snapshot tells it. Game modes derive theirs and add what is their own:
+/// State of a match, as part of each snapshot. Each game mode derives its own token and adds its own fields:
 ///
 ///     struct RaceToken final : Message<RaceToken, GameModeToken> {
 ///       template <class Packet> void SerializeInternal(Packet& packet) {
@@ -15,8 +15,8 @@ class GameModeToken : public ZanterMessageData {
 public:
   static constexpr CompressorFloat TimeCompressor{0, 100'000, 0.0001f};
 
-  GameModeScoreboard m_Scoreboard;       // what everybody sees, and the server sends
-  GameModeScoreboard m_LocalScoreboard;  // what was received last
+  GameModeScoreboard m_Scoreboard;       // shown to players, and sent by the server
+  GameModeScoreboard m_LocalScoreboard;  // last received by the client
   float m_Timer = 0;                     // seconds
 
   void Initialize(int teamCount, ManagedScoreTypes types) {
@@ -31,11 +31,11 @@ public:
   void UnregisterForScore(uint32_t pawnNetworkId, uint8_t team) {
     for (GameModeScoreboard* scoreboard : Both()) scoreboard->Unregister(pawnNetworkId, team);
   }
-  /// Shows the received scores.
+  /// Copies the received scores to the displayed scoreboard.
   void ApplyState() { m_Scoreboard.SyncScores(m_LocalScoreboard); }
 
 protected:
-  /// False when the snapshot tells nothing of the game mode.
+  /// Returns false if the snapshot contains no state of the game mode.
   template <class Packet> bool SerializeInternal(Packet& packet) {
     bool isThere = true;
     packet.SerializeBool(isThere);

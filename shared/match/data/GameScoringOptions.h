@@ -6,12 +6,12 @@
 
 namespace Zanter {
 
-/// What kills and control zones are worth.
+/// Points for kills and control zones.
 struct ScoringRules {
-  // For the team
+  // Points for the team
   int32_t m_BasePointsOnKill = 1;
   int32_t m_FriendlyFirePointMultiplier = 0;
-  int32_t m_BasePointsControlZone = 1;  // with each tick of a zone
+  int32_t m_BasePointsControlZone = 1;  // each time that a zone rewards its owner
   MultipleZoneBonusState m_ControlZoneTriggersTickEffectState{.m_ActiveWhenCaptured = true};
   bool ControlZoneTriggersEffectWhenCaptured() const {
     return m_ControlZoneTriggersTickEffectState.m_ActiveWhenCaptured;
@@ -28,14 +28,14 @@ struct ScoringRules {
   int32_t m_PointsOnCapture = 0;
   int32_t m_PointsOnLoss = 0;
 
-  // More for a team that holds several zones, by their number
+  // Additional points for a team that holds several zones. The lists are indexed by the number of zones minus one.
   MultipleZoneBonusState m_MultipleZoneBonusConsideredState{true, true, true, true};
   bool m_BonusPerKillPerCaptureZoneToggle = false;
   std::vector<int32_t> m_BonusPerKillPerControlledZone{0, 0, 0};
   bool m_BonusPerZoneTickPerControlledZoneToggle = false;
   std::vector<int32_t> m_BonusPerZoneTickPerControlledZone{0, 0, 0};
 
-  // For the player
+  // Points for the individual player
   int32_t m_PersonalScorePerKill = 20;
   int32_t m_PersonalScorePerDeath = -20;
   int32_t m_PersonalScorePerCapture = 30;

@@ -4,7 +4,7 @@
 
 namespace Zanter {
 
-/// How the local player wants to enter the next match. 255 means none.
+/// What the local player has chosen for the next match. 255 means that nothing is chosen.
 struct GameStartConfig {
   std::string m_playerName;
   uint8_t m_playerTeam = 255;
@@ -15,7 +15,7 @@ struct GameStartConfig {
   uint8_t m_selectedPawnDescriptor = 255;
   std::string m_selectedPawnSkin;
 
-  /// All but the wish to connect to a stream, which stays as it is.
+  /// Copies everything except m_connectToTwitch, which keeps its value in the destination.
   void CopyTo(GameStartConfig& destination) const {
     const bool connects = destination.m_connectToTwitch;
     destination = *this;

@@ -3,12 +3,12 @@
 
 namespace Zanter {
 
-/// One pawn has killed another.
+/// Sent when one pawn has killed another.
 struct KillNotification final : NetworkNotificationBase<KillNotification, 3> {
   uint32_t m_KillerId = 0, m_TargetId = 0;
   int32_t m_Points = 0;
   int32_t m_PersonalPointsOnKill = 0;   // for the killer
-  int32_t m_PersonalPointsOnDeath = 0;  // for the killed
+  int32_t m_PersonalPointsOnDeath = 0;  // for the victim
 
   template <class Packet> void OnSerialize(Packet& packet) {
     packet.SerializeUInt(m_KillerId);

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// How far a match has come for those who watch it.
+/// Progress of a match, as players and spectators experience it.
 enum class MatchState : uint8_t { Loading, Entrance, Playing };
 
 }  // namespace Zanter

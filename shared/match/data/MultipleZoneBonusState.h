@@ -5,7 +5,7 @@
 namespace Zanter {
 using namespace Engine;
 
-/// In which states a control zone counts for the team that holds it.
+/// The states in which a control zone counts for the team that holds it.
 struct MultipleZoneBonusState {
   bool m_ActiveWhenCaptured = false;
   bool m_ActiveWhenClearing = false;

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// What a replay shows. The last two interrupt a running match for a moment.
+/// Content of a replay. The last two types briefly interrupt a running match.
 enum class ReplayType : int32_t { Undefined, Normal, TimeAttack, FileReplay, Celebration, BallPossession };
 
 }  // namespace Zanter

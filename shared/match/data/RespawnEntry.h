@@ -7,18 +7,18 @@ namespace Zanter {
 
 class PawnProto;
 
-/// A dead pawn on its way back into the match.
+/// A dead pawn that waits to respawn.
 class RespawnEntry {
 public:
   enum class Status : int32_t { InProgress, RespawnAllowed, PawnSuspended };
 
-  /// For a pool, which tells the place.
+  /// Factory for a pool. The index is unused.
   static std::unique_ptr<RespawnEntry> Create(int /*poolIndex*/) { return std::make_unique<RespawnEntry>(); }
-  /// In seconds. The time that has passed already counts.
+  /// Sets the pawn and the delay in seconds. Time that has already passed counts towards the delay.
   void Setup(const PawnProto& pawn, float delay);
   void Reset() { *this = {}; }
   void RespawnImmediate() { m_ElapsedTime = m_Delay; }
-  /// Time goes on for suspended pawns, too, but they don't return.
+  /// Advances the time. A suspended pawn can't respawn, but its time continues.
   Status Update(float deltaTime);
 
   const PawnProto* Pawn() const { return m_Pawn; }

@@ -6,13 +6,13 @@ namespace Zanter {
 
 enum class ScoreTypes : int32_t { TotalScore, Kills, Deaths, Captures, KillScore, CaptureScore, Defenses, Passive };
 
-/// A kind of score that a game mode keeps.
+/// A score type that a game mode counts.
 struct ManagedScoreType {
   ScoreTypes m_type;
-  bool m_isInternal = false;           // no scoreboard shows it
-  bool m_isShownNotBelowZero = false;  // whatever it really is
+  bool m_isInternal = false;           // not shown on any scoreboard
+  bool m_isShownNotBelowZero = false;  // a negative value is shown as 0
 };
-/// A game mode's list lasts as long as the program.
+/// Refers to a constant list of a game mode, which exists until the program ends.
 using ManagedScoreTypes = std::span<const ManagedScoreType>;
 
 }  // namespace Zanter

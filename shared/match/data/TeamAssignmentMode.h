@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// How players come into teams: one team after the other, evenly, or as chance will have it.
+/// How players are assigned to teams: fill one team after the other, spread evenly, or random.
 enum class TeamAssignmentMode : int32_t { Disabled, Fill, Spread, Random };
 
 }  // namespace Zanter

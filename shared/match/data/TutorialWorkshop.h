@@ -6,10 +6,10 @@
 namespace Zanter {
 using namespace Engine;
 
-/// Something that the player has to do so many times.
+/// An action that the player has to perform a number of times.
 class TutorialObjective : public Asset {
 public:
-  int32_t m_TextTevraID = LocalizationKeys::TEVRA_NONE;  // takes the count so far and the count needed
+  int32_t m_TextTevraID = LocalizationKeys::TEVRA_NONE;  // takes the current and the required count
   int32_t m_MaxCount = 3;
 
   static void Describe(Schema<TutorialObjective>& schema) {
@@ -17,7 +17,7 @@ public:
   }
 };
 
-/// One lesson of the tutorial.
+/// One lesson of the tutorial, with up to MAX_OBJECTIVES objectives.
 class TutorialWorkshop : public Asset {
 public:
   static constexpr size_t MAX_OBJECTIVES = 5;

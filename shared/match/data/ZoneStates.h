@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// What happens to a control zone.
+/// Capture state of a control zone.
 enum class ZoneStates : int32_t {
   Free,
   Capturing,

@@ -5,17 +5,17 @@
 
 namespace Zanter {
 
-/// Effects that belong together. The server names a list by its number (GameModeUtils), and the client launches its own
-/// copy.
+/// Effects that are launched together. The server sends the number of a list (see GameModeUtils), and the client
+/// launches its own copy.
 class GameModeEffectList : public Asset {
 public:
   void LaunchEffects(World& world) const;
 
-  // For tools that write lists
+  // For tools that edit lists
   void AddEmptyEffect() { m_GameModeEffects.emplace_back(); }
   void DeleteEffect(size_t index);
 
-  std::vector<Ref<BaseGameModeEffect>> m_GameModeEffects;  // an entry may be empty
+  std::vector<Ref<BaseGameModeEffect>> m_GameModeEffects;  // an entry may be null
 
   static void Describe(Schema<GameModeEffectList>& schema);
 };

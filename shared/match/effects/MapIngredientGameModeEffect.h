@@ -9,7 +9,7 @@ namespace Zanter {
 class BaseMapIngredient;
 class GameModeItemManager;
 
-/// Switches parts of the arena on or off: one that has a name, or all of a kind.
+/// Activates or deactivates parts of the arena: one with a given identifier, or all of a type.
 class MapIngredientGameModeEffect : public BaseGameModeEffect {
 public:
   enum class Command : int32_t { Activate, Deactivate };
@@ -20,7 +20,7 @@ public:
   GameModeItemType m_Ingredient = GameModeItemType::ControlZone;
   std::string m_IngredientID;
 
-  /// An error when there is none.
+  /// Returns the parts that the effect applies to. Logs an error and returns an empty list if there are none.
   std::vector<Ref<BaseMapIngredient>> SelectFrom(const GameModeItemManager& items) const;
   void LaunchEffect(World& world) const override;
   static void Describe(Schema<MapIngredientGameModeEffect>& schema);

@@ -12,8 +12,8 @@ namespace Zanter {
 
 enum class WidgetType : int32_t;
 
-// What players see and hear of a script. The screens listen to the hub and take the rest from the effect itself. Texts
-// are lines of the text database; -1 is none, and the text beside it is shown instead. Times are seconds.
+// Effects that players see or hear. They fire events of the hub, and screens read the details from the effect itself.
+// Texts are ids of the text database; for -1 the debug text next to it is shown. Times are in seconds.
 
 enum class GameplayPopupType : int32_t { None, Objective, Modal };
 
@@ -25,7 +25,7 @@ public:
   std::string m_DebugPopupMessage = "<Unset>";
   int32_t m_PopupButtonTevraID = 151;
   GameplayPopupType m_Type = GameplayPopupType::None;
-  float m_Duration = 0;  // 0: until it is closed
+  float m_Duration = 0;  // 0 means until it is closed
   float m_DurationBeforeDisplaying = 0;
   float m_ButtonAppearanceDelay = 1;
 
@@ -33,10 +33,10 @@ public:
   static void Describe(Schema<PopupGameModeEffect>& schema);
 };
 
-/// A popup over the running match. Its texts are shown as they stand.
+/// A popup that is shown during the running match. Its texts aren't translated.
 class AnimatedPopupGameModeEffect : public BaseGameModeEffect {
 public:
-  int32_t m_PopupId = 0;  // by which another effect hides it
+  int32_t m_PopupId = 0;  // identifies the popup for HideAnimatedPopupGameModeEffect
   std::string m_PopupTitle = "<Unset Title>", m_PopupMessage = "<Unset>";
   float m_PopupDuration = 5;
   Vec2 m_PopupPosition{500, 500}, m_PopupAnchorMin, m_PopupAnchorMax;

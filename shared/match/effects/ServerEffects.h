@@ -12,7 +12,7 @@ namespace Zanter {
 
 class BaseAbilityData;
 
-/// What the server alone does. Clients have these effects because both ends read the same lists.
+/// Base class of effects that only the server executes. Clients need these classes because both load the same lists.
 class ServerGameModeEffect : public BaseGameModeEffect {
 public:
   void LaunchEffect(World&) const override {}
@@ -28,7 +28,7 @@ public:
 class ControlBotGameModeEffect : public ServerGameModeEffect {
 public:
   enum class Type : int32_t { PushNewBehaviorTree, PauseBehavior, ResumeBehavior };
-  std::string m_SpawnPointID;  // where the bot has come from
+  std::string m_SpawnPointID;  // spawn point of the bot
   Type m_Type = Type::PushNewBehaviorTree;
   Ref<BehaviorTreeAsset> m_BehaviorTreeToPush;
   bool m_RestartOnComplete = true;
@@ -58,7 +58,7 @@ public:
   static void Describe(Schema<TeleportPawnGameModeEffect>& schema);
 };
 
-/// The server tells about it with an ActivateObjectiveWidgetNotification for each pawn.
+/// The server sends an ActivateObjectiveWidgetNotification for each selected pawn.
 class ToggleObjectiveWidgetGameModeEffect : public ServerGameModeEffect {
 public:
   bool m_IsVisible = true;
@@ -66,7 +66,7 @@ public:
   static void Describe(Schema<ToggleObjectiveWidgetGameModeEffect>& schema);
 };
 
-/// Scripts may have these, but neither end can do them.
+/// Base class of effects that may occur in scripts, but that neither client nor server implements.
 class UnsupportedGameModeEffect : public BaseGameModeEffect {
 public:
   void LaunchEffect(World& world) const override;

@@ -8,15 +8,16 @@ namespace Zanter {
 
 enum class AbilityTags : uint32_t;
 
-/// Lets pawns use abilities, or not any more. The server does so; the player's own HUD shows it.
+/// Enables or disables abilities of pawns. The server applies it; the client updates the HUD if the local player is
+/// affected.
 class ToggleAbilitiesGameModeEffect : public BaseGameModeEffect {
 public:
   enum class AbilityState : int32_t { Active, Inactive };
   enum class Feature : int32_t { Movement };
 
-  std::optional<PawnSelector> m_PawnSelector;  // none: nobody
+  std::optional<PawnSelector> m_PawnSelector;  // no pawn is affected if this is empty
   AbilityTags m_ToggledAbilityTags{};
-  std::vector<Feature> m_ToggledFeatures;  // for the server
+  std::vector<Feature> m_ToggledFeatures;  // used by the server only
   AbilityState m_AbilityState = AbilityState::Active;
 
   void LaunchEffect(World& world) const override;

@@ -4,14 +4,15 @@
 
 namespace Zanter {
 
-/// How the last match ended, for the screens after it. The connection to its server may be gone by then.
+/// Result of the last match, for the screens after it. The connection to the server may be closed by then.
 struct EndMatchResults {
   uint32_t m_playerNetworkId = 0;
   uint8_t m_playerTeam = 0;
   float m_elapsedTime = 0;                    // seconds
-  std::vector<uint8_t> m_ListOfWinningTeams;  // 255 names no team
+  std::vector<uint8_t> m_ListOfWinningTeams;  // 255 stands for no team
   std::vector<int32_t> m_ListOfScores;        // by team
-  /// Seconds that each team held so many zones at once, from none upwards. Empty when the mode has no zones.
+  /// Seconds during which each team held a certain number of zones: the first index is the team, the second the number
+  /// of zones, starting at 0. Empty for modes without zones.
   std::vector<std::vector<float>> m_TimePerNumberOfControlZonesCaptured;
 
   void Reset() { *this = {}; }

@@ -5,7 +5,7 @@
 
 namespace Zanter {
 
-/// The scoreboard of the last match, for the screens after it. The match itself is gone by then.
+/// Scoreboard of the last match, for the screens after it. The match itself no longer exists by then.
 struct EndMatchScoreboard {
   GameModeScoreboard m_Scoreboard;
   CachedPlayers m_Players;

@@ -12,25 +12,25 @@ class Arena;
 class GameModeOptions;
 class GameScoringOptions;
 
-/// What a game mode gets from its arena.
+/// Rules that an arena defines for a game mode. Null means the default rules.
 struct GameModeIngredientsBase {
   Ref<GameModeOptions> m_GameModeOptions;
   Ref<GameScoringOptions> m_ScoringOptions;
 };
 
-/// A game mode that an arena offers, and its rules. It stands in the arena's scene and registers with the arena. On
-/// clients a GameModeView beside it has what plays and shows the mode.
+/// A game mode that an arena supports, with its rules. It is part of the arena's scene and registers itself with the
+/// arena. On clients, a GameModeView on the same node creates and displays the mode.
 class GameModeBlueprintBase : public ZanterBehaviour, public GameModeIngredientsBase {
 public:
   const GameModeIngredientsBase& GetGameModeIngredients() const { return *this; }
   virtual GameModeType GetGameModeType() const = 0;
-  /// Options that the arena doesn't name are the usual ones from then on.
+  /// Uses the default rules where the arena doesn't define any.
   virtual void EnableAndInitializeIngredients() {}
 
-  // Null: everything by default.
+  // These return null if the default rules apply.
   Ref<GameModeOptions> GameModeOptionsIngredients() const { return m_GameModeOptions; }
   Ref<GameScoringOptions> ScoringOptionsIngredients() const { return m_ScoringOptions; }
-  /// The script that the server runs. Null for a mode without one.
+  /// The behaviour tree that the server runs as the script of the mode. Null for a mode without a script.
   Ref<BehaviorTreeAsset> Behavior() const { return m_Behavior; }
 
   static void Describe(Schema<GameModeBlueprintBase>& schema);

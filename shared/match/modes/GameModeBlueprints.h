@@ -7,7 +7,7 @@
 
 namespace Zanter {
 
-/// For matches over control zones, and for the tutorial, which has zones as well.
+/// Blueprint of matches over control zones, and of the tutorial, which has zones as well.
 class GameModeBlueprintDomination : public GameModeBlueprintBase {
 public:
   GameModeType GetGameModeType() const override { return m_GameModeType; }
@@ -20,7 +20,7 @@ private:
   GameScoringOptions m_usualScoring;
 };
 
-/// For matches with a ball.
+/// Blueprint of matches with a ball.
 class GameModeBlueprintClassic : public GameModeBlueprintBase {
 public:
   GameModeType GetGameModeType() const override { return m_gameModeType; }
@@ -30,18 +30,18 @@ private:
   GameModeType m_gameModeType = GameModeType::Classic;
 };
 
-/// For practice on targets.
+/// Blueprint of target practice.
 class GameModeBlueprintTraining : public GameModeBlueprintBase {
 public:
   GameModeType GetGameModeType() const override { return GameModeType::ShootingRange; }
 
   std::vector<TrainingTarget> m_trainingTargetList;
-  PlayerActionType m_trainingActionBlocker = PlayerActionType::None;  // what players may not do meanwhile
+  PlayerActionType m_trainingActionBlocker = PlayerActionType::None;  // actions that players can't use in this mode
 
   static void Describe(Schema<GameModeBlueprintTraining>& schema);
 };
 
-/// For an arena without any rules.
+/// Blueprint of an arena without rules.
 class GameModeBlueprintEmpty : public GameModeBlueprintBase {
 public:
   GameModeType GetGameModeType() const override { return GameModeType::Empty; }

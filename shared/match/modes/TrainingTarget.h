@@ -5,19 +5,19 @@
 
 namespace Zanter {
 
-/// What is aimed at in training. Its parent is what moves.
+/// A target for aiming practice. MoveTo moves its parent node.
 class BasicTarget : public ZanterBehaviour {
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this); }
   void OnDestroying() override {}
 };
 
-/// A target and the places where it can stand.
+/// A target and the positions that it can move to.
 struct TrainingTarget {
   Ref<BasicTarget> m_Target;
   std::vector<Ref<Node>> m_TrackPositions;
 
   int32_t CurrentTrackPosition() const { return m_currentTrackPosition; }
-  /// Nothing happens for the present place, and for one that it doesn't have.
+  /// Does nothing if the target is already there, or if the index is out of range.
   void MoveTo(int32_t trackPosition);
 
   static void Describe(Schema<TrainingTarget>& schema);

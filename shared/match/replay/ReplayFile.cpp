@@ -9,7 +9,7 @@
 namespace Zanter {
 namespace {
 
-/// A packet ends with it, and a file doesn't need it.
+/// Last byte of every packet. It is omitted in files.
 constexpr uint8_t StopBit = 1;
 
 }  // namespace

@@ -7,10 +7,11 @@ using namespace Engine;
 struct ArenaStartConfig;
 struct TableSizes;
 
-/// Where a match was played, in which mode and by whom: what its replay file holds.
+/// Writes the arena, the game mode and the players of a match in the format of a replay file.
 Buffer WriteReplayFile(const ArenaStartConfig& match);
 
-/// The file may come from anybody. False when it is no whole replay, or names what this build doesn't have.
+/// Reads a replay file, which may come from an untrusted source. Returns false if it is incomplete, or refers to
+/// content that this build doesn't have.
 [[nodiscard]] bool ReadReplayFile(Bytes file, const TableSizes& tables, ArenaStartConfig& match);
 
 }  // namespace Zanter

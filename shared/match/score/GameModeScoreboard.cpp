@@ -146,7 +146,7 @@ void GameModeScoreboard::Serialize(ZanterPacketReader& packet) {
       team->Serialize(packet);
     } else {
       Logs::LogError(Logs::Cat::NETWORKOBJECTS, "TeamScoreboard not found for team {0}", id);
-      TeamScoreboard(id).Serialize(packet);  // to get past it; kept, it would spoil every later snapshot
+      TeamScoreboard(id).Serialize(packet);  // skips the data; an added team would break later snapshots
     }
   }
 }

@@ -3,25 +3,25 @@
 
 namespace Zanter {
 
-/// What one pawn has scored.
+/// Scores of one pawn.
 class PlayerScoreboard {
 public:
   using ScoreTypes = Zanter::ScoreTypes;
 
-  /// All scores of the game mode begin at 0.
+  /// Creates a score of 0 for each of the types.
   PlayerScoreboard(uint32_t pawnNetworkId, ManagedScoreTypes types);
 
   uint32_t PawnNetworkId() const { return m_PawnNetworkId; }
   int32_t GetScore(ScoreTypes type) const;
-  /// For the server, which counts.
+  /// Used by the server, which counts the scores.
   void SetScore(ScoreTypes type, int32_t value) { m_Scores.Set(type, value); }
 
   void Serialize(ZanterPacketWriter& packet) const;
   void Serialize(ZanterPacketReader& packet) { m_Scores.Read(packet); }
-  /// Takes over what differs, and tells the hub of each value.
+  /// Copies the scores that differ, and fires an event of the hub for each.
   void SyncScores(const PlayerScoreboard& source);
 
-  /// The text over a column of scores; TEVRA_NONE for a kind that has no column.
+  /// Text id of the column heading for this type, or TEVRA_NONE if it has no column.
   static int32_t GetScoreTypeLocalizationKey(ScoreTypes type);
 
   bool SendInternalScoreTypes = true;

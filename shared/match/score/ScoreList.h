@@ -7,7 +7,7 @@
 
 namespace Zanter {
 
-/// One value for each kind of score, in the order in which the kinds came.
+/// One value for each score type, in the order in which the types were added.
 class ScoreList {
 public:
   struct Score {
@@ -15,7 +15,7 @@ public:
     int32_t m_value = 0;
   };
 
-  /// None when there is no such score.
+  /// Returns null if the list has no score of this type.
   const int32_t* Find(ScoreTypes type) const {
     const auto found = std::ranges::find(m_scores, type, &Score::m_type);
     return found == m_scores.end() ? nullptr : &found->m_value;
@@ -31,7 +31,7 @@ public:
   auto begin() const { return m_scores.begin(); }
   auto end() const { return m_scores.end(); }
 
-  /// Writes those of which `isSent` says so.
+  /// Writes the scores for whose type `isSent` returns true.
   template <class F> void Write(ZanterPacketWriter& packet, F isSent) const {
     packet.SerializeByte(std::ranges::count_if(m_scores, isSent, &Score::m_type));
     for (const Score& score : m_scores) {
@@ -40,7 +40,7 @@ public:
       packet.SerializeInt(score.m_value);
     }
   }
-  /// What isn't sent stays as it was.
+  /// Scores that aren't in the packet keep their values.
   void Read(ZanterPacketReader& packet) {
     uint8_t count = 0;
     packet.SerializeByte(count);

@@ -75,7 +75,7 @@ void TeamScoreboard::Serialize(ZanterPacketReader& packet) {
       pawn->Serialize(packet);
     } else {
       Logs::LogError(Logs::Cat::NETWORKOBJECTS, "PlayerScoreboard not found for networkId {0}", networkId);
-      PlayerScoreboard(networkId, {}).Serialize(packet);  // to get past it
+      PlayerScoreboard(networkId, {}).Serialize(packet);  // skips the data of an unknown pawn
     }
   }
 }

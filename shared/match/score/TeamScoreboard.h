@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// What one team has scored, and each of its pawns.
+/// Scores of one team, and of each of its pawns.
 class TeamScoreboard {
 public:
   explicit TeamScoreboard(uint8_t teamId) : m_TeamId(teamId) { m_TeamScores.Set(ScoreTypes::TotalScore, 0); }
@@ -18,20 +18,21 @@ public:
   void AddPawn(uint32_t pawnNetworkId, ManagedScoreTypes types);
   void RemovePawn(uint32_t pawnNetworkId);
   void SendInternalScoreTypes(bool send);
-  // For the server, which counts.
+  // Used by the server, which counts the scores.
   void SetTeamScore(ScoreTypes type, int32_t value) { m_TeamScores.Set(type, value); }
   PlayerScoreboard* FindPawn(uint32_t pawnNetworkId);
   const PlayerScoreboard* FindPawn(uint32_t pawnNetworkId) const;
 
   void Serialize(ZanterPacketWriter& packet) const;
   void Serialize(ZanterPacketReader& packet);
-  /// Takes over what differs, and tells the hub of each value. Pawns that the source lacks keep their scores.
+  /// Copies the scores that differ, and fires an event of the hub for each. Pawns missing in the source keep their
+  /// scores.
   void SyncScores(const TeamScoreboard& source);
 
 private:
   uint8_t m_TeamId;
   ScoreList m_TeamScores;
-  std::vector<PlayerScoreboard> m_PlayerScoreboards;  // in the order of their coming
+  std::vector<PlayerScoreboard> m_PlayerScoreboards;  // in the order in which they were added
 };
 
 }  // namespace Zanter

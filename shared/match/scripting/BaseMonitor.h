@@ -9,31 +9,31 @@
 
 namespace Zanter {
 
-/// A condition of a game mode's script: it watches one thing in the match. Unlike other assets it has state, which all
-/// tasks share that name it.
+/// A condition in the script of a game mode, which observes one aspect of the match. Unlike other assets it has state,
+/// which is shared by all tasks that refer to it.
 class BaseMonitor : public Asset {
 public:
-  /// Finds what it watches. One that can't logs why, and answers false from then on.
+  /// Finds the observed objects. If that fails it logs the reason, and IsConditionTrue returns false from then on.
   virtual void InitializeAndValidate() = 0;
   virtual bool IsConditionTrue() = 0;
   virtual void Reset() {}
 
-  /// For a host's own copy. The host outlives it.
+  /// Called by a host that uses its own copy of the monitor. The host must outlive the copy.
   void SetHost(IScriptHost& host) { m_host = &host; }
 
 protected:
-  /// None outside a match.
+  /// Null outside a match.
   IScriptHost* Host() const { return m_host ? m_host : IScriptHost::OfRunningMatch(); }
   PawnProto* RetrievePawn(const PawnSelector& selector) const {
     return Host() ? selector.RetrievePawn(Host()->World()) : nullptr;
   }
 
-  /// Logs an error, whose {0} is the monitor's name. Always false.
+  /// Logs an error; {0} in the format is the monitor's name. Always returns false.
   template <class... A> bool Fail(std::string_view format, const A&... arguments) const {
     Logs::LogError(Logs::Cat::GAMEPLAY, format, Name(), arguments...);
     return false;
   }
-  /// Whether there is a match. If not, an error that begins with `kind`.
+  /// Returns whether a match exists. If not, logs an error that starts with `kind`.
   bool HasMatch(std::string_view kind) const {
     return Host() || Fail("{1} {0} - The GameManager is not active yet, monitoring won't work.", kind);
   }
@@ -42,13 +42,14 @@ private:
   IScriptHost* m_host = nullptr;
 };
 
-/// A monitor's callback on one ability of one pawn. It knows where it is registered, whatever its monitor finds later.
+/// Connects a monitor's callback to one ability of one pawn. It remembers that pawn and ability, so that it can
+/// unregister even if the monitor has selected another pawn since.
 class AbilityStatusSubscription {
 public:
-  /// Moves there, if it is somewhere else.
+  /// Removes a previous registration for another pawn or ability first.
   void Register(IScriptHost* host, PawnProto& pawn, const BaseAbilityData& ability,
                 const AbilityEventMap::StatusCallback& callback);
-  /// Nothing happens when that pawn is gone.
+  /// Does nothing if the pawn no longer exists.
   void Unregister(IScriptHost* host);
 
 private:

@@ -13,26 +13,27 @@ namespace Zanter {
 class TutorialObjective;
 class TutorialWorkshop;
 
-/// Knows the tutorial's workshops by the numbers in its record: a workshop's is its place by name, an objective's its
-/// place in its workshop. On a client it also tells the hub what is new in that record.
+/// Translates between the tutorial's workshops and the numbers that identify them in network records. The number of a
+/// workshop is its index when sorted by name; the number of an objective is its index in its workshop. On a client it
+/// also fires events of the hub for changes in the record.
 class GameModeTutorialWorkshopHandler {
 public:
   static constexpr int32_t Invalid_Id = -1;
   static constexpr std::string_view Folder = "Tutorial/Workshops";
 
-  /// The record outlives it.
+  /// The record must outlive this object.
   void Initialize(WorkshopMessageData& record, Content& content);
-  /// After each snapshot.
+  /// Fires the events for what has changed. Called after each snapshot.
   void UpdateState();
 
-  /// None before it is initialized.
+  /// Null before Initialize.
   WorkshopMessageData* CurrentWorkshopData() const { return m_CurrentWorkshopData; }
 
-  // None, or Invalid_Id, for what isn't known.
+  // These return null or Invalid_Id if the object is unknown.
   TutorialWorkshop* ResolveWorkshopFromID(int32_t id) const;
   int32_t ResolveWorkshopID(const TutorialWorkshop& workshop) const;
   const std::vector<Ref<TutorialObjective>>* ResolveObjectivesFromWorkshop(int32_t workshopId) const;
-  /// In the running workshop.
+  /// Searches the running workshop only.
   int32_t ResolveObjectiveIDFromObjectiveData(const TutorialObjective& objective) const;
 
 private:
@@ -42,7 +43,7 @@ private:
 
   WorkshopMessageData* m_CurrentWorkshopData = nullptr;
   std::vector<Ref<TutorialWorkshop>> m_TutorialWorkshops;
-  // What the hub was told
+  // State that was last announced through the hub
   int32_t m_ClientCurrentWorkshopID = Invalid_Id;
   bool m_ClientIsWorkshopCompleted = false;
 };

@@ -16,8 +16,8 @@ class ISimulationWorld;
 class PawnProto;
 class TutorialWorkshop;
 
-/// The match as the script of a game mode sees it. The game server runs scripts and is their host. Monitors that have
-/// no host of their own look at the client's match, where launching does nothing.
+/// Access to the match for the script of a game mode. The game server runs the scripts and implements this interface.
+/// Monitors without a host of their own use that of the client's match, where the launch functions do nothing.
 class IScriptHost {
 public:
   struct ZoneStanding {
@@ -25,25 +25,25 @@ public:
     uint8_t m_owner;
   };
 
-  /// The client's match. Null outside a match, and on a server.
+  /// The host of the client's match. Null outside a match, and on a server.
   static IScriptHost* OfRunningMatch() { return s_ofRunningMatch; }
 
-  /// The pawns, and what surrounds them.
+  /// The pawns and their surroundings.
   virtual ISimulationWorld& World() = 0;
   virtual const GameModeItemManager& Items() const = 0;
   virtual ZoneStanding StandingOf(const ControlZone& zone) const = 0;
   virtual bool HasBlueprint() const { return true; }
-  /// None without a game mode.
+  /// Null if there is no game mode.
   virtual const GameModeScoreboard* Scoreboard() = 0;
-  /// None outside the tutorial.
+  /// Null outside the tutorial.
   virtual GameModeTutorialWorkshopHandler* Workshops() = 0;
 
-  /// Monitors keep state, so a host may have copies of its own.
+  /// Returns the host's own copy of a monitor, because monitors have state. By default returns the asset itself.
   virtual BaseMonitor& InstanceOf(BaseMonitor& asset) { return asset; }
   virtual void LaunchEffects(const GameModeEffectList&) {}
   virtual void StartWorkshop(const TutorialWorkshop&) {}
   virtual void EndWorkshop() {}
-  /// Whether the player has heard of the last start or end.
+  /// Whether the player's client has confirmed the last start or end of a workshop.
   virtual bool IsWorkshopAcknowledged() const { return true; }
 
 protected:
@@ -52,13 +52,13 @@ protected:
   static inline IScriptHost* s_ofRunningMatch = nullptr;
 };
 
-/// A pawn that a monitor keeps, which may outlive the match.
+/// A pawn that a monitor remembers, possibly for longer than the match exists.
 class PawnHandle {
 public:
   PawnHandle() = default;
   explicit PawnHandle(const PawnProto* pawn);
 
-  /// None when that pawn is gone, even if another has its id now.
+  /// Returns null if the pawn no longer exists, even if another pawn has its id now.
   PawnProto* In(IScriptHost* host) const;
 
 private:

@@ -49,7 +49,7 @@ bool GameplayAttributeMonitor::IsConditionTrue() {
   return false;
 }
 
-// Places
+// Zones and distances
 
 void ControlZoneMonitor::Describe(Schema<ControlZoneMonitor>& schema) {
   using T = ControlZoneMonitor;
@@ -130,7 +130,7 @@ bool PawnDistanceMonitor::IsConditionTrue() {
          });
 }
 
-// What the hub tells
+// Events of the hub
 
 GameWonMonitor::~GameWonMonitor() {
   if (m_isSubscribed)
@@ -156,7 +156,7 @@ void PopupModalMonitor::InitializeAndValidate() {
   EventsContainer::Gameplay::ModalPopupDisplayed.Subscribe<&PopupModalMonitor::OnModalPopupDisplayed>(this);
 }
 
-// Numbers
+// Scores and statistics
 
 void ScoringMonitor::Describe(Schema<ScoringMonitor>& schema) {
   using T = ScoringMonitor;

@@ -8,8 +8,8 @@ namespace Zanter {
 
 class BaseMapIngredient;
 
-/// Whether an ability of the first selected pawn is in one of these statuses. Only abilities of the pawn's launch table
-/// tell of changes; of others it sees whether they run when it is initialized.
+/// True while an ability of the first selected pawn has one of the given statuses. Only abilities in the pawn's launch
+/// table report changes. For others, the status is read once, in InitializeAndValidate.
 class AbilityMonitor : public BaseMonitor {
 public:
   PawnSelector m_PawnSelector;
@@ -46,10 +46,10 @@ public:
   static void Describe(Schema<ControlZoneMonitor>& schema);
 
 private:
-  Ref<ControlZone> m_ControlZone;  // none: not valid
+  Ref<ControlZone> m_ControlZone;  // null if InitializeAndValidate failed
 };
 
-/// Whether the hub has told of winners since it was initialized.
+/// True if the match was won since InitializeAndValidate.
 class GameWonMonitor : public BaseMonitor {
 public:
   ~GameWonMonitor() override;
@@ -63,7 +63,7 @@ private:
   bool m_IsValid = false, m_MatchIsWon = false, m_isSubscribed = false;
 };
 
-/// Compares an attribute of the first selected pawn.
+/// Compares an attribute of the first selected pawn with a value.
 class GameplayAttributeMonitor : public BaseMonitor {
 public:
   PawnSelector m_PawnSelector;
@@ -76,7 +76,7 @@ public:
   static void Describe(Schema<GameplayAttributeMonitor>& schema);
 };
 
-/// Whether any of the second objects is that near to the first pawn, or that far from it.
+/// True if the distance between the first pawn and any of the second objects meets the criterion.
 class PawnDistanceMonitor : public BaseMonitor {
 public:
   enum class SecondObjectType : int32_t { Pawn, MapIngredient };
@@ -106,7 +106,7 @@ private:
   std::vector<Vec3> m_SecondGroupPositions;
 };
 
-/// Whether this client's modal popup was closed since it was initialized.
+/// True if a modal popup was closed on this client since InitializeAndValidate.
 class PopupModalMonitor : public BaseMonitor {
 public:
   ~PopupModalMonitor() override;
@@ -120,7 +120,7 @@ private:
   bool m_IsValid = false, m_IsModalPopupClosed = false, m_isSubscribed = false;
 };
 
-/// Compares the total of one team, or of the best.
+/// Compares the total score of one team, or of the leading team, with a value.
 class ScoringMonitor : public BaseMonitor {
 public:
   enum class TeamCondition : int32_t { DontCare, OneTeam };
@@ -138,7 +138,7 @@ private:
   bool m_IsValid = false;
 };
 
-/// Compares a statistic of the player. A match knows none, so each is 0.
+/// Compares a statistic of the player with a value. Statistics aren't available during a match, so all of them are 0.
 class StatsMonitor : public BaseMonitor {
 public:
   enum class Stats : int32_t { MatchesPlayed };

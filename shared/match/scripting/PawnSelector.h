@@ -8,9 +8,9 @@ namespace Zanter {
 
 class ISimulationWorld;
 
-/// The pawns that a script means: all those that pass each of its filters.
+/// Selects the pawns that a script refers to: those that pass all of the filters.
 struct PawnSelector : RoleAndWeaponClassSelector {
-  enum class TypeFilter : int32_t { Any, Player, NPC };  // who takes a player's place counts as one
+  enum class TypeFilter : int32_t { Any, Player, NPC };  // a bot that replaces a player counts as a player
   enum class TeamFilter : int32_t { Any, SpecificTeam };
 
   TypeFilter m_TypeFilter = TypeFilter::Any;
@@ -22,8 +22,8 @@ struct PawnSelector : RoleAndWeaponClassSelector {
   std::string m_SpawnPointID;
 
   bool IsAMatch(const PawnProto& pawn) const override;
-  // Among the pawns of a match that aren't suspended.
-  /// The first one. Null when there is none.
+  // These search the pawns of a match that aren't suspended.
+  // RetrievePawn returns the first match, or null if there is none.
   PawnProto* RetrievePawn(const ISimulationWorld& match) const;
   std::vector<PawnProto*> RetrievePawns(const ISimulationWorld& match) const;
 

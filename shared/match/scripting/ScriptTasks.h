@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/behaviour/Task.h"
 
-// What the behaviour trees of game modes are made of, beside the engine's composites. They act on the IScriptHost that
+// Tasks for the behaviour trees of game modes, in addition to the engine's composites. They use the IScriptHost that
 // runs their tree.
 namespace Zanter {
 
@@ -11,7 +11,7 @@ class BaseMonitor;
 class GameModeEffectList;
 class TutorialWorkshop;
 
-/// Asks a monitor in each tick. Without one it fails.
+/// Evaluates a monitor in each tick. Fails if no monitor is set.
 class MonitorCondition : public ConditionalTask {
 public:
   enum class ExecutionMode : int32_t { RunUntilSuccess, RunUntilFailure, CheckCondition };
@@ -26,10 +26,10 @@ private:
   TaskStatus OnUpdate() override;
   void OnEnd() override;
 
-  Ref<BaseMonitor> m_instance;  // while it runs
+  Ref<BaseMonitor> m_instance;  // set while the task runs
 };
 
-/// Succeeds at once.
+/// Launches a list of effects. Always succeeds immediately.
 class GameModeEffectLauncher : public ActionTask {
 public:
   Ref<GameModeEffectList> m_EffectList;
@@ -40,7 +40,8 @@ private:
   void OnStart() override;
 };
 
-/// Succeeds when the player has heard of it, so that lost snapshots can hide neither a start nor an end.
+/// Starts or ends a workshop. It succeeds only when the player's client has confirmed the change, so that lost
+/// snapshots can't hide a start or an end.
 class TutorialWorkshopLauncher : public ActionTask {
 public:
   enum class LauncherType : int32_t { Start, End };

@@ -14,7 +14,7 @@ enum class SelectionCriteriaComparison : int32_t {
   GreaterThan,
 };
 
-/// What a script asks of a number: `{ "Comparison": "GreaterThan", "Value": 2 }`.
+/// A comparison with a fixed value, as in `{ "Comparison": "GreaterThan", "Value": 2 }`.
 template <class T> struct SelectionCriteria {
   SelectionCriteriaComparison m_Comparison = SelectionCriteriaComparison::EqualTo;
   T m_Value{};
@@ -37,7 +37,7 @@ template <class T> struct SelectionCriteria {
   }
 
 private:
-  /// What isn't a number is below all numbers.
+  /// Returns a negative number, 0 or a positive number. NaN counts as less than all other numbers.
   static int Compare(T a, T b) {
     if (a == b) return 0;
     if (a < b) return -1;

@@ -19,7 +19,7 @@ ObjectiveMessageData* ObjectiveMonitor::ObjectiveRecord(IScriptHost* host) const
   return record && index < record->m_ObjectivesData.size() ? &record->m_ObjectivesData[index] : nullptr;
 }
 
-// Counting
+// Counting objectives
 
 void ObjectiveCountMonitor::Describe(Schema<ObjectiveCountMonitor>& schema) {
   using T = ObjectiveCountMonitor;
@@ -63,7 +63,8 @@ void TUT_ObjectiveAbilityMonitor::InitializeAndValidate() {
                           Bind<&TUT_ObjectiveAbilityMonitor::OnStatus>(this));
 }
 
-/// Since the last look. It follows a rise as well, or no hit would count on who has died and come back.
+/// Returns whether the target has less health than at the last call. The stored value also follows an increase;
+/// otherwise no hit would count after the target has died and respawned.
 bool TUT_ObjectiveAbilityMonitor::HasLostHealth() {
   const PawnProto* target = m_TargetPawn.In(Host());
   if (!target) return false;
@@ -111,7 +112,7 @@ void TUT_ObjectiveLockOnMonitor::Reset() {
   m_TargetLockedFlag = false;
 }
 
-// The zone
+// Control zone
 
 void TUT_ObjectiveControlZoneMonitor::Describe(Schema<TUT_ObjectiveControlZoneMonitor>& schema) {
   schema.Fields<&TUT_ObjectiveControlZoneMonitor::m_ObjectiveData>();
@@ -141,7 +142,7 @@ bool TUT_ObjectiveControlZoneMonitor::IsConditionTrue() {
   return true;
 }
 
-// The popup
+// Modal popup
 
 void TUT_PlayerInputMonitor::InitializeAndValidate() {
   if (!Host()) return;

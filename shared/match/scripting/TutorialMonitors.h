@@ -1,28 +1,28 @@
 #pragma once
 #include "shared/match/scripting/Monitors.h"
 
-// The conditions of the tutorial's script. Those that name an objective count it in the record of the running workshop.
+// Conditions for the script of the tutorial. Those with an objective also update its count in the running workshop.
 namespace Zanter {
 
 class TutorialObjective;
 struct ObjectiveMessageData;
 
-/// What monitors have that count an objective.
+/// Common part of the monitors that update an objective.
 class ObjectiveMonitor {
 public:
   Ref<TutorialObjective> m_ObjectiveData;
 
 protected:
-  /// False when the running workshop doesn't have it.
+  /// Finds the objective in the running workshop. Returns false if it isn't part of it.
   bool ResolveObjective(const GameModeTutorialWorkshopHandler& workshops);
-  /// None outside the tutorial.
+  /// Null outside the tutorial.
   ObjectiveMessageData* ObjectiveRecord(IScriptHost* host) const;
 
   int32_t m_ObjectiveID = -1;
 };
 
-/// Base of those that count what one pawn does to another. The server marks that other one by an effect, so
-/// `m_UseObjectiveWidget` only tells the script's author's wish.
+/// Base class of monitors that count actions of one pawn against another. The marker above the other pawn is switched
+/// by an effect of the script, so `m_UseObjectiveWidget` has no function of its own.
 class ObjectiveCountMonitor : public BaseMonitor, public ObjectiveMonitor {
 public:
   bool m_UseObjectiveWidget = false;
@@ -33,7 +33,7 @@ public:
   static void Describe(Schema<ObjectiveCountMonitor>& schema);
 
 protected:
-  /// Finds both pawns and the objective.
+  /// Finds both pawns and the objective. Logs an error and returns false if one of them is missing.
   bool Validate(const PawnSelector& source, const PawnSelector& target);
   void Count();
   bool IsComplete() const { return m_ExecutionCount >= m_MaxCount; }
@@ -45,14 +45,14 @@ private:
   int32_t m_ExecutionCount = 0;
 };
 
-/// Counts the uses of an ability that cost another pawn health.
+/// Counts the uses of an ability that reduced the health of another pawn.
 class TUT_ObjectiveAbilityMonitor : public ObjectiveCountMonitor {
 public:
   TUT_ObjectiveAbilityMonitor() { m_UseObjectiveWidget = true; }
 
   PawnSelector m_AbilityPawnSelector, m_AttributePawnSelector;
   Ref<BaseAbilityData> m_Ability;
-  GameplayAttributeType m_Attribute = GameplayAttributeType::Health;  // it is health in any case
+  GameplayAttributeType m_Attribute = GameplayAttributeType::Health;  // ignored, as the monitor always compares health
 
   void InitializeAndValidate() override;
   bool IsConditionTrue() override;
@@ -69,7 +69,7 @@ private:
   AbilityStatusSubscription m_subscription;
 };
 
-/// Counts how often one pawn locks on another.
+/// Counts how often one pawn locks on to another.
 class TUT_ObjectiveLockOnMonitor : public ObjectiveCountMonitor {
 public:
   PawnSelector m_SourcePawnSelector, m_LockOnTargetPawnSelector;
@@ -81,10 +81,10 @@ public:
   static void Describe(Schema<TUT_ObjectiveLockOnMonitor>& schema);
 
 private:
-  bool m_TargetLockedFlag = false;  // the present lock is counted
+  bool m_TargetLockedFlag = false;  // the current lock has already been counted
 };
 
-/// Completes its objective when the zone is in the wanted state.
+/// Completes its objective when the control zone reaches the given state.
 class TUT_ObjectiveControlZoneMonitor : public ControlZoneMonitor, public ObjectiveMonitor {
 public:
   void InitializeAndValidate() override;
@@ -99,7 +99,7 @@ private:
   bool m_IsMonitorValid = false;
 };
 
-/// Whether the player of team 0 has closed a modal popup: each time that flips a bit in his commands.
+/// True if the player of team 0 has closed a modal popup. Each closing flips a bit in their commands.
 class TUT_PlayerInputMonitor : public BaseMonitor {
 public:
   void InitializeAndValidate() override;

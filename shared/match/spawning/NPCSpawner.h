@@ -8,23 +8,23 @@ namespace Zanter {
 class BehaviorData;
 class BotDescriptor;
 
-/// Characters of one kind that belong to the arena.
+/// Non-player characters of one kind that belong to the arena.
 struct NPCSpawnEntry {
   Ref<BotDescriptor> m_BotDescriptor;
-  Ref<BehaviorData> m_BehaviorDataOverride;  // none: the descriptor's
+  Ref<BehaviorData> m_BehaviorDataOverride;  // null to use the behaviour of the descriptor
   int32_t m_SpawnCount = 0;
   uint8_t m_NPCTeam = 0;
 
   static void Describe(Schema<NPCSpawnEntry>& schema);
 };
 
-/// Stands beside a spawn point, and tells the server whom to spawn there.
+/// Defines which characters the server spawns at the SpawnPoint on the same node.
 class NPCSpawner : public BaseMapIngredient {
 public:
   GameModeItemType TargetType() const override { return GameModeItemType::NPCSpawner; }
 
   const std::vector<NPCSpawnEntry>& SpawnEntries() const { return m_SpawnEntries; }
-  /// Its characters aren't in play until it is activated.
+  /// If true, the characters are suspended until the spawner is activated.
   bool StartSuspended() const { return m_StartSuspended; }
   bool AllowRespawning() const { return m_AllowRespawning; }
 

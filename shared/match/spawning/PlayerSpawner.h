@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Arenas may carry this mark. It has no work on a client: the server places the players.
+/// Marker in the scenes of arenas, without function on a client, because the server places the players.
 class PlayerSpawner : public ZanterBehaviour {
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this); }
   void OnDestroying() override {}

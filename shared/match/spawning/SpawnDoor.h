@@ -7,7 +7,7 @@ class Collider;
 
 namespace Zanter {
 
-/// Keeps everybody in before the match, and the other teams out afterwards: its own team skates through it then.
+/// Blocks all players before the match. Once the match has started, only its own team can pass.
 class SpawnDoor : public BaseMapIngredient {
 public:
   GameModeItemType TargetType() const override { return GameModeItemType::SpawnDoor; }

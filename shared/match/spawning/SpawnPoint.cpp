@@ -44,7 +44,7 @@ Vec3 SpawnPoint::GetPositionAroundSpawnPoint(int32_t playerIndexInTeam) const {
   Logs::LogInfo(Logs::Cat::GAMEPLAY,
                 "Cannot spawn player {0} at spawn point {1}. The spawn position will be calculated instead.",
                 playerIndexInTeam, GetNode().Name());
-  // In turns on either side: 0, -1, 1, -2, 2 …
+  // Alternates between both sides of the point: 0, -1, 1, -2, 2 …
   const int32_t steps = (playerIndexInTeam + 1) / 2;
   return GetNode().Position() + Vec3::Forward * float(playerIndexInTeam % 2 ? -steps : steps);
 }

@@ -6,14 +6,14 @@ namespace Zanter {
 
 class NPCSpawner;
 
-/// A place where pawns may come into the arena.
+/// A place where pawns can enter the arena.
 class SpawnPoint : public BaseMapIngredient {
 public:
   enum class Type : int32_t { SpawnOnly, RespawnOnly, SpawnAndRespawn };
   enum class TeamFilter : int32_t { AnyTeam, SpecificTeam };
   enum class PawnFilter : int32_t { Player, NPC };
 
-  /// Of a pawn that has no spawn point of its own.
+  /// Spawn point id of a pawn that has no assigned spawn point.
   static constexpr std::string_view InvalidSpawnPointID = "";
 
   GameModeItemType TargetType() const override { return GameModeItemType::SpawnPoint; }
@@ -24,7 +24,8 @@ public:
   PawnFilter AllowedPawnFilter() const { return m_AllowedPawnFilter; }
   const std::vector<Ref<Node>>& SpawnPositions() const { return m_SpawnPositions; }
   bool CanSpawnPlayer(uint8_t team, SpawningUtilities::TypeFilter filter) const;
-  /// Each player of a team has a place of their own: one that the arena names, or else one beside the point.
+  /// Returns a different position for each player of a team: one from SpawnPositions if available, or else one next to
+  /// the point.
   Vec3 GetPositionAroundSpawnPoint(int32_t playerIndexInTeam) const;
 
   static void Describe(Schema<SpawnPoint>& schema);
@@ -32,7 +33,7 @@ public:
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   void OnStart() override;
-  /// Its spawner is switched with it.
+  /// Activates or deactivates the NPCSpawner as well.
   void OnSwitched(bool isActivated) override;
 
   bool m_EnableSpawnPoint = true;
@@ -42,7 +43,7 @@ private:
   int32_t m_Priority = 0;
   PawnFilter m_AllowedPawnFilter = PawnFilter::Player;
   std::vector<Ref<Node>> m_SpawnPositions;
-  Ref<NPCSpawner> m_NPCSpawner;  // on the same node, if any
+  Ref<NPCSpawner> m_NPCSpawner;  // on the same node; may be null
 };
 
 }  // namespace Zanter

@@ -25,7 +25,7 @@ SpawnPointList All(const World& world) {
   return items ? items->GetAllRegisteredItemsOfType<SpawnPoint>(GameModeItemType::SpawnPoint) : SpawnPointList();
 }
 
-/// The last of those for which the function gives the highest value.
+/// Returns the point for which `value` returns the highest number, the last one in case of a tie.
 template <class F> Ref<SpawnPoint> Highest(const SpawnPointList& points, F value) {
   if (points.empty()) return nullptr;
   Ref<SpawnPoint> best = points[0];
@@ -37,7 +37,7 @@ template <class F> Ref<SpawnPoint> Highest(const SpawnPointList& points, F value
 
 }  // namespace
 
-// Where they come in
+// Selection of spawn points
 
 SpawnPointList SpawningUtilities::FilterSpawnPoints(SpawnPointList points, uint8_t team, TypeFilter filter) {
   std::erase_if(points, [&](const Ref<SpawnPoint>& point) { return !point->CanSpawnPlayer(team, filter); });

@@ -11,7 +11,7 @@ namespace {
 
 static_assert(std::endian::native == std::endian::little, "streams are copied from and to memory as they are");
 
-/// Mistakes of the caller. Players don't see them.
+/// Logs a programming error. Release builds don't log it.
 void LogMistake([[maybe_unused]] const std::string& text) {
 #ifndef RETAIL
   Log(LogKind::Error, text);
@@ -119,7 +119,7 @@ void BitPacker::ReadBytes(std::span<uint8_t> bytes) {
     std::memcpy(&bytes[i], &eight, 8);
   };
   for (size_t i = 0; i + 8 < size; i += 8) copyEight(i);
-  copyEight(size - 8);  // some of them once more
+  copyEight(size - 8);  // copies some bytes a second time
 }
 
 void BitPacker::WriteStringUTF8(std::string_view text) {

@@ -10,7 +10,7 @@
 namespace YrvoBandwidthOptimizer::Compression {
 namespace {
 
-/// Tells the first time that a range was too narrow. Players don't see it.
+/// Logs a value outside its range, once for each range. Release builds don't log it.
 template <class T> void LogOnce(T value, T min, T max) {
   static std::mutex mutex;
   static std::set<std::pair<T, T>> told;

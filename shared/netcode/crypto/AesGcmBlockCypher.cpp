@@ -11,9 +11,9 @@ namespace {
 using enum ZanterResult::Code;
 
 constexpr size_t CountAt = 0, LettersAt = 8, LengthAt = 24;
-constexpr size_t MaxLength = (1 << 20) - 1;  // zigzag makes it twice as large, and three groups of 7 bits hold that
+constexpr size_t MaxLength = (1 << 20) - 1;  // zigzag encoding doubles it, and it must fit into 21 bits
 
-/// Seven bits in each byte, the lowest first; the top bit tells that another byte follows.
+/// Writes seven bits per byte, starting with the lowest. The top bit is set if another byte follows.
 uint8_t* WriteVarint(uint64_t value, uint8_t* to) {
   for (; value >= 0x80; value >>= 7) *to++ = uint8_t(value | 0x80);
   *to++ = uint8_t(value);
@@ -71,7 +71,7 @@ ZanterResult AesGcmBlockCypher::Decrypt(Bytes packet, Buffer& message) {
     return Fail(Cryptography_Decryption_Failed, "Decrypt", "no key, or no whole head");
   }
   const uint64_t zigzag = ReadVarint(packet.subspan(LengthAt, LengthByteSize));
-  const uint64_t length = zigzag & 1 ? 0 : zigzag >> 1;  // odd ones are negative
+  const uint64_t length = zigzag & 1 ? 0 : zigzag >> 1;  // odd values are negative numbers, which are invalid
   const Bytes sealed = packet.subspan(TotalPrependByteLength);
   if (length < MacByteSize || length > sealed.size()) {
     return Fail(Cryptography_Decryption_Failed, "Decrypt", "the length can't be true");

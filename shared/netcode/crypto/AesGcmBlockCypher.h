@@ -8,29 +8,30 @@
 namespace Zanter {
 using namespace Engine;
 
-/// Seals the packets that one end of a connection sends, and opens those of the other end. A packet is a head that
-/// anybody can read, the message, and a tag that nobody can make without the key:
+/// Encrypts the packets that one end of a connection sends, and decrypts those of the other end. A packet consists of a
+/// readable header, the message, and an authentication tag that can't be created without the key:
 ///
-///      0  how many packets its sender has sealed, as a varint
-///      8  16 letters that the sender has chosen for this connection
-///     24  the size of what follows, as a zigzag varint and a stop bit
-///     28  the message, encrypted, and its tag of 16 bytes
+///      0  number of packets that the sender has encrypted, as a varint
+///      8  16 random letters that the sender has chosen for this connection
+///     24  size of the rest, as a zigzag varint with a stop bit
+///     28  the encrypted message, followed by its tag of 16 bytes
 ///
-/// Both ends have the same key, and no count may be used twice with it: they count from different starts.
+/// Both ends have the same key, and a counter value must never be used twice with it. They therefore start counting
+/// from different values.
 class AesGcmBlockCypher {
 public:
   static constexpr size_t IVCounterByteSize = 8, IVFixedPartByteSize = 4, AaadSize = 16, LengthByteSize = 4;
   static constexpr size_t TotalPrependByteLength = IVCounterByteSize + AaadSize + LengthByteSize;
   static constexpr size_t MacByteSize = AesGcm::TagSize;
 
-  /// The first packet that is sealed has the count after `lastCount`.
+  /// The first encrypted packet gets the counter value `lastCount` + 1.
   ZanterResult Init(Bytes key, uint32_t ivFixedPart, uint64_t lastCount = 0);
 
-  // The results keep their memory when they are used again.
+  // Reusing the result buffers avoids allocations.
   ZanterResult Encrypt(Bytes message, Buffer& packet);
   ZanterResult Decrypt(Bytes packet, Buffer& message);
 
-  /// Whether the packet that was opened last had come before.
+  /// Returns whether the last decrypted packet had already been received before.
   bool WasReplayed() const { return m_wasReplayed; }
 
 private:

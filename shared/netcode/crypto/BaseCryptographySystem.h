@@ -8,8 +8,8 @@
 namespace Zanter {
 using namespace Engine;
 
-/// What happens to the packets of one connection. It is made when the server asks who is there, and activated when the
-/// server accepts.
+/// Encrypts the packets of one connection. It is created when the server requests authentication, and activated when
+/// the server has accepted the client.
 class BaseCryptographySystem {
 public:
   virtual ~BaseCryptographySystem() = default;
@@ -19,22 +19,22 @@ public:
   virtual void SetActivated(bool activated) = 0;
 
   virtual ZanterResult Init() = 0;
-  /// Takes the server's key, if `validatorPublicKey` tells that the server's owner has signed it. That one is the
-  /// base64 text of an RSA key. Both ends know `ivFixedPart`.
+  /// Derives the shared key from the server's public key, after verifying that the server's operator has signed it.
+  /// `validatorPublicKey` is the operator's RSA key as base64. `ivFixedPart` must be the same on both ends.
   virtual ZanterResult GenerateKeyAndCreateCypherBlock(Bytes remotePublicKey, Bytes remoteSignature,
                                                        std::string_view validatorPublicKey, uint32_t ivFixedPart) = 0;
   virtual void ShutDown() = 0;
-  /// Forgets all keys.
+  /// Deletes all keys.
   void Reset() { ShutDown(); }
 
-  // The result is valid until the next call of the same kind. Ask GetLastZanterResult before using it.
+  // These results are valid until the next call of the same function. Check GetLastZanterResult before using them.
   virtual Bytes Encrypt(Bytes message) = 0;
   virtual Bytes Decrypt(Bytes packet) = 0;
   const ZanterResult& GetLastZanterResult() const { return m_lastZanterResult; }
-  /// Whether the packet that was decrypted last had come before.
+  /// Returns whether the last decrypted packet had already been received before.
   virtual bool WasReplayed() const { return false; }
 
-  /// What the other end needs to know.
+  /// The public key, which the other end needs.
   Bytes GetDhPublicKeyBytes() const { return m_dhPublicKeyBytes; }
 
   Bytes GetDerivedSymetricKeyBytes() const { return m_derivedSymetricKeyBytes; }

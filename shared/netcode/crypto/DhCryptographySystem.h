@@ -5,8 +5,8 @@
 
 namespace Zanter {
 
-/// Encrypts all packets. Client and server make a key pair for each connection and agree on a secret that way, which
-/// becomes the key of the cypher as it is. The server's key is signed, so nobody can sit in between.
+/// Encrypts all packets. Client and server generate a key pair for each connection, and derive from both pairs a shared
+/// secret that is used as the encryption key. The server's key is signed, which prevents man-in-the-middle attacks.
 class DhCryptographySystem : public BaseCryptographySystem {
 public:
   bool IsActivated() const override { return m_isActivated; }

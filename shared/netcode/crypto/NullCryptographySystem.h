@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// For connections in the clear: trusts every server, and changes no byte.
+/// For unencrypted connections. It accepts every server and leaves packets unchanged.
 class NullCryptographySystem : public BaseCryptographySystem {
 public:
   bool IsActivated() const override { return true; }

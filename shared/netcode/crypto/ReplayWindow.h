@@ -4,16 +4,16 @@
 
 namespace Zanter {
 
-/// Finds packets that somebody has recorded and sends again. Packets may overtake each other, but nobody remembers what
-/// is far behind the newest one, so that is refused as well.
+/// Detects replayed packets, which an attacker has recorded and sends again. Packets may arrive out of order, but one
+/// that is more than `Size` behind the newest is rejected, because it isn't remembered whether it was received.
 class ReplayWindow {
 public:
   static constexpr uint64_t Size = 1024;
 
-  /// False when the packet of that count has come before.
+  /// Returns false if the packet with this counter value was already received, or if it is too old.
   bool Accept(uint64_t count) {
     if (count > m_newest) {
-      // The places of all that was skipped are free again.
+      // Clear the entries of the skipped values, because they belong to older packets.
       const uint64_t skipped = count - m_newest < Size ? m_newest + 1 : count - Size + 1;
       for (uint64_t i = skipped; i != count + 1; ++i) m_seen.reset(i % Size);
       m_newest = count;
@@ -25,7 +25,7 @@ public:
 
 private:
   uint64_t m_newest = 0;
-  std::bitset<Size> m_seen;  // by count, modulo the size
+  std::bitset<Size> m_seen;  // indexed by the counter value modulo Size
 };
 
 }  // namespace Zanter

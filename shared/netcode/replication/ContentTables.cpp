@@ -11,7 +11,8 @@
 namespace Zanter {
 namespace {
 
-/// What both ends read, beside the wire folders. A new text or sound changes nothing for the server.
+/// Folders that client and server both read, in addition to WireFolders. Others, such as texts and sounds, don't
+/// concern the server.
 constexpr std::string_view s_simulatedFolders[] = {"Effects/",    "Gameplay/",        "Global/",
                                                    "Scenes/Map_", "Templates/Arena/", "Tutorial/"};
 

@@ -16,38 +16,38 @@ namespace Zanter {
 
 class GameModeEffectList;
 
-/// What client and server know of the content without telling each other: each has read its own files.
+/// Information about the content that client and server both determine from their own files, without sending it.
 class ContentTables {
 public:
-  /// Assets in these folders are numbered by their order, and messages name them by their numbers. So adding, removing
-  /// or renaming a file here changes the protocol.
+  /// The assets in these folders are identified by their index in messages. Adding, removing or renaming a file in them
+  /// therefore changes the protocol.
   static constexpr std::string_view WireFolders[] = {"Abilities/",   "BehaviorData/",    "Data/",
                                                      "EffectLists/", "PawnDescriptors/", "PawnSettings/"};
 
   ContentTables() = default;
   explicit ContentTables(Content& content);
 
-  /// None for tables without content.
+  /// Null for a default-constructed object.
   Content* Source() const { return m_content; }
   const TableSizes& Sizes() const { return m_sizes; }
-  /// What game modes can run, by the numbers that the server sends.
+  /// The effect lists of game modes, with the ids that the server sends.
   const AssetIds<GameModeEffectList>& EffectLists() const { return m_effectLists; }
-  /// The number of a list; -1 when there is none of that name.
+  /// Returns the id of the list with this name, or -1 if there is none.
   int32_t EffectList(std::string_view name) const;
-  /// The scene of an arena, asleep. None when the catalogue has no such arena.
+  /// Loads the scene of an arena without awaking it. Returns null if the catalogue doesn't contain the arena.
   std::unique_ptr<Node> BuildArena(std::string_view name) const;
-  /// Paths of all files that both ends read, in a fixed order.
+  /// Returns the paths of all files that client and server both read, in a fixed order.
   static std::vector<std::string> SharedPaths(const Content& content);
-  /// Of the files that both ends read.
+  /// Hash of the files that client and server both read.
   uint32_t Hash() const { return m_hash; }
-  /// How each end introduces itself to the other: its program's version, followed by that hash.
+  /// Returns the text by which client and server compare their versions: the program's version, followed by the hash.
   std::string Version(std::string_view networkVersion) const;
-  /// Whether an end that introduces itself like this has read the same files.
+  /// Returns whether a text from Version() of the other end contains the same hash.
   bool AreOf(std::string_view version) const;
-  /// That hash, and how many assets each folder has.
+  /// Describes the hash, and the number of assets in each folder.
   const std::string& ToString() const { return m_text; }
-  /// Both ends call this when a match begins, with the ids of all its networked states in rising order. When their
-  /// lines differ, neither understands the other's snapshots.
+  /// Logs a line that describes the format of snapshots. Client and server call this at the beginning of a match, with
+  /// the sorted ids of all networked states. If their lines differ, they can't read each other's snapshots.
   void LogForMatch(std::string_view whose, const PositionRanges& positions, std::span<const uint32_t> networkIds) const;
 
 private:

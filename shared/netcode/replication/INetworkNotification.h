@@ -3,14 +3,14 @@
 
 namespace Zanter {
 
-/// Something that has happened once in the match, such as a kill. The server repeats it in several snapshots, so that
-/// it arrives; its id tells who has heard of it.
+/// A single event of a match, such as a kill. The server repeats it in several snapshots, in case one is lost. The id
+/// shows the client whether it has already received the event.
 class INetworkNotification : public ZanterMessageData {
 public:
   int32_t m_NotificationId = 0;
 
   int32_t GetNotificationId() const { return m_NotificationId; }
-  /// The place of its class in the directory, by which a snapshot names it.
+  /// Index of the class in the notification directory, by which snapshots identify it.
   virtual int32_t DirectoryIndex() const = 0;
   virtual void FireNotificationReceived() const = 0;
 };

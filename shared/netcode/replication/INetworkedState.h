@@ -7,28 +7,28 @@
 
 namespace Zanter {
 
-/// Takes the values of one networked state out of the snapshots, and tells its owner what has changed.
+/// Reads the values of one networked state from snapshots, and raises events for its changes.
 class INetworkedStateSerializer {
 public:
   virtual ~INetworkedStateSerializer() = default;
-  /// Reads the next value, which holds for that tick. Nothing happens when the packet turns out to be broken.
+  /// Reads the next value, which is valid for `serverTick`. Leaves the state unchanged if the packet is invalid.
   virtual void Serialize(ZanterPacketReader& packet, int32_t serverTick) = 0;
 };
 
-/// For states that are shown between two received values.
+/// For states that are interpolated between two received values.
 class IInterpolatedNetworkedStateSerializer : public INetworkedStateSerializer {
 public:
-  /// Brings the state to that moment. Called in every frame.
+  /// Updates the state to this time. Called in every frame.
   virtual void Interpolate(const GameTime& time) = 0;
 };
 
-/// What the server tells of one object of the match, such as a control zone or a projectile. Both ends make the same
-/// states with the same ids; a snapshot holds the values of all of them, ordered by id. Server code writes the states
-/// themselves, the client reads them through their serializers.
+/// The replicated state of an object in the match, such as a control zone or a projectile. Client and server create the
+/// same states with the same ids, and a snapshot contains the values of all of them, sorted by id. The server changes
+/// the states directly; the client updates them through their serializers.
 class INetworkedState : public ZanterMessageData {
 public:
   TypeSafeID<INetworkedState> m_NetworkId;
-  bool m_IsActive = false;  // the object exists on the server
+  bool m_IsActive = false;  // whether the object exists on the server
 
   virtual std::unique_ptr<INetworkedStateSerializer> CreateStateSerializer() = 0;
 };

@@ -5,14 +5,14 @@
 
 namespace Zanter {
 
-/// Base of a state that is shown a little later than it is received, so that it can move between two values. T is the
-/// state itself. It lists its fields in `OnSerialize`, which travel whether it is active or not, and sets them in
-/// `Interpolate(previous, next, blend)`.
+/// Base class for a state that is displayed with a delay, so that it can be interpolated between two received values. T
+/// is the derived class. It must implement `OnSerialize`, which lists its fields, and `Interpolate(previous, next,
+/// blend)`, which sets them. The fields are sent even while the state is inactive.
 template <class T> class InterpolatedNetworkedState : public Message<T, INetworkedState> {
 public:
   Event<const T&> m_StateActivatedEvent;
   Event<> m_StateDeactivatedEvent;
-  Event<const T&> m_StateInterpolatedEvent;  // it has been brought to a new time
+  Event<const T&> m_StateInterpolatedEvent;  // raised after each update of the displayed values
 
   std::unique_ptr<INetworkedStateSerializer> CreateStateSerializer() override;
 
@@ -35,7 +35,7 @@ public:
     if (m_StateHistory.Count() == 0) return;
     typename TickStateSparseBuffer<T>::Around around;
     if (!m_StateHistory.GetStates(time.m_tick, time.TickDurationAsFraction(), around)) {
-      // Nothing newer has come: the object stays where it was seen last.
+      // There is no newer value, so the object stays at its last position.
       if (!TransitionTo(m_StateHistory.Last())) return;
     } else {
       const T &lower = m_StateHistory[around.m_low], &upper = m_StateHistory[around.m_high];
@@ -52,7 +52,7 @@ public:
   }
 
 private:
-  /// Jumps to a received value. True when that has activated the state.
+  /// Sets the state to a received value. Returns true if this has activated it.
   bool TransitionTo(const T& end) {
     T& state = m_CurrentStateRef;
     const bool wasActive = state.m_IsActive;

@@ -4,12 +4,12 @@
 
 namespace Zanter {
 
-/// Base of the notifications. T is the notification itself and lists its fields in `OnSerialize`; `Index` is its place
-/// in the directory (NetworkNotificationManager.h).
+/// Base class of notifications. T is the derived class and lists its fields in `OnSerialize`. `Index` is its position
+/// in the notification directory (see NetworkNotificationManager.cpp).
 template <class T, int32_t Index> class NetworkNotificationBase : public Message<T, INetworkNotification> {
 public:
   static constexpr int32_t s_index = Index;
-  /// Handlers copy what they keep: the next one of this class is read into the same object.
+  /// Listeners must copy the data that they keep, because the object is reused for the next notification of this class.
   static inline Event<const T&> NotificationReceivedEvent;
 
   int32_t DirectoryIndex() const override { return Index; }

@@ -10,7 +10,7 @@
 namespace Zanter {
 namespace {
 
-/// All classes of notifications, by name. Both ends have the same.
+/// All classes of notifications, sorted by name. The order must be the same on client and server.
 template <class... T> struct Directory {
   static constexpr int32_t s_count = sizeof...(T);
   static_assert(std::array{T::s_index...} == std::array{0, 1, 2, 3});

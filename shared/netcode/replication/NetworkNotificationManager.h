@@ -7,7 +7,7 @@
 
 namespace Zanter {
 
-/// Hands out the notifications of the snapshots, each once. One for each match.
+/// Reads notifications from snapshots, and raises the event of each notification once. Each match has its own manager.
 class NetworkNotificationManager {
 public:
   NetworkNotificationManager();
@@ -15,13 +15,13 @@ public:
   void Initialize() { m_LastProcessedNotificationId = -1; }
   void Shutdown() { Initialize(); }
 
-  /// Reads the last part of a snapshot. A notification that is older than one that was handed out counts as known.
+  /// Reads the last part of a snapshot. Notifications with an id up to that of the last processed one are ignored.
   void ReceiveNotifications(ZanterPacketReader& packet);
-  /// What the server writes there, oldest first.
+  /// Writes the same part on the server. The notifications must be sorted from oldest to newest.
   static void WriteNotifications(ZanterPacketWriter& packet, std::span<INetworkNotification* const> notifications);
 
 private:
-  std::vector<std::unique_ptr<INetworkNotification>> m_NotificationDirectory;  // one of each class, by name
+  std::vector<std::unique_ptr<INetworkNotification>> m_NotificationDirectory;  // one reused object of each class
   int32_t m_LastProcessedNotificationId = -1;
 };
 

@@ -5,23 +5,23 @@
 
 namespace Zanter {
 
-/// All networked states of a match. A snapshot holds their values one after the other, by rising id and without any
-/// further mark: so client and server must have the same ones, and after `Commit` there come no more.
+/// All networked states of a match. A snapshot contains only their values, sorted by id and without separators. Client
+/// and server must therefore have exactly the same states, and none can be added after `Commit`.
 class NetworkObjectManager {
 public:
-  /// The state must outlive this. One without an id, a second one with the same id, and one that comes too late are
-  /// logged and left out.
+  /// The state must outlive this object. Logs an error and ignores the state if it has no id, if its id is already
+  /// used, or if `Commit` was already called.
   void Add(INetworkedState& state);
   void Commit();
   void Shutdown();
 
   void ReadMessageData(ZanterPacketReader& packet, int32_t serverTick);
-  /// Brings the interpolated states to that moment.
+  /// Updates all interpolated states to this time.
   void Interpolate(const GameTime& time);
 
-  /// By its place among the ids. Throws beyond the last.
+  /// Returns the state at this position in the order of ids. Throws std::out_of_range if there is none.
   INetworkedStateSerializer& Item(size_t position) const;
-  /// In rising order.
+  /// Returns all ids in ascending order.
   std::vector<uint32_t> Ids() const;
 
 private:

@@ -4,8 +4,8 @@
 
 namespace Zanter {
 
-/// Base of a state whose values hold as they come. T is the state itself and lists its fields in `OnSerialize`; they
-/// travel only while it is active:
+/// Base class for a state whose received values apply immediately, without interpolation. T is the derived class and
+/// lists its fields in `OnSerialize`. They are sent only while the state is active:
 ///
 ///     struct DoorMessageData final : NetworkedState<DoorMessageData> {
 ///       bool m_isOpen = false;
@@ -15,7 +15,7 @@ template <class T> class NetworkedState : public Message<T, INetworkedState> {
 public:
   Event<const T&> m_StateActivatedEvent;
   Event<> m_StateDeactivatedEvent;
-  Event<const T&> m_StateReceivedEvent;  // with every value, also with the one that activates it
+  Event<const T&> m_StateReceivedEvent;  // raised for every received value, including the one that activates the state
 
   std::unique_ptr<INetworkedStateSerializer> CreateStateSerializer() override;
 

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// The pools of objects that make projectiles and abilities visible.
+/// Ids of the object pools for projectiles and visible parts of abilities.
 enum class NetworkedTemplatePoolID : int32_t {
   Invalid = -1,
   Arrow,

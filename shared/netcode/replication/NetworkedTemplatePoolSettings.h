@@ -15,10 +15,10 @@ template <class T> class Schema;
 namespace Zanter {
 using namespace Engine;
 
-/// One pool, as a skater needs it: what is in it, and how much of that.
+/// A pool that a skater needs: the template of its objects, and their number.
 struct NetworkedTemplatePoolDefinition {
   NetworkedTemplatePoolID m_TemplateType = NetworkedTemplatePoolID::Invalid;
-  Ref<Node> m_ServerTemplate, m_ClientTemplate;  // each end instantiates its own
+  Ref<Node> m_ServerTemplate, m_ClientTemplate;  // the server uses the first, the client the second
   PoolSize m_PoolSize;
 
   void SetupTemplates(const NetworkedTemplatePoolDefinition& other) { m_ClientTemplate = other.m_ClientTemplate; }
@@ -26,25 +26,25 @@ struct NetworkedTemplatePoolDefinition {
   static void Describe(Schema<NetworkedTemplatePoolDefinition>& schema);
 };
 
-/// All pools that a skater needs. Every pawn settings asset names one, even if it is empty.
+/// All pools that a skater needs. Every PawnSettings asset must refer to one, even if it is empty.
 class NetworkedTemplatePoolSettings : public Asset {
 public:
   std::vector<NetworkedTemplatePoolDefinition> m_NetworkedTemplatePoolDefinitions;
   static void Describe(Schema<NetworkedTemplatePoolSettings>& schema);
 };
 
-/// What all skaters of a match need together: a definition for each pool. Who takes part twice counts twice.
+/// The total pool sizes for all skaters of a match. If two skaters use the same settings, these count twice.
 struct RuntimeNetworkedTemplatePoolSettings {
   static constexpr size_t PoolCount = size_t(NetworkedTemplatePoolID::HealingFlask) + 1;
   struct Skater {
-    std::string_view m_settingsName;  // of its pawn settings
+    std::string_view m_settingsName;  // name of the skater's PawnSettings, for log messages
     Ref<NetworkedTemplatePoolSettings> m_pools;
   };
 
   std::array<NetworkedTemplatePoolDefinition, PoolCount> m_RuntimePoolDefinitions;
 
   RuntimeNetworkedTemplatePoolSettings() = default;
-  /// One without settings ends the count for all after it, as it does on the other end.
+  /// If a skater has no settings, the remaining skaters are ignored. The server does the same.
   explicit RuntimeNetworkedTemplatePoolSettings(std::span<const Skater> skaters);
 };
 

@@ -27,7 +27,8 @@ void GameTime::AddDuration(float durationSec) {
   m_tickDuration += durationSec;
   const float ticks = std::floor(m_tickDuration * float(m_tickRate));
   m_tick += int32_t(ticks);
-  // Three ticks by the rate can be a hair less than three intervals, whose remainder would count the third again.
+  // Due to rounding, a duration that counts as three ticks can be slightly shorter than three intervals. The remainder
+  // would then be almost a full interval, and count the third tick again.
   const bool isRoundedUp = double(ticks) * double(m_tickInterval) > double(m_tickDuration);
   m_tickDuration = isRoundedUp ? 0 : std::fmod(m_tickDuration, m_tickInterval);
 }

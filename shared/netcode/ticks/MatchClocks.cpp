@@ -5,9 +5,9 @@
 namespace Zanter {
 namespace {
 
-// In ticks ahead of where the server will be when a command arrives
+// Number of ticks between the predicted time and the server's estimated tick when a command arrives
 constexpr int32_t LeastLead = 7, MostLead = 16, BestLead = 10;
-// In ticks behind the newest snapshot
+// Number of ticks between the newest snapshot and the displayed time
 constexpr int32_t MostRenderDelay = 10, RenderDelay = 8;
 
 constexpr float Nudge = 0.01f;
@@ -32,7 +32,7 @@ bool MatchClocks::AdvancePredicted(float frameDuration, const Server& server) {
     m_PredictedTime.SetTime(target + BestLead, 0);
     return true;
   }
-  // The message may hold any number, so the difference needs more bits.
+  // The message can contain any number, so the difference needs 64 bits.
   const int64_t lead = int64_t(server.m_lastReceivedInputTick) - server.m_lastAppliedTick;
   m_FrameTimeScale = lead < BestLead ? 1 + Nudge : lead > BestLead ? 1 - Nudge : 1;
   return false;

@@ -13,7 +13,7 @@ struct ProtoStateLocalMessageData;
 struct ProtoStateMessageData;
 struct ProtoStateRemoteMessageData;
 
-/// The places in a pawn's handler table.
+/// Index of a handler in the pawn's table. A pawn has at most one handler for each id.
 enum class HandlerID : int32_t {
   AbilitySystem,
   Physics,
@@ -31,12 +31,12 @@ enum class HandlerID : int32_t {
   Count,
 };
 
-/// When a handler is called.
+/// The passes in which a handler is called.
 enum class HandlerUpdateType : int32_t { None = 0, Update = 1, LateUpdate = 2, CommandTick = 4 };
 constexpr bool IsFlags(HandlerUpdateType) { return true; }
 
-/// One side of a pawn: its abilities, its movement, its camera. The pawn calls its handlers in a fixed order and hands
-/// them what the server tells of it; they meet in the pawn's context.
+/// Base class for one aspect of a pawn, such as its abilities, its movement or its camera. The pawn calls its handlers
+/// in a fixed order and passes them the state received from the server. They share data through the PawnContext.
 class BaseHandler {
 public:
   BaseHandler() = default;
@@ -56,14 +56,15 @@ public:
   virtual void OnLateUpdate(float /*deltaTime*/) {}
   virtual void OnCommandTick(const GameTime&, PawnContext&) {}
 
-  /// The player of this client has got the pawn.
+  /// Called when this client's player gets control of the pawn.
   virtual void OnGiveControl() {}
 
-  // Writes the handler's part of what is predicted.
+  // These write the handler's part of the predicted state.
   virtual void FillProtoState(ProtoStateLocalMessageData&) const {}
   virtual void FillProtoState(ProtoStateMessageData&) const {}
 
-  // What the server tells: of the player's own pawn, of anybody else's, and of each.
+  // These read the state received from the server: the first that of the local player's pawn, the second that of all
+  // other pawns, and the third the part that is common to all pawns.
   virtual void LoadProtoState(const ProtoStateLocalMessageData&, int32_t /*serverTick*/, const PawnPredictionContext&) {
   }
   virtual void LoadProtoState(const ProtoStateRemoteMessageData&, int32_t /*serverTick*/) {}

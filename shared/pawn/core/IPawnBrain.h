@@ -7,23 +7,24 @@ namespace Zanter {
 class BrainServiceBase;
 enum class BrainServiceID : int32_t;
 
-/// Knows what a pawn's player wants, and writes it into the pawn's command.
+/// Turns the intentions of a pawn's player into the pawn's command.
 class IPawnBrain {
 public:
   virtual ~IPawnBrain() = default;
   virtual void OnUpdate(float deltaTime) = 0;
-  /// Completes the command of a tick.
+  /// Completes the command for a tick.
   virtual void OnCommandTick(const GameTime& commandTime) = 0;
 
-  /// None when it isn't there.
+  /// Returns null if the brain doesn't have this service.
   virtual BrainServiceBase* GetService(BrainServiceID) const { return nullptr; }
-  /// Has the action called when the service's share of a frame is done. Gives the service; none when it isn't there.
+  /// Calls the listener each time the service has finished its update. Returns the service, or null if it doesn't
+  /// exist.
   virtual BrainServiceBase* RegisterToBrainServiceCallback(BrainServiceID, const Engine::Event<>::Listener&) {
     return nullptr;
   }
   virtual void UnregisterToBrainServiceCallback(BrainServiceID, const Engine::Event<>::Listener&) {}
 
-  // When the server lets a bot play in the player's place, and when he is back.
+  // These are called when a bot takes over for an absent player, and when the player has returned.
   virtual void SetupBotMode() {}
   virtual void TearDownBotMode() {}
 };

@@ -21,44 +21,44 @@ class IAbilityVisuals;
 class PawnProto;
 struct PawnUtils;
 
-/// Whether damage from the own team counts, and how much.
+/// Whether and by how much players can damage their own team.
 struct FriendlyFire {
   bool m_IsOn = false;
   float m_DamageMultiplier = 1;
 };
 
-/// The match as pawns and their abilities see it. The client's match and the game server's each are one: so both run
-/// the same simulation, which touches no singleton, no camera and no effect.
+/// The match as seen by pawns and their abilities. The client's match and the game server's match both implement it.
+/// Thus both run the same simulation, which uses no singletons, cameras or effects.
 class ISimulationWorld {
 public:
-  /// The tick that is simulated. Abilities and cooldowns count by it.
+  /// The tick that is currently simulated. Abilities and cooldowns are timed by it.
   virtual const GameTime& CommandTime() const = 0;
-  /// In seconds. The life of gameplay effects counts by it.
+  /// Time in seconds by which the duration of gameplay effects is measured.
   virtual double EngineTime() const = 0;
-  /// None when there is no such pawn.
+  /// Returns null if there is no such pawn.
   virtual PawnProto* FindPawn(uint32_t networkId) = 0;
-  /// All skaters, suspended ones included, in the order of their coming.
+  /// All skaters, including suspended ones, in the order in which they were added.
   virtual std::vector<PawnProto*> Pawns() const = 0;
   /// Returns the pawn that is shown by that body, or null if there is none. A server's pawns show no bodies.
   virtual PawnProto* GetPawnProtoFromVisual(const Engine::Node& /*visual*/) const { return nullptr; }
-  /// A client's pawn is about to go.
+  /// Called on a client just before a pawn is removed.
   virtual void OnPawnLeaves(PawnProto&) {}
-  /// For rays and walkable points; pawns move by their own character controller.
+  /// Used for ray casts and walkable points. Pawns move by their own character controller.
   virtual Engine::CollisionWorld& Collision() = 0;
-  /// Where skaters can stand, whatever doors and placed walls there are. None in an arena without bounds.
+  /// The walkable ground, without regard to doors and placed walls. Null in an arena without bounds.
   virtual const Engine::NavigationMesh* Navigation() const { return nullptr; }
-  /// None in an arena that doesn't tell it.
+  /// Empty if the arena doesn't define it.
   virtual std::optional<Engine::Bounds> PlayableSpace() const { return std::nullopt; }
   virtual const PawnUtils& Tables() const = 0;
-  /// False while a client's match is set up or torn down: its pools can't be used then.
+  /// False while a client's match is being set up or torn down. The pools below can't be used then.
   virtual bool AreManagersInitialized() const { return false; }
 
   virtual AbilityPoolManager& Abilities() = 0;
   virtual AbilityParametersPoolManager& AbilityParameters() = 0;
   virtual FriendlyFire FriendlyFireRules() const { return {}; }
-  /// None on a client.
+  /// Null on a client.
   virtual IAbilityAuthority* Authority() { return nullptr; }
-  /// None on a server.
+  /// Null on a server.
   virtual IAbilityVisuals* Visuals() { return nullptr; }
 
 protected:

@@ -5,8 +5,8 @@
 
 namespace Zanter {
 
-/// Made when a pawn is given to this client's player. The message is the pawn's own, so that the commands of a pawn
-/// that the player had before are never sent for it.
+/// Holds the message with the commands of the local player's pawn. Each pawn that the player controls gets its own, so
+/// commands of a previous pawn are never sent for the next one.
 class NetworkControlInputHandler {
 public:
   static constexpr std::string_view DEBUG_NETWORK_INPUTS_CATEGORY = "NETWORK INPUTS";

@@ -7,7 +7,8 @@
 
 namespace Zanter {
 
-/// A body that a player or a bot steers. Its brain fills the command, its network component calls it.
+/// Base class of everything that a player or a bot controls. The brain fills in the command, and the network component
+/// calls the update functions.
 class PawnBase {
 public:
   PawnBase() = default;
@@ -19,13 +20,13 @@ public:
   void OnLateUpdateInterface(float deltaTime) { OnLateUpdateInternal(deltaTime); }
   void OnAnimatorIK() { OnUpdateIKInternal(); }
 
-  /// Chosen by its player: show it without markup, and never as a format.
+  /// The name is chosen by the player. Display it without markup, and never use it as a format string.
   virtual const std::string& GetName() const = 0;
   virtual uint8_t GetTeamId() const { return 0; }
-  /// Of a pawn that the physics moves, in m/s.
+  /// Velocity in m/s, for pawns that are moved by the physics engine.
   virtual Vec3 GetVelocity() const = 0;
 
-  ControlInputClass m_ControlInput;  // of the tick that is simulated
+  ControlInputClass m_ControlInput;  // command of the tick that is being simulated
 
 protected:
   virtual void OnUpdateInternal(float /*deltaTime*/) {}

@@ -5,11 +5,11 @@ namespace Zanter {
 
 class PawnProto;
 
-/// Stands on what can be hit of a pawn and tells whose that is:
+/// Component of a pawn's colliders that identifies the pawn after a hit:
 /// `hit.m_collider->GetNode().Find<PawnCollider>(In::Parents)`.
 class PawnCollider : public Engine::Component {
 public:
-  /// None as long as nobody plays the pawn.
+  /// Null while no PawnProto uses the node.
   Zanter::PawnProto* PawnProto() const { return m_PawnProto; }
   void SetPawnProto(Zanter::PawnProto* pawn) { m_PawnProto = pawn; }
 

@@ -12,26 +12,27 @@ namespace Zanter {
 class BaseAbility;
 class PawnSettings;
 
-/// Where the handlers of a pawn meet in one tick. It begins with the character's usual phases; then running abilities
-/// put their own in their place, and movement, physics and camera act on what they find. Phases belong to assets, which
-/// outlive every pawn.
+/// Data that the handlers of a pawn share during one tick. It starts with the default phases of the character. Running
+/// abilities then replace them with their own, and movement, physics and camera use the result. Phases belong to
+/// assets, which outlive every pawn.
 struct PawnContext {
   static constexpr uint32_t NoTarget = 0xFFFFFFFF;
-  template <class T> using OfEachHand = std::array<T, size_t(WeaponAnchors::Count)>;  // by WeaponAnchors
+  template <class T> using OfEachHand = std::array<T, size_t(WeaponAnchors::Count)>;  // indexed by WeaponAnchors
 
   explicit PawnContext(const PawnSettings& settings);
   PawnContext(const PawnContext&) = delete;
 
-  /// Begins a tick.
+  /// Resets the context to the defaults at the beginning of a tick.
   void Setup(const ControlInputClass& command);
-  /// Copies what a camera phase says into the fields below.
+  /// Copies the settings of a camera phase to the fields below.
   void TakeCameraOf(const CameraPhaseData& phase);
 
   const PawnSettings& m_PawnSettings;
-  ControlInputClass m_Input;  // as both ends simulate it
+  ControlInputClass m_Input;  // rounded to wire precision, as client and server simulate it
   ProtoActionStateMessageData m_ActionState;
 
-  // The phases that hold; those without a usual one may be none. Beside them those of the tick before.
+  // Active phases, and those of the previous tick. Phases without a default in PawnSettings are null unless an ability
+  // sets them.
   const MovementPhaseData* m_MovementPhaseData;
   const PhysicPhaseData *m_PhysicPhaseData, *m_PreviousPhysicPhaseData;
   const DefensePhaseData *m_DefensePhaseData, *m_PreviousDefensePhaseData;
@@ -40,21 +41,21 @@ struct PawnContext {
   const GameplayEffectPhaseData *m_GameplayEffectPhaseData = nullptr, *m_PreviousGameplayEffectPhaseData = nullptr;
   const FeedbackPhaseData *m_FeedbackPhaseData = nullptr, *m_PreviousFeedbackPhaseData = nullptr;
   OfEachHand<const CollisionPhaseData*> m_CollisionPhaseDatas{}, m_PreviousCollisionPhaseDatas{};
-  OfEachHand<BaseAbility*> m_CollisionAbilityUse{};  // whose they are
+  OfEachHand<BaseAbility*> m_CollisionAbilityUse{};  // abilities that the collision phases belong to
 
   // Movement
-  bool m_MovementPhaseDataChanged = false;  // an ability's phase begins in this tick
-  float m_AbilityTime = 0;                  // how long the container of the ability that moves the pawn has run
-  Ref<Node> m_TargetTransform;              // whom the pawn is locked on
-  Ref<Node> m_BillboardTargetTransform;     // whom its player aims at
-  Vec3 m_HitDirection;                      // from whoever hit it last; stays
-  Vec3 m_InstigatorProjectilePosition;      // infinite without one
+  bool m_MovementPhaseDataChanged = false;  // true in the tick in which an ability's phase begins
+  float m_AbilityTime = 0;                  // seconds since the container of the moving ability has started
+  Ref<Node> m_TargetTransform;              // target that the pawn is locked on to
+  Ref<Node> m_BillboardTargetTransform;     // target that the player aims at
+  Vec3 m_HitDirection;                      // direction of the last hit, away from the attacker; never reset
+  Vec3 m_InstigatorProjectilePosition;      // infinite if there is no projectile
 
   // Camera
   bool m_NewCameraPhaseDataStarted = false;
   uint32_t m_TargetID = NoTarget;
   CameraPhaseData::CameraModeTypes m_CameraModeType = CameraPhaseData::CameraModeTypes::FirstPerson;
-  int32_t m_CameraFovOverride = 0;  // 0: none
+  int32_t m_CameraFovOverride = 0;  // 0 means no override
   bool m_IsFollowingTarget = false;
   bool m_IsFollowingHitDirection = false;
   float m_FollowingHitDirectionSpeed = 0;
@@ -63,7 +64,7 @@ struct PawnContext {
   bool m_DisableLockTarget = false;
   bool m_DoLookAt = false;
 
-  // The body parts that were hit in this tick, and in the one before
+  // The body parts that were hit in this tick and in the previous one.
   ColliderParts ColliderPartsHit() const { return m_ColliderParts; }
   ColliderParts PreviousColliderParts() const { return m_PreviousColliderParts; }
   void SetColliderParts(ColliderParts parts) {

@@ -7,12 +7,12 @@ namespace Zanter {
 class ProtoAttributesAsset;
 class TeamCustomizationDescriptor;
 
-/// Stands on a pawn's root and keeps the record that it was spawned from: who plays it, and what it wears.
+/// Component on a pawn's root node. It stores the record that the pawn was spawned from, with its player and equipment.
 class PawnInfo : public ZanterBehaviour {
 public:
   void InitializePawnInfo(Node& owner, const SpawnInfoMessageData& spawnInfo,
                           const Ref<Zanter::TeamCustomizationDescriptor>& team);
-  /// For derived classes, once the pawn is whole.
+  /// Called when the pawn is completely set up. For derived classes.
   virtual void Initialize(const SpawnInfoMessageData&) {}
   /// False if the pawn is known to belong to another player.
   virtual bool IsLocalPlayer() const { return true; }
@@ -21,7 +21,7 @@ public:
 
   Ref<Node> Owner() const { return m_Owner; }
   const SpawnInfoMessageData& PlayerSpawnInfo() const { return m_PlayerSpawnInfo; }
-  /// As the local player sees the pawn's team.
+  /// Appearance of the pawn's team as seen by the local player.
   Ref<Zanter::TeamCustomizationDescriptor> TeamCustomizationDescriptor() const { return m_TeamCustomizationDescriptor; }
 
 private:
@@ -33,7 +33,7 @@ private:
   Ref<Zanter::TeamCustomizationDescriptor> m_TeamCustomizationDescriptor;
 };
 
-/// The skater's.
+/// PawnInfo of a skater.
 class ProtoInfo final : public PawnInfo {
 public:
   struct CCCProtoInfo {

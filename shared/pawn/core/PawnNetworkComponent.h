@@ -12,28 +12,29 @@ class PawnBase;
 class PawnBlackboard;
 struct SpawnInfoMessageData;
 
-/// Ties a pawn to its node, to the game's loop and to the match. Skaters have one kind of it, the drones of spectators
-/// another.
+/// Connects a pawn to its node, to the update loop and to the match. Skaters and the drones of spectators have
+/// different subclasses.
 ///
-/// Only the pawn of this client's player has a brain. It works before the pawn: what it wants counts at once.
+/// Only the pawn of the local player has a brain. The brain is updated before the pawn, so that its commands take
+/// effect immediately.
 class PawnNetworkComponent : public ZanterBehaviour {
 public:
-  /// Makes the pawn, for the match that is running.
+  /// Creates the pawn in the running match.
   virtual void InitializePawn(const SpawnInfoMessageData& spawnInfo) = 0;
-  // None before it was made, and after the end.
+  // These return null before InitializePawn and after the end of the match.
   virtual PawnBase* Pawn() const = 0;
   virtual PawnBlackboard* BlackBoard() const = 0;
-  /// Then neither the brain nor the pawn is called.
+  /// While suspended, neither the brain nor the pawn is updated.
   virtual bool Suspended() const { return !Pawn(); }
   void Suspend() { OnSuspend(); }
   void Unsuspend() { OnUnsuspend(); }
 
-  /// The player has got the pawn. Ends the brain that it has: the new one is set after that, as both listen to the same
-  /// events.
+  /// Called when the local player gets control of the pawn. Destroys the previous brain. Set the new one only after
+  /// this call, because both would listen to the same events.
   virtual void GiveControl(bool enableLocalPrediction) = 0;
   void SetBrain(std::unique_ptr<IPawnBrain> brain) { m_Brain = std::move(brain); }
   IPawnBrain* Brain() const { return m_Brain.get(); }
-  /// Throws before control was given.
+  /// Throws if GiveControl wasn't called.
   NetworkControlInputHandler& ControlInputHandler() { return m_networkControlInputHandler.value(); }
 
   void OnCommandTick(const GameTime& commandTime);
@@ -43,7 +44,7 @@ protected:
   virtual void OnSuspend() {}
   virtual void OnUnsuspend() {}
 
-  std::optional<NetworkControlInputHandler> m_networkControlInputHandler;  // GiveControl makes it
+  std::optional<NetworkControlInputHandler> m_networkControlInputHandler;  // created by GiveControl
 
 private:
   bool IsPauseable() const final { return true; }

@@ -18,7 +18,7 @@
 namespace Zanter {
 namespace {
 
-/// The character's own, or those that the spawn record puts in their place.
+/// Returns the settings that the spawn record specifies, or else those of the character.
 const PawnSettings& ChooseSettings(const PawnUtils& tables, const PawnDescriptor& descriptor, int32_t overrideId) {
   if (overrideId != AssetIds<PawnSettings>::InvalidID) {
     if (const PawnSettings* settings = tables.ResolvePawnSettings(overrideId)) return *settings;
@@ -180,7 +180,7 @@ void PawnProto::GiveControl(bool enableLocalPrediction) {
   for (BaseHandler* handler : m_RegisteredHandlerList) handler->OnGiveControl();
 }
 
-// Time
+// Updates
 
 void PawnProto::OnUpdateInternal(float deltaTime) {
   for (BaseHandler* handler : m_HandlerUpdateList) handler->OnUpdate(deltaTime, m_Context);
@@ -197,7 +197,7 @@ void PawnProto::OnCommandTickInternal(const GameTime& commandTime) {
   m_Context.SetColliderParts(ColliderParts::None);
 }
 
-// The server's word
+// State from the server
 
 void PawnProto::LoadProtoState(const ProtoStateLocalMessageData& state, int32_t serverTick,
                                const PawnPredictionContext& prediction) {

@@ -27,39 +27,40 @@ class BrainServiceBase;
 class PawnDescriptor;
 enum class BrainServiceID : int32_t;
 
-/// A skater. All that it does lies in its handlers, which it calls in a fixed order: in each tick its abilities, then
-/// its movement, then its physics. Client and server make the same pawn; a client adds handlers for what is seen and
-/// heard, and those are never called in ticks.
+/// A skater. Its behaviour is implemented by handlers, which it calls in a fixed order: in each tick first the
+/// abilities, then movement, then physics. Client and server create the same pawn. A client adds handlers for visuals
+/// and sounds, which aren't called in ticks.
 ///
-/// What moves is the node with the character controller. It outlives the pawn, and so does the world.
+/// The node with the character controller is what moves. The node and the world must outlive the pawn.
 class PawnProto final : public PawnBase, public IPawnAITarget {
 public:
-  /// Throws std::invalid_argument when the character has no settings, or the node no character controller.
+  /// Throws std::invalid_argument if the character has no settings, or the node has no character controller.
   PawnProto(ISimulationWorld& world, Node& owner, const SpawnInfoMessageData& spawnInfo,
             const PawnDescriptor& descriptor, std::unique_ptr<BaseMovementSystemHandler> movement);
   ~PawnProto() override;
 
-  /// Each place in the table is taken once. Who comes second is reported and dropped.
+  /// Logs an error and drops the handler if its id is already registered.
   void RegisterHandler(std::unique_ptr<BaseHandler> handler);
-  /// None when nobody has registered it.
+  /// Returns null if no handler with this id is registered.
   BaseHandler* GetHandler(HandlerID id) const { return m_HandlerTable[size_t(id)].get(); }
-  /// The new one takes the old one's place in every order. Both must have the same id.
+  /// Replaces a handler by another with the same id, which is then called in the same order.
   void ReplaceHandler(BaseHandler* previous, std::unique_ptr<BaseHandler> handler);
-  // Whether a pawn that isn't predicted glides between the server's words or jumps to each.
+  // Determines whether a pawn that isn't predicted moves smoothly between the received positions, or jumps to each.
   void EnableInterpolation(const GameTime& renderTime);
   void DisableInterpolation();
-  /// It belongs to this client's player from now on. With prediction it moves at once, without it when the server says.
+  /// Makes this the pawn of the local player. With prediction it reacts to commands immediately, without it only when
+  /// the server's state arrives.
   void GiveControl(bool enableLocalPrediction);
   bool IsLocalPredictionEnabled() const { return m_IsLocalPredictionEnabled; }
 
-  // What the server tells, and what is predicted
+  // Replicated and predicted state
 
   void LoadProtoState(const ProtoStateLocalMessageData& state, int32_t serverTick,
                       const PawnPredictionContext& prediction);
   void LoadProtoState(const ProtoStateRemoteMessageData& state, int32_t serverTick);
   void FillPredictedProtoState(ProtoStateLocalMessageData& state) const;
 
-  // Facts
+  // Properties
 
   uint32_t NetworkID() const { return m_NetworkID; }
   uint8_t PlayerID() const { return m_playerID; }
@@ -67,19 +68,19 @@ public:
   uint8_t GetTeamId() const override { return m_Blackboard.m_TeamId; }
   const std::string& AssignedSpawnPointID() const { return m_AssignedSpawnPointID; }
   float Height() const;
-  /// Zero: a skater's motion is its movement handler's.
+  /// Always zero, because skaters are moved by their movement handler and not by the physics engine.
   Vec3 GetVelocity() const override { return {}; }
 
   bool IsBot() const override { return m_IsBot; }
-  // From player to bot and back: players may leave and return.
+  // These switch between player and bot, as players can leave and return.
   void SetupBotMode() { m_IsBot = true; }
   void TearDownBotMode() { m_IsBot = false; }
   BotDifficulty Difficulty() const { return m_BotDifficulty; }
-  /// None for players.
+  /// Null for players.
   const Zanter::BehaviorData* BehaviorData() const { return m_BehaviorData; }
-  /// What a bot's tactic is after. Whoever sets it takes it back before it goes.
+  /// Target of a bot's current tactic, or null. The tactic that sets it must reset it before the target is destroyed.
   const IAITarget* m_AssignedTacticTarget = nullptr;
-  /// These are listed and get scores.
+  /// These pawns are listed on the scoreboard and get scores.
   bool IsPlayerOrPlayerReplacement() const;
   bool IsNPC() const { return !IsPlayerOrPlayerReplacement(); }
 
@@ -88,7 +89,7 @@ public:
   void OnUnsuspend() { m_IsSuspended = false; }
   bool IsDead() const { return GetAttributeValue(GameplayAttributeType::Health) <= 0; }
   bool IsDeadOrSuspended() const { return m_IsSuspended || IsDead(); }
-  /// It has left the space in which one plays. Arenas that don't tell theirs have no outside.
+  /// Returns true if the pawn has left the playable space. Always false if the arena doesn't define one.
   bool IsFallingFromMap() const;
   Event<>& OnDeath() { return m_OnDeath; }
   Event<>& OnRespawn() { return m_OnRespawn; }
@@ -102,22 +103,22 @@ public:
   bool HasAllTags(AbilityTags tags) const { return AbilitySystem().HasAllTags(tags); }
   bool HasAtLeastOneTag(AbilityTags tags) const { return AbilitySystem().HasAtLeastOneTag(tags); }
   bool DoesNotHaveTags(AbilityTags tags) const { return !HasAtLeastOneTag(tags); }
-  /// They come over it in its next tick; until then their amounts may be changed in the request. None, and nothing
-  /// happens, on a pawn that runs no effects.
+  /// Applies gameplay effects to the pawn in its next tick. Until then, their amounts can be changed in the returned
+  /// request. Does nothing and returns null if the pawn runs no effects.
   GameplayEffectRequest* PushGameplayEffectRequest(GameplayEffectSpan effects, PawnProto* instigator);
 
-  /// The control zones in which the server sees this client's own pawn.
+  /// The control zones that the local player's pawn is in, according to the server.
   const std::vector<TypeSafeID<INetworkedState>>& ControlZonesThatPlayerIsIn() const { return m_ControlZones; }
   uint32_t IncrementAttackId() { return ++m_AttackId; }
 
-  /// None without a brain that has it.
+  /// Returns null if the pawn has no brain, or if its brain doesn't have the service.
   BrainServiceBase* GetBrainService(BrainServiceID id) const;
-  /// Has the action called whenever that service of the pawn's brain is done. Gives the service; none without a brain
-  /// that has it.
+  /// Calls the action each time the service of the pawn's brain has finished its update. Returns the service, or null
+  /// if the pawn has no brain with this service.
   BrainServiceBase* RegisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) const;
   void UnregisterToBrainServiceCallback(BrainServiceID id, const Event<>::Listener& action) const;
 
-  // Parts
+  // Components
 
   ISimulationWorld& World() const { return m_World; }
   const PawnDescriptor& Descriptor() const { return m_Descriptor; }
@@ -133,7 +134,7 @@ public:
     return Handler<BaseMovementSystemHandler>(HandlerID::MovementSystem);
   }
 
-  // For the state recorder: the pawn's own records, and the tracks on which its parts put theirs.
+  // For the state recorder: the pawn's own records, and the names of the tracks to which its handlers write.
   class ScrutelData;
   const ScrutelData& Recording() const { return *m_PawnScrutelData; }
   const std::string& ScrutelPawnTrackName() const;
@@ -148,15 +149,15 @@ private:
   void OnLateUpdateInternal(float deltaTime) override;
   void OnCommandTickInternal(const GameTime& commandTime) override;
 
-  /// Of those that every pawn has.
+  /// For handlers that every pawn has.
   template <class T> T& Handler(HandlerID id) const { return static_cast<T&>(*GetHandler(id)); }
-  /// With a message of each kind, as all handlers take them.
+  /// Passes the state to all handlers. Overloads exist for each type of message.
   template <class... A> void LoadInHandlers(const A&... arguments) {
     for (BaseHandler* handler : m_RegisteredHandlerList) handler->LoadProtoState(arguments...);
   }
   void LoadCommonProtoState(const ProtoStateMessageData& state, int32_t serverTick);
 
-  /// Whoever touches them has touched that pawn.
+  /// Sets the pawn that hits on the colliders are attributed to.
   void ClaimColliders(PawnProto* pawn) const;
 
   ISimulationWorld& m_World;
@@ -167,12 +168,12 @@ private:
   ProtoBlackboard m_Blackboard;
   const std::unique_ptr<ScrutelData> m_PawnScrutelData;
 
-  std::array<std::unique_ptr<BaseHandler>, size_t(HandlerID::Count)> m_HandlerTable;  // by HandlerID
-  // In the order in which they were registered: all of them, and those that each pass calls
+  std::array<std::unique_ptr<BaseHandler>, size_t(HandlerID::Count)> m_HandlerTable;  // indexed by HandlerID
+  // Handlers in the order of their registration: all of them, and those called in each pass.
   HandlerList m_RegisteredHandlerList, m_HandlerUpdateList, m_HandlerLateUpdateList, m_HandlerCommandTickList;
 
   const uint32_t m_NetworkID;
-  const uint8_t m_playerID;  // the seat that the server gave it
+  const uint8_t m_playerID;  // index that the server assigned to the player
   const std::string m_Name, m_AssignedSpawnPointID;
   const BotDifficulty m_BotDifficulty;
   const Zanter::BehaviorData* const m_BehaviorData;

@@ -57,7 +57,7 @@ void PawnProto::ScrutelData::RecordInputs() const {
   AddComponents(properties, "Camera Offset ", command.m_CameraOffset);
   AddComponents(properties, "Swipe Start ", command.m_SwipeStartPoint);
   AddComponents(properties, "Swipe End ", command.m_SwipeEndPoint);
-  for (int i = 0; i <= int(ButtonType::Count); ++i) {  // "zz" puts them last in the viewer
+  for (int i = 0; i <= int(ButtonType::Count); ++i) {  // the prefix "zz" sorts buttons to the end in the viewer
     if (command.IsButtonPressed(ButtonType(i)))
       properties.AddProperty(Format("zz Button {0}", ButtonType(i)), "Pressed");
   }

@@ -4,17 +4,17 @@
 
 namespace Zanter {
 
-/// What the state recorder learns of a pawn. While it is off, a call costs one test.
+/// Writes the pawn's data to the state recorder. While the recorder is disabled, a call costs only one comparison.
 class PawnProto::ScrutelData {
 public:
-  /// Once the pawn knows its network id and its name.
+  /// Call this when the pawn's network id and name are set.
   void Initialize(const PawnProto& ownerPawn);
-  /// With the first and the last point of the swipe that its attack follows.
+  /// The parameters are the first and the last point of the swipe that the pawn's attack follows.
   void OnUpdate(Vec2 swipeStart, Vec2 swipeEnd) const {
     if (Scrutel::ScrutelManager::IsEnabled()) RecordPawn(swipeStart, swipeEnd);
   }
   void UpdateInputs() const;
-  /// The same whatever the debug options say. Callers test ScrutelManager::IsEnabled.
+  /// Like UpdateInputs, but ignores the debug options. The caller must check ScrutelManager::IsEnabled.
   void RecordInputs() const;
   void OnDestroy();
 

@@ -27,9 +27,9 @@ class TeamCustomizationDescriptor;
 class AttackCollisionComponent;
 class WeaponCollider;
 
-/// The lasting facts about a skater that its handlers share: who it is, and its bodies. The root moves and is hit; on
-/// clients a visible body follows it, and the player's own skater has a second one for the first person. A server's
-/// skater has the root only.
+/// Data about a skater that its handlers share: identity, team and bodies. The root node moves and receives hits. On
+/// clients a visible body follows it, and the local player's skater has a second body for the first-person view. On a
+/// server there is only the root.
 class ProtoBlackboard : public PawnBlackboard {
 public:
   PawnProto* m_PawnProto = nullptr;  // owns this blackboard
@@ -37,32 +37,32 @@ public:
   uint8_t m_TeamId = 0;
   int32_t m_PlayerIdInTeam = 0;
   std::string m_SelectedSkin;
-  bool m_IsLocalPlayer = false;  // simulated here, by its own commands
+  bool m_IsLocalPlayer = false;  // simulated on this client from the player's commands
   NavMeshAgentWrapper m_NavAgentWrapper;
-  Ref<AIBehaviorTree> m_BehaviorTree;  // of a bot that has one
-  // These three are none on a server.
+  Ref<AIBehaviorTree> m_BehaviorTree;  // null unless the pawn is a bot with a behaviour tree
+  // These three are null on a server.
   std::shared_ptr<PlayerAudioManager> m_PlayerAudioManager;
   std::shared_ptr<PlayerVFXManager> m_PlayerVFXManager;
   std::shared_ptr<RuntimeFeedbackTableContainer> m_RuntimeFeedbackTableContainer;
-  /// Another body is shown.
+  /// Raised when another body is shown.
   Event<> m_VisualSwitched;
 
-  // None on a server, and the last two in an arena without cameras.
+  // These are null on a server. The cameras are also null in an arena without cameras.
   Ref<ProtoNetworkComponent> m_ProtoNetwork;
   Ref<PawnInfo> m_PawnInfo;
   Ref<TeamCustomizationDescriptor> m_TeamCustomizationDescriptor;
   Ref<Camera> m_PlayerCamera;
   Ref<CameraSystem> m_CameraSystem;
 
-  // What each hand hits with: its collision object, which hangs on no bone, and two components of that. None for a
-  // character without such an item, and on a server.
+  // The item with which each hand hits: its collision object, which isn't attached to a bone, and two components of
+  // that object. Null on a server, and for characters without such an item.
   Ref<Node> m_RightHandItemCollider, m_LeftHandItemCollider;
   Ref<WeaponCollider> m_RightHandItemWeaponCollider, m_LeftHandItemWeaponCollider;
   Ref<AttackCollisionComponent> m_RightHandItemAttackCollision, m_LeftHandItemAttackCollision;
 
-  /// Takes over the body for a point of view, and destroys the one before.
+  /// Sets the body for a point of view, and destroys the previous one.
   void SetVisual(POV pov, ProtoVisual visual);
-  /// Shows that body in the place of the other. Does nothing when there is none.
+  /// Shows the body for this point of view instead of the current one. Does nothing if there is no such body.
   void SwitchVisualForPOV(POV pov);
   void DestroyVisuals();
 
@@ -71,10 +71,10 @@ public:
   const ProtoVisual& Visual(POV pov) const { return m_Visuals[size_t(pov)]; }
   const ProtoVisual& CurrentVisual() const { return Visual(m_CurrentPOV); }
   const Ref<Node>& CurrentProtoVisual() const { return CurrentVisual().m_Root; }
-  /// Of both bodies: what is hidden stays so when the point of view changes.
+  /// Affects both bodies, so that hidden items stay hidden when the point of view changes.
   void ShowItems(bool show) const;
 
-  /// Moves the root and the visible body. Without a rotation they keep theirs.
+  /// Moves the root and the visible body. Without a rotation they keep their own.
   void PlaceBodies(Vec3 position, std::optional<Quat> rotation) const;
 
 private:

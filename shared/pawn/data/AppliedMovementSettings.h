@@ -5,10 +5,11 @@
 namespace Zanter {
 using namespace Engine;
 
-/// How a predicted pawn is shown after the server has moved it.
+/// How the visible body of a predicted pawn moves after a correction by the server.
 class AppliedMovementSettings : public Asset {
 public:
-  /// By the seconds since then: how much of the way to its true place the visible body goes in a frame. Ends at 1.
+  /// Fraction of the remaining distance to the corrected position that the visible body covers in one frame, by the
+  /// seconds since the correction. The curve must end at 1.
   Curve m_ClientRollbackLerpSpeedCurve;
 
   static void Describe(Schema<AppliedMovementSettings>& schema);

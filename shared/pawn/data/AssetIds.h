@@ -8,8 +8,8 @@
 namespace Zanter {
 using namespace Engine;
 
-/// All assets of one kind. A message names an asset by its place here, so both ends make it of the same files, in the
-/// order of Content::LoadAll.
+/// Ids for all assets of one type. Messages refer to an asset by its index in this list. Client and server must
+/// therefore create it from the same files, in the order of Content::LoadAll.
 template <class T> class AssetIds {
 public:
   static constexpr int32_t InvalidID = -1;
@@ -18,7 +18,7 @@ public:
   explicit AssetIds(std::vector<Ref<T>> assets) : m_assets(std::move(assets)) {}
 
   int32_t Count() const { return int32_t(m_assets.size()); }
-  /// None for an id that comes from elsewhere and isn't here.
+  /// Returns null for an unknown id, which can occur in received messages.
   T* Resolve(int32_t id) const { return id >= 0 && id < Count() ? m_assets[size_t(id)].Get() : nullptr; }
   int32_t ResolveID(const T* asset) const {
     const auto at = std::find(m_assets.begin(), m_assets.end(), asset);

@@ -6,7 +6,7 @@
 namespace Zanter {
 using namespace Engine;
 
-/// Tells which parts of the body are hit where this stands.
+/// Component of a collider that defines which parts of the body it represents.
 class BodyPartDefinition : public Component {
 public:
   ColliderParts Part() const { return m_Part; }

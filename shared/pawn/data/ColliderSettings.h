@@ -8,7 +8,7 @@
 namespace Zanter {
 using namespace Engine;
 
-/// Where a character can be hit: simple shapes on the bones of its body. The server's fights read it.
+/// The areas where a character can be hit, as simple shapes attached to its bones. Used by the server's combat code.
 class ColliderSettings : public Asset {
 public:
   enum class ColliderType : int32_t { Box, Sphere, Mesh };
@@ -17,7 +17,7 @@ public:
     bool m_Disable = false;
     ColliderPart m_Part = ColliderPart::Invalid;
     ColliderType m_Type = ColliderType::Box;
-    Vec3 m_Offset;  // from the bone
+    Vec3 m_Offset;  // relative to the bone
     float m_Radius = 0;
     Vec3 m_Size;
 

@@ -5,7 +5,7 @@
 
 namespace Zanter {
 
-/// For loops over all values of an enumeration.
+/// Arrays with all values of an enumeration, for use in loops.
 struct EnumValues {
   static constexpr std::array TeamRoleValues = {TeamRole::Tank, TeamRole::Dps, TeamRole::Support};
 };

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// What one team is to another.
+/// Relation between two teams.
 enum class FightAttitude : int32_t { Friendly, Hostile, Neutral };
 
 }  // namespace Zanter

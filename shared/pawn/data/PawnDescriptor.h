@@ -15,13 +15,13 @@ class PawnSettings;
 
 enum class WeaponClass : int32_t { SwordAndShield, Archer, LongSword, Alchemist };
 enum class TeamRole : int32_t { Tank, Dps, Support };
-/// The bones that hold items.
+/// The bones to which items are attached.
 enum class HandReferenceTarget : int32_t { LeftAnchor, LeftWeapon, RightAnchor, RightWeapon, RightWeaponProxy };
 
-/// A character that one can play: its settings, its body and what it carries.
+/// A playable character, with its settings, its body and its equipment.
 class PawnDescriptor : public Asset {
 public:
-  /// Bots play official characters only.
+  /// Bots only play official characters.
   enum class ProductionStatus : int32_t { Official, Development };
 
   ProductionStatus m_Status = ProductionStatus::Development;
@@ -30,18 +30,18 @@ public:
   std::string m_DisplayName;
   Ref<PawnSettings> m_PawnSettings;
 
-  // Templates
-  Ref<Node> m_PawnTemplate;  // the root, which moves and is hit
+  // Templates from which nodes are created
+  Ref<Node> m_PawnTemplate;  // the root node, which moves and receives hits
   Ref<Node> m_ThirdPersonVisualTemplate, m_FirstPersonVisualTemplate;
   Ref<Node> m_LeftHandItem, m_RightHandItem;
-  Ref<Node> m_LeftHandServerItem, m_RightHandServerItem;  // with which it hits
+  Ref<Node> m_LeftHandServerItem, m_RightHandServerItem;  // the items that hit opponents
   HandReferenceTarget m_LeftHandTarget = HandReferenceTarget::LeftAnchor;
   HandReferenceTarget m_RightHandTarget = HandReferenceTarget::RightAnchor;
   bool m_DisplayFirstPersonItems = true;
 
   std::vector<PawnSkinDescriptor> m_PawnSkins;
 
-  /// None when there is no such skin. Names from other players may be anything.
+  /// Returns null if there is no such skin. The name may come from another player and have any content.
   const PawnSkinDescriptor* GetSkin(std::string_view name) const;
 
   static void Describe(Schema<PawnDescriptor>& schema);

@@ -21,7 +21,7 @@ class GameplayTelemetryDefinitions;
 class NetworkedTemplatePoolSettings;
 class ProjectilePoolSettings;
 
-/// Which touch controls a character's player gets.
+/// The touch controls that the player of a character gets.
 enum class ControlSettings : int32_t {
   None = 0,
   UseLeftStickBlock = 1,
@@ -32,32 +32,32 @@ enum class ControlSettings : int32_t {
 };
 constexpr bool IsFlags(ControlSettings) { return true; }
 
-/// The tuning of a character. Both ends of a match read it, and nobody changes it.
+/// Parameters of a character. Client and server load the same file, and it doesn't change at run time.
 class PawnSettings : public Asset {
 public:
   Ref<GameplayAttributeDefinitions> m_AttributeDefinitions;
   bool m_UseStaminaResource = false, m_UseManaResource = false;
 
-  // What holds as long as no ability says otherwise
+  // Phases that apply while no ability overrides them
   MovementPhaseData m_DefaultMovementData;
   PhysicPhaseData m_DefaultPhysicData;
   DefensePhaseData m_DefaultDefensePhaseData;
   AnimationPhaseData m_DefaultaAnimationPhaseData;
 
   // Abilities
-  Ref<AbilityLaunchTable> m_AbilityLaunchTable;  // none: that of the brain settings
+  Ref<AbilityLaunchTable> m_AbilityLaunchTable;  // null to use that of the brain settings
   std::vector<Ref<BaseAbilityData>> m_OnStartAbilityData;
   Ref<BaseAbilityData> m_RespawnAbilityData;
   Ref<ContactResolutionSettings> m_ContactResolutionSettingsOverride;
   Ref<ColliderSettings> m_ColliderSettings;
   AbilityTags m_SprintBlockingTags = AbilityTags::None;
 
-  // How many of each kind a match prepares for each pawn with these settings
+  // Number of pooled objects that a match creates for each pawn with these settings
   Ref<AbilityPoolSettings> m_AbilityPoolSettings;
   Ref<ProjectilePoolSettings> m_ProjectilePoolSettings;
   Ref<NetworkedTemplatePoolSettings> m_NetworkedTemplatePoolSettings;
 
-  // The player's controls and view
+  // Controls and camera of the player
   ControlSettings m_ControlsSettings = ControlSettings::None;
   Ref<Sprite> m_BaseAttackIconHighlighted, m_BaseAttackIconPressed;
   Ref<BillboardTargetingSettings> m_BillboardTargetingSettings;
@@ -67,7 +67,7 @@ public:
   Ref<BotAttributes> m_BotAttributes;
   Ref<GameplayTelemetryDefinitions> m_GameplayTelemetryDefinitions;
 
-  /// False for stamina, mana and their maxima when the character doesn't have that resource.
+  /// Returns false for stamina, mana and their maximum values if the character doesn't use that resource.
   bool Uses(GameplayAttributeType type) const;
 
   static void Describe(Schema<PawnSettings>& schema);

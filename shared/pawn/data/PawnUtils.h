@@ -19,7 +19,8 @@ namespace Zanter {
 class ISimulationWorld;
 class PawnBase;
 
-/// The assets that pawns are made of, and what holds for all of them. Client and server load the same files.
+/// Tables of the assets that define pawns, and the configuration common to all of them. Client and server load the same
+/// files.
 struct PawnUtils {
   AssetIds<PawnSettings> m_PawnSettings;
   AssetIds<PawnDescriptor> m_PawnDescriptors;
@@ -36,9 +37,9 @@ struct PawnUtils {
   BaseProjectileData* ResolveProjectileData(int32_t id) const { return m_Projectiles.Resolve(id); }
   int32_t ResolveProjectileID(const BaseProjectileData* data) const { return m_Projectiles.ResolveID(data); }
 
-  /// The first character with that weapon, or the first at all. None without characters.
+  /// Returns the first character with this weapon, or else the first character. Null if there are no characters.
   PawnDescriptor* ResolveWeaponClass(WeaponClass weaponClass) const;
-  // An unknown id gives none, an unknown asset -1: as a character's id, 255.
+  // Null for an unknown id, and -1 for an unknown asset. As the id of a character, -1 becomes 255.
   PawnSettings* ResolvePawnSettings(int32_t id) const { return m_PawnSettings.Resolve(id); }
   int32_t ResolvePawnSettingsID(const PawnSettings* settings) const { return m_PawnSettings.ResolveID(settings); }
   PawnDescriptor* ResolvePawnDescriptor(int32_t id) const { return m_PawnDescriptors.Resolve(id); }
@@ -46,7 +47,7 @@ struct PawnUtils {
     return uint8_t(m_PawnDescriptors.ResolveID(pawn));
   }
 
-  // The characters that are finished, in the order of their ids.
+  // These return the characters that are ready for use, in the order of their ids.
   std::vector<PawnDescriptor*> GetOfficialPawnDescriptors() const;
   std::vector<PawnDescriptor*> GetOfficialPawnDescriptorsForTeamRole(TeamRole role) const;
 
@@ -56,7 +57,7 @@ struct PawnUtils {
   static FightAttitude ComputeFightAttitude(const PawnBase& a, const PawnBase& b);
 
   static std::string_view GetDifficultyPrefix(BotDifficulty difficulty);
-  /// Shows the pawn's name, without the markup that its player may have put into it; nothing without such a pawn.
+  /// Shows the pawn's name on the label, with any markup in it escaped. Clears the label if the pawn doesn't exist.
   static void SetDifficultyName(ISimulationWorld& match, uint32_t networkId, Label& label);
 };
 

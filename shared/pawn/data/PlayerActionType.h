@@ -5,7 +5,7 @@
 
 namespace Zanter {
 
-/// What a player does in the game with the ball.
+/// Actions of a player in the game mode with a ball.
 enum class PlayerActionType : int32_t {
   None = 0,
   Jump = 1 << 0,

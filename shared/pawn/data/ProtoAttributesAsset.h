@@ -9,7 +9,7 @@ class Content;
 namespace Zanter {
 using namespace Engine;
 
-/// How a kind of pawn leans and pushes. The global configuration has one for each kind.
+/// How a type of pawn tilts and accelerates. The global configuration has one asset for each type.
 class PawnAttributesAsset : public Asset {
 public:
   Curve m_directionInputModifier;
@@ -23,13 +23,13 @@ public:
 
 class ProtoAttributesAsset : public PawnAttributesAsset {
 public:
-  /// None when its file is missing.
+  /// Returns null if the file is missing.
   static Ref<ProtoAttributesAsset> GetProtoAttributesAsset(Content& content);
 };
 
 class DroneAttributesAsset : public PawnAttributesAsset {
 public:
-  /// None when its file is missing.
+  /// Returns null if the file is missing.
   static Ref<DroneAttributesAsset> GetDroneAttributesAsset(Content& content);
 };
 

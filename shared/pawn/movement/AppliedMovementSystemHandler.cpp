@@ -21,7 +21,7 @@ using Displacement = MovementPhaseData::DisplacementTypes;
 
 namespace {
 
-/// How the phase wants the pawn to turn.
+/// Returns the rotation that the active movement phase requests.
 MovementRotation RequestRotation(const PawnContext& context) {
   using Types = MovementPhaseData::RotationTypes;
   using Rotation = MovementRotation::RotationTypes;
@@ -57,7 +57,8 @@ MovementRotation RequestRotation(const PawnContext& context) {
   return {};
 }
 
-/// Lets the phase's curve run the speed from another one to its own, or scale it.
+/// Applies the displacement curve of the phase: it either blends between another speed and that of the phase, or scales
+/// the velocity.
 Vec3 ShapeVelocity(Vec3 velocity, const PawnContext& context) {
   using Blend = MovementPhaseData::BlendType;
   const MovementPhaseData& phase = *context.m_MovementPhaseData;
@@ -74,7 +75,7 @@ Vec3 ShapeVelocity(Vec3 velocity, const PawnContext& context) {
   return velocity * ((other + height * (speed - other)) / speed);
 }
 
-/// Over the ground and into the air, as the player looks.
+/// Returns a velocity in the direction of the camera, which can also point upwards or downwards.
 Vec3 GetCameraSightVelocity(const ControlInputClass& input, float speed) {
   const Vec3 way =
       Cross(input.m_CameraUp, input.m_CameraForward) * input.m_RawInput.x + input.m_CameraForward * input.m_RawInput.y;
@@ -93,7 +94,7 @@ void AppliedMovementSystemHandler::OnInitialize(PawnProto& owner) {
 
 Vec3 AppliedMovementSystemHandler::GetCurrentPosition() const { return m_CharacterController->GetNode().Position(); }
 
-// One tick
+// Simulation of a tick
 
 void AppliedMovementSystemHandler::OnCommandTick(const GameTime& time, PawnContext& context) {
   const float deltaTime = time.m_tickDuration;
@@ -106,7 +107,7 @@ void AppliedMovementSystemHandler::OnCommandTick(const GameTime& time, PawnConte
   }
   m_PoseBeforeTick = body.WorldPose();
   m_TickDuration = deltaTime;
-  if (time.m_tick > m_NewestTick) {  // others are played again after a correction
+  if (time.m_tick > m_NewestTick) {  // older ticks are simulated again after a correction
     m_NewestTick = time.m_tick;
     m_TickedTime += deltaTime;
   }
@@ -193,7 +194,7 @@ Vec3 AppliedMovementSystemHandler::GetLocalDisplacement(const PawnContext& conte
     way = phase.m_SnapshotInput ? atStart.m_CameraTransformedInputSnapshot
                                 : Vec3{input.m_MoveInput.x, 0, input.m_MoveInput.y};
     if (phase.m_UseNormalizedInput) way = way.Normalized();
-    if (!phase.m_UseUnfilteredInput) {  // keeps the sideways part only
+    if (!phase.m_UseUnfilteredInput) {  // keeps only the sideways component
       const Vec2 filtered = FilterInput({way.x, way.y});
       way = {filtered.x, filtered.y, 0};
     }
@@ -213,7 +214,7 @@ Vec3 AppliedMovementSystemHandler::GetStickVelocity(Vec2 stick, const MovementPh
   return Vec3{stick.x, 0, stick.y} / length * limit * Clamp01(length);
 }
 
-/// The velocity with which the whole distance is covered when the time is over.
+/// Returns the velocity that covers the remaining distance in the remaining time.
 Vec3 AppliedMovementSystemHandler::CoverDistance(Vec3 distance, float remainingTime, float deltaTime) {
   const Vec3 left = distance - m_Memory.m_CurrentDisplacement;
   const float length = distance.Length();
@@ -227,13 +228,13 @@ Vec3 AppliedMovementSystemHandler::CoverDistance(Vec3 distance, float remainingT
   }
   for (int axis = 0; axis < 3; ++axis) {
     if (Sign(left[axis]) == Sign(distance[axis])) continue;
-    m_Memory.m_CurrentDisplacement = distance;  // it went too far
+    m_Memory.m_CurrentDisplacement = distance;  // it has overshot
     return {};
   }
   return velocity;
 }
 
-/// Draws the pawn to its target, and never pushes it away.
+/// Pulls the pawn towards its target, but never pushes it away.
 Vec3 AppliedMovementSystemHandler::GetSnapVelocity(const PawnContext& context, Vec3 velocity) const {
   const MovementPhaseData& phase = *context.m_MovementPhaseData;
   const Ref<Node>& target = context.m_CameraPhaseData ? context.m_TargetTransform : context.m_BillboardTargetTransform;
@@ -276,7 +277,7 @@ Vec3 AppliedMovementSystemHandler::ToWorld(Vec3 direction) const {
   return m_CharacterController->GetNode().Rotation() * direction;
 }
 
-// The server's word, and what is seen of it
+// State from the server, and its display
 
 void AppliedMovementSystemHandler::LoadProtoState(const ProtoStateLocalMessageData& state, int32_t,
                                                   const PawnPredictionContext& prediction) {
@@ -310,8 +311,8 @@ void AppliedMovementSystemHandler::LoadProtoState(const ProtoStateRemoteMessageD
   throw std::logic_error("A predicted pawn takes no remote state");
 }
 
-/// Screens may be faster than ticks. So the visible body is always on its way between the last two of them, as far as
-/// the time since the last one goes.
+/// Returns the pose of the visible body, interpolated between the last two ticks by the time since the last one. The
+/// frame rate may be higher than the tick rate.
 Pose AppliedMovementSystemHandler::GetShownPose(float deltaTime) {
   m_TimeSinceTick = Clamp(m_TimeSinceTick + deltaTime - std::exchange(m_TickedTime, 0.0f), 0, m_TickDuration);
   const Pose body = m_CharacterController->GetNode().WorldPose();
@@ -321,14 +322,15 @@ Pose AppliedMovementSystemHandler::GetShownPose(float deltaTime) {
           Slerp(m_PoseBeforeTick.m_rotation, body.m_rotation, way)};
 }
 
-/// A hit is heard of as an ability that wasn't foreseen, when its push has long begun. Most such corrections move
-/// nobody, and a glide would only make the view lag; a respawn moves too far to glide.
+/// Decides whether a correction is visible enough to be smoothed. The client learns of a hit only after the push has
+/// begun, as an ability that wasn't predicted. Most such corrections hardly move the pawn, and smoothing would only
+/// delay the view. A respawn moves it too far to be smoothed.
 bool AppliedMovementSystemHandler::IsJolt(float distance, float deltaTime) const {
   constexpr float least = 0.15f, most = 4;  // metres
   return distance > least + m_Memory.m_MovementVelocity.Length() * deltaTime && distance < most;
 }
 
-/// To catch up with the server, the predicted clock jumps by four ticks or more.
+/// Returns whether the predicted clock has jumped. To catch up with the server it skips four ticks or more.
 bool AppliedMovementSystemHandler::HasClockJumped(float deltaTime) const {
   constexpr float leastJump = 0.05f;  // seconds
   return m_TickedTime > deltaTime + leastJump;

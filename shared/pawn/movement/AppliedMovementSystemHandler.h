@@ -15,12 +15,13 @@ namespace Zanter {
 class AppliedMovementSettings;
 class InputSettings;
 
-/// Moves a pawn by its commands: on the server every pawn, on a client that of its player. Both must come to the same
-/// numbers, or the client's pawn is set back again and again; so the order of all steps is fixed.
+/// Moves a pawn according to its commands: all pawns on the server, and the local player's pawn on a client. Both must
+/// calculate exactly the same numbers, because every difference leads to a correction of the client's pawn. The order
+/// of all steps is therefore fixed.
 ///
-/// A tick turns the stick and the phase that holds into a speed over the ground, a turn and a speed up or down, and
-/// lets the pawn's character controller go that way. After a correction by the server, the visible body glides to the
-/// true place.
+/// In each tick it calculates horizontal velocity, rotation and vertical speed from the stick and the active movement
+/// phase, and moves the pawn's character controller accordingly. After a correction by the server, the visible body
+/// moves smoothly to the corrected position.
 class AppliedMovementSystemHandler final : public BaseMovementSystemHandler {
 public:
   static constexpr float Gravity = 20, StickingGravityProportion = 0.3f;
@@ -32,20 +33,21 @@ public:
   using BaseHandler::FillProtoState;
   void LoadProtoState(const ProtoStateLocalMessageData& state, int32_t serverTick,
                       const PawnPredictionContext& prediction) override;
-  /// Throws: nobody else predicts this pawn.
+  /// Always throws, because the pawns of other players aren't predicted.
   void LoadProtoState(const ProtoStateRemoteMessageData& state, int32_t serverTick) override;
   using BaseHandler::LoadProtoState;
 
-  /// Takes place at the next tick.
+  /// Takes effect in the next tick.
   void RequestTeleport(Vec3 position, Quat rotation, TeleportType type) override {
     m_Teleport = {position, rotation, type};
   }
-  /// For the server, which decides it. Clients learn it with the state of their pawn.
+  /// Set by the server. Clients receive the value with the state of their pawn.
   void AllowMovement(bool isAllowed) { m_IsMovementAllowed = isAllowed; }
   Vec3 GetNormalizedVelocity() const override { return m_NormalizedVelocity; }
   Vec3 GetCurrentPosition() const override;
 
-  /// How fast a stick moves the pawn, seen from the pawn. Between two directions, the limits of both mix.
+  /// Returns the velocity in the pawn's local space for a stick position. The speed limit is interpolated between those
+  /// of the two nearest directions.
   static Vec3 GetStickVelocity(Vec2 stick, const MovementPhaseData& phase);
 
 private:
@@ -76,18 +78,18 @@ private:
   Ref<InputSettings> m_InputSettings;
   Ref<AppliedMovementSettings> m_AppliedMovementSettings;
 
-  UnsentPawnState::Movement m_Memory;  // of the tick before
+  UnsentPawnState::Movement m_Memory;  // state after the previous tick
   bool m_IsMovementAllowed = true;
   Vec3 m_NormalizedVelocity;
   std::optional<Teleport> m_Teleport;
-  float m_RollbackTime = 0;      // since the server last corrected the movement
-  bool m_WasRolledBack = false;  // since the last frame, and for another reason
+  float m_RollbackTime = 0;      // seconds since the server last corrected the movement
+  bool m_WasRolledBack = false;  // since the last frame, for a reason other than its movement
 
-  // What frames show between two ticks
+  // Used to interpolate the visible body between two ticks
   Pose m_PoseBeforeTick;
-  Vec3 m_LastShownPosition;  // where a glide was heading in the last frame
+  Vec3 m_LastShownPosition;  // position towards which the body moved in the last frame
   int32_t m_NewestTick = GameTime::InvalidTick;
-  float m_TickDuration = 0, m_TickedTime = 0;  // of the last tick; of all new ones since the last frame
+  float m_TickDuration = 0, m_TickedTime = 0;  // last tick's duration, and the total of new ticks since the last frame
   float m_TimeSinceTick = 0;
 };
 

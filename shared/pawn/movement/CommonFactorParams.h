@@ -9,10 +9,10 @@ namespace Zanter {
 using namespace Engine;
 
 enum class ForceSystems : int32_t { None = -1, Gravity, Wind, Jump, Boost, Instant };
-/// Under which a bundle's forces are found.
+/// Ids by which the forces of a bundle are found.
 enum class ForceIDs : int32_t { WIND = 0, GRAVITY_NORMAL = 1, BOOST = 3, JUMPING = 4 };
 
-/// How a force comes and goes.
+/// How a force starts and ends.
 struct TimedFactorParams {
   enum class TimeType : int32_t { Instant, OverTime };
 
@@ -20,23 +20,23 @@ struct TimedFactorParams {
 
   bool m_ActivateOnStart = true;
   TimeType m_EnterOfType = TimeType::Instant, m_ExitOfType = TimeType::Instant;
-  float m_EnterTime = 0;    // seconds in which it grows
-  float m_ActiveTime = -1;  // seconds at full strength; below 0: without end
-  float m_ExitTime = 0;     // seconds in which it fades
+  float m_EnterTime = 0;    // seconds until it reaches full strength
+  float m_ActiveTime = -1;  // seconds at full strength; a negative value means until it is stopped
+  float m_ExitTime = 0;     // seconds until it has faded
 
   static void Describe(Schema<TimedFactorParams>& schema);
 };
 
-/// A force that pushes a body in each step. Whoever pushes a body with it keeps it until the body is let go.
+/// Parameters of a force that acts on a body in each physics step. They must exist until the force is unregistered.
 struct CommonFactorParams : TimedFactorParams {
   virtual ForceSystems GetForceSystem() const { return ForceSystems::None; }
-  /// Only the first one counts.
+  /// Only the first call has an effect.
   void SetUniqueID(int32_t id) {
     if (m_UniqueID < 0) m_UniqueID = id;
   }
 
   int32_t m_UniqueID = -1;
-  std::string m_UserComment, m_EnumString;  // for whoever edits the file
+  std::string m_UserComment, m_EnumString;  // notes for editing the file
   Push m_ForceType = Push::Impulse;
 
   static void Describe(Schema<CommonFactorParams>& schema);
@@ -51,20 +51,20 @@ struct GravityFactorParams : CommonFactorParams {
   static void Describe(Schema<GravityFactorParams>& schema);
 };
 
-/// Brakes a body, more or less by its speed.
+/// A force that slows a body down, depending on its speed.
 struct WindFactorParams : CommonFactorParams {
   ForceSystems GetForceSystem() const override { return ForceSystems::Wind; }
 
   float m_ObjectFriction = 1;
-  Curve m_FrictionCurve;  // by the friction
+  Curve m_FrictionCurve;  // maps m_ObjectFriction to a factor
   float m_MinForceAtVelocity_0 = 0, m_MaxForceAtVelocity_1 = 10;
   float m_MinVelocity = 0, m_MaxVelocity = 20;
-  Curve m_WindByVelocity;  // from 0 at the lowest to 1 at the highest speed
+  Curve m_WindByVelocity;  // from 0 at the minimum velocity to 1 at the maximum
 
   static void Describe(Schema<WindFactorParams>& schema);
 };
 
-/// Throws a body up once, as the body sees it.
+/// A single upward push in the body's local space.
 struct JumpFactorParams : CommonFactorParams {
   ForceSystems GetForceSystem() const override { return ForceSystems::Jump; }
 
@@ -73,7 +73,7 @@ struct JumpFactorParams : CommonFactorParams {
   static void Describe(Schema<JumpFactorParams>& schema);
 };
 
-/// Drives a body forwards, by how upright it stands.
+/// A forward force that depends on how upright the body is.
 struct BoostFactorParams : CommonFactorParams {
   ForceSystems GetForceSystem() const override { return ForceSystems::Boost; }
 
@@ -83,7 +83,7 @@ struct BoostFactorParams : CommonFactorParams {
   static void Describe(Schema<BoostFactorParams>& schema);
 };
 
-/// One push. These come from a pool, never from a file.
+/// A single push. These parameters come from a pool and are never loaded from a file.
 struct InstantFactorParams : CommonFactorParams {
   ForceSystems GetForceSystem() const override { return ForceSystems::Instant; }
 

@@ -18,7 +18,7 @@ void LerpedMovementSystemHandler::LoadProtoState(const ProtoStateRemoteMessageDa
   const float health = common.m_GameplayAttributes[size_t(GameplayAttributeType::Health)].Value();
   const bool isDead = GameplayMathHelpers::EqualsWithEpsilon(health, 0);
   if (m_StateHistory.Count() > 0 && m_StateHistory.Last().m_IsDead && !isDead) {
-    RequestTeleport(pose->m_position, pose->m_rotation, TeleportType::PositionAndRotation);  // it has respawned
+    RequestTeleport(pose->m_position, pose->m_rotation, TeleportType::PositionAndRotation);  // the pawn has respawned
   }
   m_StateHistory.Add(serverTick) = {pose->m_position, pose->m_rotation, common.m_NormalizedVelocity, isDead};
 }

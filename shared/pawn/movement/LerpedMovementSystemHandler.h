@@ -4,25 +4,25 @@
 
 namespace Zanter {
 
-/// Lets the pawn of somebody else glide between the poses that the server has told. It is shown a little in the past,
-/// so that there is mostly a next pose to glide to.
+/// Interpolates a remote pawn between the poses received from the server. The pawn is shown slightly in the past, so
+/// that the next pose has usually arrived already.
 class LerpedMovementSystemHandler final : public BaseMovementSystemHandler {
 public:
   static constexpr int HistorySize = 32;
 
-  /// The match's clock for what is shown. It outlives the pawn.
+  /// `renderTime` is the match's clock for displayed states. It must outlive the pawn.
   explicit LerpedMovementSystemHandler(const GameTime& renderTime) : m_RenderTime(renderTime) {}
 
   void OnUpdate(float deltaTime, PawnContext& context) override;
 
-  /// A second state for a tick, or one for an older tick, is left out.
+  /// Ignores a state for the same tick as the last one or for an older tick.
   void LoadProtoState(const ProtoStateRemoteMessageData& state, int32_t serverTick) override;
-  /// Throws: the player's own pawn isn't shown in the past.
+  /// Always throws, because the local player's pawn isn't shown in the past.
   void LoadProtoState(const ProtoStateLocalMessageData& state, int32_t serverTick,
                       const PawnPredictionContext& prediction) override;
   using BaseHandler::LoadProtoState;
 
-  /// At once. What was known of its way is forgotten.
+  /// Takes effect immediately and clears the history of received poses.
   void RequestTeleport(Vec3 position, Quat rotation, TeleportType type) override;
   Vec3 GetNormalizedVelocity() const override { return m_Current.m_NormalizedVelocity; }
   Vec3 GetCurrentPosition() const override { return m_Current.m_Position; }
@@ -38,7 +38,7 @@ private:
   void OnInitialize(PawnProto&) override {}
 
   const GameTime& m_RenderTime;
-  PositionHistoryEntry m_Current;  // what is shown
+  PositionHistoryEntry m_Current;  // the interpolated state that is shown
   TickStateSparseBuffer<PositionHistoryEntry> m_StateHistory{HistorySize};
 };
 

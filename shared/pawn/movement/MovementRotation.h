@@ -6,13 +6,14 @@
 namespace Zanter {
 using namespace Engine;
 
-/// How a pawn is to turn in one tick. Headings are in radians, from the world's forward to its right.
+/// Describes how a pawn turns in one tick. Headings are angles in radians, measured from the world's forward axis
+/// towards its right axis.
 struct MovementRotation {
   enum class RotationTypes : int32_t {
     None,
-    AroundY,        // on and on
-    AlignSight,     // to a heading
-    AlignToTarget,  // to a heading beside a target
+    AroundY,        // continuously
+    AlignSight,     // towards m_AngularTargetAngle
+    AlignToTarget,  // towards the target, offset by m_AngularTargetAngle
   };
 
   RotationTypes m_RotationType = RotationTypes::None;
@@ -20,7 +21,8 @@ struct MovementRotation {
   float m_AngularTargetAngle = 0;
   Ref<Node> m_TargetTransform;
 
-  /// The turn of this tick, in radians, positive to the right. It goes the shorter way and never too far.
+  /// Returns the rotation for this tick in radians, positive to the right. It takes the shorter way and never
+  /// overshoots.
   float GetGlobalAngularRotation(float deltaTime, const Node& transform) const;
 };
 

@@ -3,13 +3,13 @@
 
 namespace Zanter {
 
-/// Puts a pawn wherever the server says, at once.
+/// Places a pawn directly at each position received from the server, without interpolation.
 class NaiveReplicaMovementSystemHandler final : public BaseMovementSystemHandler {
 public:
   void LoadProtoState(const ProtoStateMessageData& state, int32_t serverTick) override;
   using BaseHandler::LoadProtoState;
 
-  /// The server's next word would undo it.
+  /// Does nothing, as the next state from the server would undo the teleport.
   void RequestTeleport(Vec3, Quat, TeleportType) override {}
   Vec3 GetNormalizedVelocity() const override { return m_LastReceivedNormalizedVelocity; }
   Vec3 GetCurrentPosition() const override { return m_LastReceivedPosition; }

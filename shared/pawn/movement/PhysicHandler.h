@@ -6,8 +6,8 @@
 
 namespace Zanter {
 
-/// Puts a pawn on the layer that decides what it runs into: by its phases where it is simulated, else by the server's
-/// word.
+/// Sets the collision layer of a pawn, which determines what it collides with. For a simulated pawn the layer comes
+/// from the active physics phase, for all others from the server.
 class PhysicHandler final : public BaseHandler {
 public:
   HandlerID GetHandlerID() const override { return HandlerID::Physics; }
@@ -17,7 +17,7 @@ public:
   void LoadProtoState(const ProtoStateRemoteMessageData& state, int32_t serverTick) override;
   using BaseHandler::LoadProtoState;
 
-  /// None for a value that nobody knows.
+  /// Returns nullopt for an unknown value.
   static std::optional<int> CollisionLayerToLayerId(CollisionLayer layer);
 
 private:

@@ -5,8 +5,8 @@
 
 namespace Zanter {
 
-/// Where the server says that a pawn is. None when a number isn't finite, as that would spoil physics and drawing for
-/// good; the pawn keeps its pose then.
+/// The pose of a pawn in a message from the server. Of() returns nullopt if a number isn't finite, because such a
+/// number would permanently corrupt physics and rendering. The pawn then keeps its pose.
 struct ReceivedPose {
   Vec3 m_position;
   Quat m_rotation;

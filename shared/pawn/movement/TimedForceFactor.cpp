@@ -26,9 +26,9 @@ bool BaseForceFactor::UnRegister(const Body& body) {
   return true;
 }
 
-// States
+// State machine
 
-/// Idle and Done: no force.
+/// States Idle and Done, in which the force has no effect.
 class TimedForceFactor::TimedFSM::Resting : public IBaseState {
 protected:
   bool Is(StateId id) const { return GetStateID() == int(id); }
@@ -44,7 +44,7 @@ private:
   void OnExit() override {}
 };
 
-/// Active: the whole force, for a time or without end.
+/// State Active: the force acts at full strength, for a limited time or until it is stopped.
 class TimedForceFactor::TimedFSM::Holding : public Resting {
 protected:
   void StartClock(const Tessaryn::Core::BaseStateParams* params, float usualDuration) {
@@ -67,7 +67,7 @@ private:
   }
 };
 
-/// Enter and Exit: the force grows, or fades.
+/// States Enter and Exit, in which the force fades in or out.
 class TimedForceFactor::TimedFSM::Fading final : public Holding {
   void OnEnter(const Tessaryn::Core::BaseStateParams* params) override {
     const CommonFactorParams& force = *m_Owner->m_CFP;
@@ -100,7 +100,7 @@ void TimedForceFactor::TimedFSM::UnRegisterStates() {
   for (const StateId id : {Idle, Done, Enter, Active, Exit}) UnRegisterState(int(id));
 }
 
-// The force
+// Applying the force
 
 void TimedForceFactor::ApplyFactor(std::optional<float> lerpTime) {
   if (m_CFP && !IsActive()) ChangeState(StateId::Enter, lerpTime);
@@ -116,7 +116,7 @@ void TimedForceFactor::ChangeState(StateId state, std::optional<float> lerpTime)
 }
 
 void TimedForceFactor::OnFixedUpdate(float step) {
-  if (!m_RB) ChangeState(StateId::Idle);  // its body is gone
+  if (!m_RB) ChangeState(StateId::Idle);  // the body was destroyed
   m_StateMachine.FixedUpdate(step);
 }
 
@@ -128,7 +128,7 @@ void TimedForceFactor::OnUpdate(float seconds) {
 void TimedForceFactor::Push() {
   m_ForceApplied = {};
   if (m_RB->IsSleeping()) return;
-  const float strength = m_MasterSlider * m_BehaviorSlider;  // first: a force may stop itself
+  const float strength = m_MasterSlider * m_BehaviorSlider;  // first, because ComputeForceInternal may stop the force
   m_ForceApplied = ComputeForceInternal(*m_RB) * strength;
   m_RB->Add(m_ForceApplied, m_CFP->m_ForceType);
 }

@@ -7,17 +7,17 @@
 
 namespace Zanter {
 
-/// Ties one force to one body.
+/// Applies one force to one body.
 class BaseForceFactor {
 public:
   static constexpr std::string_view DebugPrefix = "r_";
 
   virtual ~BaseForceFactor() = default;
 
-  /// The parameters stay where they are until the body is let go.
+  /// The parameters must exist until UnRegister is called.
   void Register(Body& body, const CommonFactorParams& params);
   void UnRegister();
-  // False, and nothing happens, when it pushes another body, or with another force.
+  // These do nothing and return false if this object applies to another body or uses other parameters.
   bool UnRegister(const Body& body);
   bool UnRegister(const Body& body, const CommonFactorParams& params) { return m_CFP == &params && UnRegister(body); }
   const CommonFactorParams* Params() const { return m_CFP; }
@@ -32,12 +32,12 @@ protected:
   const CommonFactorParams* m_CFP = nullptr;
 };
 
-/// A force that grows, holds and fades.
+/// A force that fades in, stays constant and fades out.
 class TimedForceFactor : public BaseForceFactor {
 public:
   enum class StateId : int32_t { Idle, Done, Enter, Active, Exit };
 
-  /// Seconds that a state lasts, instead of those that the force has by itself.
+  /// Overrides the duration of a state, in seconds. By default the duration comes from the force's parameters.
   struct TimedFSMParams final : Tessaryn::Core::BaseStateParams {
     void CopyTo(BaseStateParams& dest) const override { static_cast<TimedFSMParams&>(dest).LerpTime = LerpTime; }
     float LerpTime = 0;
@@ -46,7 +46,7 @@ public:
   TimedForceFactor() { m_StateMachine.Init(this); }
   ~TimedForceFactor() override { m_StateMachine.TearDown(); }
 
-  /// None, and an error, for instant forces and unknown kinds.
+  /// Returns null and logs an error for instant forces and unknown types.
   static std::unique_ptr<TimedForceFactor> CreateForceSystem(ForceSystems kind);
 
   void Initialize() final { ChangeState(m_CFP->m_ActivateOnStart ? StateId::Enter : StateId::Done); }
@@ -54,19 +54,20 @@ public:
   void OnFixedUpdate(float step) final;
   void OnUpdate(float seconds) final;
 
-  // Start and end it, within so many seconds or in the time that the force has by itself.
+  // Start and stop the force. `lerpTime` is the duration of the fade in seconds; by default it comes from the
+  // parameters.
   void ApplyFactor(std::optional<float> lerpTime = {});
   void StopFactor(std::optional<float> lerpTime = {});
 
   bool IsActive() const { return State() == StateId::Enter || State() == StateId::Active; }
   bool IsDone() const { return State() == StateId::Done; }
   bool IsExitting() const { return State() == StateId::Exit; }
-  /// How far it has grown, from 0 to 1.
+  /// Strength of the fade, from 0 to 1.
   float MasterSlider() const { return m_MasterSlider; }
-  /// Of the last step.
+  /// Force applied in the last physics step.
   Vec3 ForceApplied() const { return m_ForceApplied; }
 
-  float m_BehaviorSlider = 1;  // how strong it is, for whoever wants to change that
+  float m_BehaviorSlider = 1;  // additional factor for the strength, which other code can change
 
 protected:
   template <class T> const T& As() const { return dynamic_cast<const T&>(*m_CFP); }
@@ -81,7 +82,7 @@ private:
     void UnRegisterStates() override;
   };
 
-  /// At full strength.
+  /// Returns the force at full strength.
   virtual Vec3 ComputeForceInternal(const Body& body) = 0;
   virtual std::string GetDebugString() const { return {}; }
   virtual void OnDoneEnter() {}
@@ -91,7 +92,7 @@ private:
   void Push();
 
   TimedFSM m_StateMachine;
-  TimedFSMParams CanDoParams;  // what a state is entered with
+  TimedFSMParams CanDoParams;  // parameters for entering a state
   float m_MasterSlider = 1;
   Vec3 m_ForceApplied;
 };

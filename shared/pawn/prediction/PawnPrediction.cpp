@@ -8,7 +8,7 @@
 
 namespace Zanter {
 
-/// From the start there is room for all ticks that are played again, and for the few that a frame adds.
+/// Large enough for all ticks that may be simulated again, and for the few that are added in a frame.
 int PawnPrediction::PredictionBufferSize() {
   return std::max(MaxSimulationsInOneTick + 8, Settings::Client::PredictionBufferSize.Value());
 }
@@ -77,8 +77,8 @@ void PawnPrediction::CompleteServerState(ProtoStateLocalMessageData& serverState
   if (predicted) serverState.TakeUnsentFrom(predicted->m_PredictedPawnState);
 }
 
-/// The abilities that the command starts, it starts by itself: in the brain's place, which isn't asked again. A tick
-/// that is played for the first time is treated like the one before.
+/// Starts the abilities that the command triggers. During the first simulation the brain does this, but it isn't called
+/// again for a repeated tick. A tick without a prediction uses the current launch table.
 void PawnPrediction::LaunchAbilities(int32_t tick) {
   const PredictedStateBuffer::PredictedState* before = m_PredictedStates.Find(tick);
   AbilitySystemHandler& abilities = m_PawnProto.AbilitySystem();

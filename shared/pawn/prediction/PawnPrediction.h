@@ -10,35 +10,37 @@ namespace Zanter {
 
 class PawnProto;
 
-/// Lets the player's own pawn run ahead of the server: keeps its commands and what came of them, compares that with the
-/// server's word, and plays commands again after a correction. The match decides when. Everything is made once, when
-/// the player gets the pawn.
+/// Predicts the local player's pawn ahead of the server. It stores the commands and the resulting states, compares
+/// these with the server's state, and simulates commands again after a correction. The match decides when to do this.
+/// Created when the player gets control of the pawn, with buffers that rarely need to grow.
 class PawnPrediction {
 public:
   static constexpr int CommandClientBufferSize = 32;
-  /// So many ticks are played again at most.
+  /// Maximum number of ticks that are simulated again at once.
   static constexpr int MaxSimulationsInOneTick = 120;
 
   explicit PawnPrediction(PawnProto& pawn) : m_PawnProto(pawn) {}
 
-  /// Keeps the pawn's present command as that of a tick. A gap in the ticks starts anew.
+  /// Stores the pawn's current command for a tick. If ticks were skipped, the older commands are discarded.
   void StoreCommand(int32_t tick, int32_t lastAppliedServerTick);
-  /// Keeps where the pawn is now as the result of a tick.
+  /// Stores the pawn's current state as the prediction for a tick.
   void StorePredictedState(int32_t tick, int32_t lastAppliedServerTick);
-  /// Writes the newest commands to the end of the message. Earlier places are marked as empty.
+  /// Writes the newest commands to the end of the message, and marks the unused entries before them as empty.
   void FillPendingCommands(ControlInputMessageData& message) const;
 
-  /// How wrong the prediction was: 1 is as much as the settings allow. Tells the context why.
+  /// Returns the error of the prediction relative to the tolerance in the settings, so that 1 or more requires a
+  /// correction. Stores the reason in `context`.
   float GetWorstCriticalPredictionErrorPercent(const ProtoStateLocalMessageData& serverState, int32_t serverTick,
                                                PawnPredictionContext& context) const;
-  /// Adds what no snapshot tells to the server's state of a tick, for a rollback to it.
+  /// Adds the values that snapshots don't contain to the server's state, from the prediction for that tick. Needed
+  /// before a rollback to it.
   void CompleteServerState(ProtoStateLocalMessageData& serverState, int32_t serverTick) const;
   void RemoveOldPredictedTicks(int32_t oldestTickToRemove) { m_PredictedStates.RemoveTicks(oldestTickToRemove); }
-  /// Plays a tick again, with the command that it had. A suspended pawn stays where it is, as in every other tick.
+  /// Simulates a tick again, with the command that was stored for it. A suspended pawn doesn't move, as in any other
+  /// tick.
   void Resimulate(const GameTime& commandTime, int32_t lastAppliedServerTick);
 
-  // Of the stored commands; -1 without any
-  /// The first and the last tick.
+  // Returns the first and the last tick of the stored commands, or -1 for both if there are none.
   std::pair<int32_t, int32_t> GetBufferedCommandRange() const {
     return {m_InputBuffer.FirstTick(), m_InputBuffer.LastTick()};
   }
@@ -52,7 +54,7 @@ private:
   PawnProto& m_PawnProto;
   TickStateControlInputBuffer m_InputBuffer{CommandClientBufferSize};
   PredictedStateBuffer m_PredictedStates{PredictionBufferSize()};
-  ProtoStateLocalMessageData m_LocalProtoState;  // filled before it is stored
+  ProtoStateLocalMessageData m_LocalProtoState;  // a buffer that is filled before it is stored
 };
 
 }  // namespace Zanter

@@ -3,20 +3,20 @@
 
 namespace Zanter {
 
-/// What came out when the player's pawn was compared with the server's word. After a rollback, its handlers take over
-/// what the server says.
+/// Result of comparing the prediction for the local player's pawn with the server's state. In case of a rollback, the
+/// pawn's handlers replace their state by the server's.
 class PawnPredictionContext {
 public:
   enum class Result : int32_t { Invalid, Valid, MissingPrediction, MovementError, AbilityError, AttributeError };
 
   bool IsRollback() const { return m_IsRollback; }
   Result PredictionResult() const { return m_PredictionResult; }
-  /// Its place in the table; -1: it was no ability.
+  /// Index of the ability that caused the rollback, or -1 if it wasn't caused by an ability.
   int32_t RollbackingAbility() const { return m_RollbackingAbility; }
   GameplayAttributeType RollbackingAttributeType() const { return m_RollbackingAttributeType; }
   float PredictionError() const { return m_PredictionError; }
 
-  /// The attribute of the last error stays.
+  /// Resets everything except the attribute of the last error.
   void Reset() {
     m_IsRollback = false;
     m_PredictionResult = Result::Valid;

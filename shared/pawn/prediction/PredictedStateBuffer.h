@@ -8,11 +8,11 @@
 
 namespace Zanter {
 
-/// What was predicted for each tick that the server hasn't confirmed yet, and from which command. It grows on a line
-/// so slow that they don't fit. Beyond `MostTicks` the oldest are overwritten, and count as never predicted.
+/// The predicted state and the command for each tick that the server hasn't confirmed yet. The buffer grows if a slow
+/// connection requires it. Beyond `MostTicks` the oldest entries are overwritten, and count as not predicted.
 class PredictedStateBuffer {
 public:
-  static constexpr size_t MostTicks = 1024;  // a server that is silent for so long is gone
+  static constexpr size_t MostTicks = 1024;  // about 17 seconds; a server that is silent for longer is considered lost
 
   struct PredictedState {
     ControlInputClass m_InputUsedForPrediction;
@@ -28,11 +28,11 @@ public:
     entry.m_InputUsedForPrediction = command;
     m_Ticks[Slot(tick)] = tick;
   }
-  /// None when that tick isn't stored.
+  /// Returns null if the tick isn't stored.
   const PredictedState* Find(int32_t tick) const {
     return tick != Empty && m_Ticks[Slot(tick)] == tick ? &m_States[Slot(tick)] : nullptr;
   }
-  /// All up to that one.
+  /// Removes all ticks up to and including `last`.
   void RemoveTicks(int32_t last) {
     for (int32_t& tick : m_Ticks) {
       if (tick <= last) tick = Empty;
@@ -43,7 +43,7 @@ private:
   static constexpr int32_t Empty = GameTime::InvalidTick;
   size_t Slot(int32_t tick) const { return uint32_t(tick) % m_States.size(); }
 
-  /// To twice the size, where ticks that had slots of their own still have.
+  /// Doubles the size. Ticks that had different slots before still have different ones afterwards.
   void Grow() {
     const size_t size = m_States.size();
     m_States.resize(2 * size);
@@ -56,7 +56,7 @@ private:
   }
 
   std::vector<PredictedState> m_States;
-  std::vector<int32_t> m_Ticks;  // of each state
+  std::vector<int32_t> m_Ticks;  // tick of each entry in m_States
 };
 
 }  // namespace Zanter

@@ -17,7 +17,7 @@ void Round(Vec3& v, const CompressorFloat& range) {
   Round(v.z, range);
 }
 
-/// Rounding has made it a little longer or shorter. What had another length before keeps it.
+/// Rounds a unit vector and normalizes it again. Vectors of another length are only rounded.
 void RoundDirection(Vec3& direction) {
   constexpr CompressorFloat range = MessageCompressors::Float_NormalizedVector;
   Round(direction, range);

@@ -3,9 +3,9 @@
 
 namespace Zanter {
 
-/// A command as pawns simulate it. The server gets it with the few digits that travel, so the player's own client must
-/// use no more of them, or both ends drift apart. Where the stick points in the world doesn't travel: both find it
-/// here.
+/// Returns a command with the precision that is used for simulation. The server receives rounded values, so the client
+/// must simulate with the same rounded values, or the two would drift apart. The stick's direction in world space isn't
+/// sent. Client and server both calculate it here.
 ControlInputClass GetSimulatedCommand(const ControlInputClass& command);
 
 }  // namespace Zanter

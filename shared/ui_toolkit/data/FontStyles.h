@@ -4,7 +4,7 @@
 namespace Zanter {
 using namespace Engine;
 
-/// How a whole text is written; flags, which combine.
+/// Flags for the style of a whole text.
 enum class FontStyles : int32_t {
   Normal = 0,
   Bold = 1,
@@ -19,7 +19,7 @@ enum class FontStyles : int32_t {
   Highlight = 512,
 };
 
-/// Labels can be bold, italic and in capitals. The other flags change nothing.
+/// Applies bold, italic and upper case. The other flags aren't supported by labels and have no effect.
 inline void ApplyFontStyles(Label& label, FontStyles styles) {
   const auto has = [&](FontStyles style) { return (int32_t(styles) & int32_t(style)) != 0; };
   label.m_bold = has(FontStyles::Bold);

@@ -3,7 +3,7 @@
 
 #include <cstdint>
 
-/// The texts that code itself asks for, by their lines in the localization data.
+/// Ids of the texts that are used in code.
 namespace Zanter::LocalizationKeys {
 
 enum Key : int32_t {
@@ -60,9 +60,9 @@ enum Key : int32_t {
   LOADINGSCREEN_PROGRESS_PLAYERSREADY = 581,
 };
 
-constexpr Engine::EnumSpan SpanOf(Key) { return {0, 3999}; }  // where the content check looks for them
+constexpr Engine::EnumSpan SpanOf(Key) { return {0, 3999}; }  // range in which the content check searches for texts
 
-// One of them is shown while a match loads.
+// One of these hints is shown while a match loads.
 inline constexpr int32_t LOADING_HINTS_TUTORIAL[] = {528, 529, 530, 531};
 inline constexpr int32_t LOADING_HINTS_DOMINATION[] = {536, 537, 538, 539, 540, 623, 624};
 

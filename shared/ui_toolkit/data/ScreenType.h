@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Analytics report these names.
+/// Types of screens. The names are sent to analytics, so don't rename them.
 enum class ScreenType : int32_t {
   None,
   MainMenu,

@@ -3,13 +3,15 @@
 
 namespace Tessaryn::Localization {
 
-/// Keeps a text that code puts together in the player's language: a label's, a list's entries, or a data manager's
-/// value. The owner keeps one as a member, and hands it the function that puts the text together and shows it:
+/// Updates a composed text when the player changes the language. The text can be that of a label, the entries of a
+/// list, or a value of a data manager. The owner keeps this object as a member and passes a function that composes and
+/// displays the text:
 ///
 ///     m_name.Compose(Bind<&TeamScoreDisplay::ShowName>(this));
 ///
-/// The function runs at once, and again after each change of the language until Clear, the next Compose, or the end of
-/// this object. What it captures must live as long, so a message about a player captures their name and not the pawn.
+/// The function is called immediately, and again after each change of the language, until Clear or another Compose is
+/// called, or this object is destroyed. Everything it captures must live as long. For example, a message about a player
+/// captures their name instead of the pawn.
 class ComposedText {
 public:
   ComposedText() = default;
@@ -18,7 +20,7 @@ public:
   ~ComposedText();
 
   void Compose(Call<void()> compose);
-  /// What is shown stays as it is.
+  /// Stops the updates. The displayed text doesn't change.
   void Clear() { m_compose = {}; }
 
 private:

@@ -7,7 +7,7 @@ namespace {
 
 using enum LanguageID;
 
-/// The first row stands for every language that has none.
+/// The first entry is used for languages that aren't in the table.
 constexpr LanguageInfo LANGUAGES_TABLE[] = {
     {Invalid, "ot-OT"},
     {Arabic, "ar-SA"},
@@ -43,7 +43,7 @@ template <class F> const LanguageInfo& FirstRow(F matches) {
   return row != std::end(LANGUAGES_TABLE) ? *row : LANGUAGES_TABLE[0];
 }
 
-/// The region counts only where it decides the script.
+/// Finds a language by its first two letters. The region is relevant only for Chinese, where it determines the script.
 const LanguageInfo& RowOfDevice(std::string_view locale) {
   if (locale == "zh-TW" || locale == "zh-HK") {
     return FirstRow([](const LanguageInfo& row) { return row.Language == TraditionalChinese; });

@@ -5,7 +5,7 @@
 
 namespace Tessaryn::Localization {
 
-/// Stored as a number in the player's preferences and save slots.
+/// Languages. The numbers are stored in the player's preferences and save slots, so never change them.
 enum class LanguageID : int32_t {
   // clang-format off
   Invalid, English, French, Italian, German, Spanish, BrazilianPortuguese, Czech, Danish, Dutch, Finnish, Norwegian,
@@ -16,18 +16,18 @@ enum class LanguageID : int32_t {
 
 struct LanguageInfo {
   LanguageID Language = LanguageID::Invalid;
-  std::string_view Code;   // as analytics report it
-  bool Supported = false;  // may be offered and chosen
-  std::string_view Name;   // in the language itself; only a supported one has it
+  std::string_view Code;   // locale code that is sent to analytics
+  bool Supported = false;  // the player can choose it
+  std::string_view Name;   // name in the language itself; empty if it isn't supported
 };
 
-/// The table of languages. A device's language is a locale such as "pt-BR".
+/// Functions for the table of languages. The parameter `deviceLanguage` is a locale such as "pt-BR".
 struct Constants {
-  /// Invalid for a language that isn't in the table.
+  /// Returns Invalid if the language isn't in the table.
   static LanguageID GetSystemLanguageID(std::string_view deviceLanguage);
-  /// The device's if it is supported, else English.
+  /// Returns the device's language if it is supported, or else English.
   static LanguageID GetBestLanguageToUse(std::string_view deviceLanguage);
-  /// What the options offer.
+  /// Returns the languages that the player can choose in the options.
   static std::vector<LanguageInfo> GetSupportedLanguageInfo();
   static std::string_view GetLanguageCode(LanguageID language);
 };

@@ -21,7 +21,7 @@ struct Database {
   const LanguageSet* m_activeLanguage = nullptr;
   std::vector<std::shared_ptr<ILocalizedTextContentBinder>> m_LocalizedTextContentBinders;
 
-  /// The sets belong to the asset, and go with it.
+  /// Returns null if the asset, which owns the language sets, no longer exists.
   const LanguageSet* Active() const { return m_data ? m_activeLanguage : nullptr; }
 } s_database;
 
@@ -104,7 +104,7 @@ void LocalizationDB::SetActiveLanguage(LanguageID language) {
   s_database.m_preferences->Save();
 }
 
-// Lines
+// Texts
 
 const std::string* LocalizationDB::FindLine(int32_t id) {
   const LanguageSet* set = s_database.Active();
@@ -136,7 +136,7 @@ bool LocalizationDB::AppendLine(int32_t id, std::string& builder, std::span<cons
   return line;
 }
 
-// Who follows changes
+// Registration for updates
 
 void LocalizationDB::RegisterText(LocalizedUIText& text) { s_ActiveLocalizedUGUITexts.push_back(&text); }
 void LocalizationDB::RegisterText(LocalizedWorldText& text) { s_ActiveLocalizedTexts.push_back(&text); }

@@ -14,63 +14,66 @@ namespace Tessaryn::Localization {
 class LocalizedUIText;
 class LocalizedWorldText;
 
-/// Finishes lines that hold live values.
+/// Replaces placeholders in texts with current values.
 class ILocalizedTextContentBinder {
 public:
   virtual ~ILocalizedTextContentBinder() = default;
-  /// False for a line that isn't this binder's.
+  /// Returns false if the text has no placeholders of this binder.
   virtual bool Localize(int32_t id, std::string& text) = 0;
-  /// Hands it all lines of the active language.
+  /// Passes all texts of the active language to the binder.
   virtual void SetupStringsForReplacement(const StringsLookup& strings) = 0;
-  /// The finished texts of these lines have changed.
+  /// Raised with the ids of the texts whose values have changed.
   Event<std::span<const int32_t>> OnStringsUpdated;
 };
 
-/// Turns line ids into the texts of the player's language, and keeps the texts on the screen up to date. Main thread.
+/// Translates text ids into the player's language, and updates the displayed texts. For use on the main thread only.
 ///
 ///     LocalizationDB::Localize(LocalizationKeys::SCOREBOARD_VICTORY)
 ///     LocalizationDB::LocalizeFormat(LocalizationKeys::KILL_FEED_CAPTURE, zone, Escape(name))
 ///
-/// Lines may have markup, so other people's texts go through Engine::Escape before they become arguments.
+/// Texts may contain markup. Therefore pass texts from other players through Engine::Escape before using them as
+/// arguments.
 class LocalizationDB {
 public:
-  static constexpr int32_t InvalidID = -1;  // no line
+  static constexpr int32_t InvalidID = -1;  // stands for no text
   static constexpr std::string_view PrefsLanguageKey = "Language";
 
   static Ref<LocalizationDBData> DBData();
   static void SetDBData(Ref<LocalizationDBData> data);
-  /// Builds the lookups, and chooses a language if none is active: the stored one, else the device's, else any. The
-  /// world gives content, preferences and device, and outlives the next Reset.
+  /// Builds the lookup tables. If no language is active it selects one: the stored language, or else that of the
+  /// device, or else the first available. The world provides content, preferences and device, and must exist until
+  /// Reset is called.
   static void RefreshCache(World& world);
-  /// Forgets the data, the language and the binders.
+  /// Discards the data, the active language and the binders.
   static void Reset();
 
   // Languages
 
-  /// The names of all values of LanguageID, from RefreshCache on.
+  /// The names of all values of LanguageID. Empty before RefreshCache.
   static const std::vector<std::string>& SupportedLanguages();
   static void SetSupportedLanguages(std::vector<std::string> names);
   static std::vector<std::string> SupportedLanguagesSlow();
-  /// Invalid while there is none.
+  /// Returns Invalid if no language is active.
   static LanguageID ActiveLanguage();
-  /// Refreshes all texts and stores the choice. Nothing happens for a language that isn't shipped.
+  /// Updates all displayed texts and saves the choice. Does nothing if the language isn't available.
   static void SetActiveLanguage(LanguageID language);
   static inline Event<LanguageID> OnActiveLanguageChanged;
 
-  // Lines
+  // Texts
 
-  /// As stored; a marker with the id when the line is missing.
+  /// Returns the text without replacing placeholders, or a marker with the id if the text is missing.
   static std::string Localize(int32_t id);
-  /// With its live values. False, and an empty text, when the line is missing.
+  /// Replaces placeholders with current values. Returns false and an empty text if the text is missing.
   static bool Localize(int32_t id, std::string& text);
   static bool LocalizeWithoutSubstitution(int32_t id, std::string& text);
 
-  /// The line as a format; a marker with the id when it is missing.
+  /// Uses the text as a format. Returns a marker with the id if it is missing.
   template <class... A> static std::string LocalizeFormat(int32_t id, const A&... arguments) {
     std::string text;
     return LocalizeAppendFormat(id, text, arguments...) ? text : Format("[{0}]NOT LOCALIZED_3", id);
   }
-  /// Into a text that the caller reuses, so that nothing is allocated. A missing line leaves it as it is.
+  /// Like LocalizeFormat, but reuses the caller's string to avoid an allocation. Returns false and leaves it unchanged
+  /// if the text is missing.
   template <class... A> static bool LocalizeFormatTo(int32_t id, std::string& builder, const A&... arguments) {
     if (FindLine(id)) builder.clear();
     return LocalizeAppendFormat(id, builder, arguments...);
@@ -79,13 +82,13 @@ public:
     return AppendLine(id, builder, std::initializer_list<FormatArgument>{arguments...});
   }
 
-  // Who follows changes
+  // Registration for updates
 
   static void RegisterText(LocalizedUIText& text);
   static void RegisterText(LocalizedWorldText& text);
   static void UnRegisterText(LocalizedUIText& text);
   static void UnRegisterText(LocalizedWorldText& text);
-  /// It stays until Reset. False when it is registered already.
+  /// The binder is kept until Reset. Returns false if it is already registered.
   static bool RegisterStringBinder(std::shared_ptr<ILocalizedTextContentBinder> binder);
   static void OnBoundStringsUpdate(std::span<const int32_t> ids);
 
@@ -94,7 +97,7 @@ private:
   static bool AppendLine(int32_t id, std::string& builder, std::span<const FormatArgument> arguments);
 };
 
-/// A text that is in the player's language already.
+/// A text that is already translated.
 class LocalizedString {
 public:
   explicit LocalizedString(std::string text) : m_text(std::move(text)) {}

@@ -74,7 +74,7 @@ bool LocalizationDBBinder::Localize(int32_t id, std::string& text) {
   return true;
 }
 
-/// Only lines that were shown since their last change are announced.
+/// Announces only texts that have been read since their last change.
 void LocalizationDBBinder::OnDataChanged(SuperType type, std::string_view member) {
   std::vector<int32_t> ids;
   for (auto [use, end] = m_OnchangedMap.equal_range(member); use != end; ++use) {

@@ -8,7 +8,7 @@
 namespace Tessaryn::Localization {
 namespace {
 
-/// What is wrong with a file is the content check's to tell.
+/// Adds the texts of a file. Errors in the file are ignored here, because the content check reports them.
 void ReadLines(const Content& content, const std::string& path, StringsLookup& lines) {
   const JsonDocument file(content.LoadText(path + ".json").value_or(""));
   for (const auto [key, text] : file.Root().Entries()) {

@@ -10,16 +10,16 @@ namespace Tessaryn::Localization {
 
 using namespace Engine;
 
-/// Texts by line id.
+/// Texts by their ids.
 using StringsLookup = std::unordered_map<int32_t, std::string>;
 
-/// On a field that holds a line id, so that the content check knows the line is needed.
+/// Marks a field that contains a text id, so that the content check knows that the text is used.
 struct TevraIDAttribute {};
 
 enum class VoContext : int32_t { Invalid = -1, None, ScriptedEvent, Environment, Examine, Length };
 
-/// All texts of the game, and what voice-over and subtitles need to know about them. LocalizationDB::RefreshCache
-/// builds the lookups; files hold the rest.
+/// All texts of the game, with information for voice-over and subtitles. The lookup tables are built by
+/// LocalizationDB::RefreshCache; everything else is loaded from files.
 class LocalizationDBData : public Asset {
 public:
   static constexpr std::string_view File = "Localization/Database";
@@ -32,7 +32,8 @@ public:
   struct LanguageLocalizationSet {
     LanguageID Language = LanguageID::Invalid;
     std::vector<LocalizedString> Strings;
-    /// Each file in it adds lines: `{ "123": "Victory" }`. Of two lines with one id the first counts.
+    /// Folder with further texts, in files of the form `{ "123": "Victory" }`. If an id occurs more than once, the
+    /// first text is used.
     std::string Folder;
     StringsLookup LocalizedStringsLookup;
     static void Describe(Schema<LanguageLocalizationSet>& schema);
@@ -75,7 +76,7 @@ public:
     int32_t uniqueId = -1;
     std::string name, tag;
     std::vector<int32_t> stimuliIds;
-    std::vector<const TevraStimulus*> Stimuli;  // without the ids that name none
+    std::vector<const TevraStimulus*> Stimuli;  // without unknown ids
     static void Describe(Schema<TevraCharacter>& schema);
   };
   struct LocalizationCharacters {

@@ -9,7 +9,7 @@ void LocalizedText::UpdateLocalization(std::string_view before, std::string_view
 }
 
 void LocalizedText::UpdateLocalization(int32_t id, std::string_view before, std::string_view after) {
-  static std::string text;  // keeps its memory
+  static std::string text;  // static to reuse its memory
   LocalizedID = id;
   if (!LocalizationDB::Localize(id, text) && id != LocalizationDB::InvalidID) {
     text = Format(_defaultString.empty() ? Marker() : "[{0}]{1}", id, _defaultString);

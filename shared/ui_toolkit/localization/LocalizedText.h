@@ -4,26 +4,26 @@
 
 namespace Tessaryn::Localization {
 
-/// A label that shows a line, and follows the language and the line's live values by itself. While it has no line it is
-/// an ordinary label, whose text code or a binder sets.
+/// A label that shows a text by its id, and updates it when the language or a value in the text changes. Without an id
+/// it is an ordinary label, whose text is set by code or a binding.
 class LocalizedText : public Label {
 public:
   int32_t LocalizedID = LocalizationDB::InvalidID;
 
-  /// The texts around the line last until the next refresh.
+  /// The texts added before and after are lost at the next update.
   void UpdateLocalization(std::string_view before = {}, std::string_view after = {});
   void UpdateLocalization(int32_t id, std::string_view before = {}, std::string_view after = {});
   void UpdateLocalizationIfIdMatches(std::span<const int32_t> ids);
   static void Describe(Schema<LocalizedText>& schema);
 
 protected:
-  /// Shown for a missing line when there is no default text. A format for the id.
+  /// Format of the text that is shown if both the translation and the default text are missing. Its argument is the id.
   virtual std::string_view Marker() const = 0;
 
-  std::string _defaultString;  // shown behind the id when the line is missing
+  std::string _defaultString;  // shown after the id if the translation is missing
 };
 
-/// On a screen. The text that its file gives it is its default.
+/// A text on a screen. Its initial text in the file is used as the default text.
 class LocalizedUIText : public LocalizedText {
 public:
   const std::string& DefaultString() const { return _defaultString; }
@@ -35,7 +35,7 @@ private:
   std::string_view Marker() const override { return "[{0}]NOT LOCALIZED_B"; }
 };
 
-/// On a canvas in the world.
+/// A text on a canvas in the 3D world.
 class LocalizedWorldText : public LocalizedText {
   void WhenWoken() override;
   void WhenDestroyed() override { LocalizationDB::UnRegisterText(*this); }

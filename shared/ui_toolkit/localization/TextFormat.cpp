@@ -9,7 +9,7 @@
 namespace Tessaryn::Localization {
 namespace {
 
-/// `inside` is what stands between the braces.
+/// `inside` is the text between the braces.
 bool IsPlaceholder(std::string_view inside, size_t argumentCount) {
   size_t index = 0;
   const auto [rest, error] = std::from_chars(inside.begin(), inside.end(), index);

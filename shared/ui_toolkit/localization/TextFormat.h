@@ -6,14 +6,14 @@
 
 namespace Tessaryn::Localization {
 
-/// The longest text, in bytes, that formatting gives.
+/// Maximum length of a formatted text, in bytes.
 inline constexpr size_t MaxFormattedLength = 4096;
 
-/// Whether every brace is doubled or belongs to a placeholder of one of so many arguments.
+/// Returns whether each brace is either doubled or part of a placeholder for one of `argumentCount` arguments.
 bool IsValidFormat(std::string_view format, size_t argumentCount);
 
-/// Engine::Format for formats that translators and authors write. One that isn't valid is appended as it stands, and
-/// logged once. Texts from outside are arguments, never formats.
+/// Like Engine::Format, but safe for formats written by translators and authors. An invalid format is appended
+/// unchanged, and logged once. Pass texts from untrusted sources only as arguments, never as the format.
 void AppendFormatted(std::string& text, std::string_view format, std::span<const Engine::FormatArgument> arguments);
 
 }  // namespace Tessaryn::Localization

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// The server turns a pawn's camera.
+/// Sent by the server to rotate a pawn's camera.
 struct CameraOverrideMessageData final : Message<CameraOverrideMessageData> {
   Quat m_Rotation;
   uint32_t m_ProtoNetworkID = 0xFFFFFFFF;

@@ -4,7 +4,7 @@
 
 namespace Zanter {
 
-/// One control zone: who holds it, who takes it, and what it is worth.
+/// State of a control zone: its owner, the team that is capturing it, and the points that it has given.
 struct ControlZoneMessageData final : NetworkedState<ControlZoneMessageData> {
   static constexpr CompressorInt m_TeamIndexCompressor{-1, 50}, m_ScoreCompressor{-1024, 1024};
   static constexpr CompressorFloat m_CaptureProgressCompressor{0, 1, 0.001f};

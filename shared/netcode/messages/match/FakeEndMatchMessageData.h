@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Ends the match with this score.
+/// Sent by debug tools to end the match with this score.
 struct FakeEndMatchMessageData final : Message<FakeEndMatchMessageData> {
   uint8_t m_teamAScore = 0, m_teamBScore = 0;
 

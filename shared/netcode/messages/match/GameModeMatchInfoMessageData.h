@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// The options by which the server plays the game mode.
+/// The rules of the game mode that the server uses.
 struct GameModeMatchInfoMessageData final : Message<GameModeMatchInfoMessageData> {
   float m_GameDuration = 180, m_WarmupDuration = 10;  // seconds
   bool m_GameEndsOnTimer = true;

@@ -64,7 +64,7 @@ bool GameStateMessageData::ReadAndApplyState(ZanterPacketReader& packet, ISnapsh
 void GameStateMessageData::Write(ZanterPacketWriter& packet, int32_t serverTick, const Others& others) {
   packet.Write(32, uint32_t(serverTick));
   if (packet.m_Context.m_DebugData) {
-    // The places stand before the sections, and are known after them.
+    // The offsets come before the sections, but are known only after writing them. So the sections are written twice.
     const int here = packet.WritePos();
     WriteSections(packet, others);
     packet.RewindTo(here);

@@ -9,10 +9,10 @@
 
 namespace Zanter {
 
-/// A snapshot: the whole match at one server tick, as one client needs it. Message 10010.
+/// A snapshot: the state of the whole match at one server tick, for one client. Its message id is 10010.
 ///
-/// The client keeps the bytes of the newest one, whose first 32 bits are its tick, and reads it once in a command tick.
-/// The server fills the fields and writes it.
+/// The first 32 bits are the tick. The client stores only the newest snapshot, unparsed, and reads it during a command
+/// tick. The server sets the fields and writes them.
 class GameStateMessageData {
 public:
   PingMessageData m_PingFromServer, m_PongForClient;
@@ -20,16 +20,17 @@ public:
   RespawnMessageData m_RespawnMessageData;
 
   static int32_t ReadServerTick(ZanterPacketReader& packet) { return int32_t(packet.Read(32)); }
-  // After the tick, the client reads its own part into the fields, and then hands out the rest. Both log an error and
-  // return false when their part is broken; nothing behind that can be read.
+  // After reading the tick, the client calls ReadOwnState, which stores the client's own part in the fields, and then
+  // ReadAndApplyState, which passes the rest to the match. If the data is invalid, both log an error and return false,
+  // and the rest of the packet can't be read.
   [[nodiscard]] bool ReadOwnState(ZanterPacketReader& packet, int32_t serverTick);
   bool ReadAndApplyState(ZanterPacketReader& packet, ISnapshotReceiver& match);
 
-  /// What a snapshot holds beside the fields.
+  /// The parts of a snapshot that aren't stored in the fields.
   struct Others {
-    std::span<ProtoStateRemoteMessageData> m_pawns;  // all but the receiver's own, 127 at most
+    std::span<ProtoStateRemoteMessageData> m_pawns;  // all except the receiver's own; at most 127
     ZanterMessageData& m_gameModeToken;
-    std::span<INetworkedState* const> m_networkObjects;  // by rising id
+    std::span<INetworkedState* const> m_networkObjects;  // sorted by id
     std::span<INetworkNotification* const> m_notifications;
   };
   void Write(ZanterPacketWriter& packet, int32_t serverTick, const Others& others);
@@ -44,7 +45,7 @@ private:
 
   int32_t m_ServerTick = 0;
   SectionOffsets<SectionCount> m_Sections;
-  ProtoStateRemoteMessageData m_ProtoStateRemoteMessageData;  // every other pawn, one after the other
+  ProtoStateRemoteMessageData m_ProtoStateRemoteMessageData;  // reused for each of the other pawns
 };
 
 }  // namespace Zanter

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// The local player steers this pawn from now on.
+/// Gives the local player control of a pawn.
 struct GivePlayerControlMessageData final : Message<GivePlayerControlMessageData> {
   uint32_t m_networkID = 0;
   bool m_EnableLocalPrediction = false;

@@ -3,11 +3,11 @@
 
 namespace Zanter {
 
-/// The end of a match over control zones, with the seconds for which each team held so many of them at once.
+/// The end of a match over control zones. Includes how many seconds each team held each number of zones.
 struct MatchEndDominationMessageData final : Message<MatchEndDominationMessageData, MatchEndMessageData> {
   static constexpr CompressorFloat TimeCompressor{0, 100'000, 0.0001f};
 
-  std::vector<std::vector<float>> m_TimePerNumberOfControlZonesCaptured;  // by team, from no zone upwards
+  std::vector<std::vector<float>> m_TimePerNumberOfControlZonesCaptured;  // indexed by team, then by number of zones
 
   template <class Packet> void SerializeInternal(Packet& packet) {
     MatchEndMessageData::SerializeInternal(packet);
@@ -17,7 +17,7 @@ struct MatchEndDominationMessageData final : Message<MatchEndDominationMessageDa
     packet.SerializeInt(columns);
     if constexpr (!Packet::IsWriter) {
       times.clear();
-      // Each time takes a bit at least.
+      // Prevents a huge allocation for invalid data, as each time needs at least one bit.
       if (rows < 0 || columns < 0 || uint64_t(rows) * uint64_t(columns) > packet.BitsLeft()) return packet.SetOverrun();
       if (rows > 0 && columns > 0) times.assign(size_t(rows), std::vector<float>(size_t(columns)));
     }

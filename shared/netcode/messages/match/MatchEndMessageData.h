@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Who has won. Game modes that tell more derive from it.
+/// The winning teams of a match. Game modes with more results derive from it.
 struct MatchEndMessageData : Message<MatchEndMessageData> {
   static constexpr int MAX_TEAM_SIZE = 254;
   static constexpr uint8_t INVALID_TEAM_ID = 255;

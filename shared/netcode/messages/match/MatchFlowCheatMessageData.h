@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// A debug tool hurries the match on.
+/// Sent by debug tools to start or end the match immediately.
 struct MatchFlowCheatMessageData final : Message<MatchFlowCheatMessageData> {
   enum class Cheat : int32_t { StartMatchNow, EndMatch };
   Cheat m_Cheat = Cheat::StartMatchNow;

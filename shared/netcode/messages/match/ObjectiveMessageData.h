@@ -3,12 +3,12 @@
 
 namespace Zanter {
 
-/// One objective of the tutorial.
+/// Progress of an objective of the tutorial.
 struct ObjectiveMessageData final : Message<ObjectiveMessageData> {
   int32_t m_ObjectiveCount = 0;
   int32_t m_ObjectiveID = -1;
-  int32_t m_ObjectiveMaxCount = 5;  // completes it
-  bool m_IsCountDirty = false;      // the count has changed since the flag was reset
+  int32_t m_ObjectiveMaxCount = 5;  // the objective is completed at this count
+  bool m_IsCountDirty = false;      // the count has changed since ResetDirtyCountFlag
   bool m_IsCompleted = false;
 
   void Initialize(int32_t id, int32_t count, int32_t maxCount) {

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Takes a pawn out of the match, or brings it back.
+/// Suspends a pawn, which removes it from the match temporarily, or reactivates it.
 struct PawnSuspensionMessageData final : Message<PawnSuspensionMessageData> {
   uint32_t m_PawnNetworkID = 0;
   bool m_Suspend = true;

@@ -5,15 +5,15 @@
 
 namespace Zanter {
 
-/// The pawns that wait for their return. A snapshot lists all of them.
+/// All pawns that are waiting to respawn, as part of each snapshot.
 struct RespawnMessageData final : Message<RespawnMessageData> {
   struct Respawn {
     uint32_t m_networkId = 0;
     float m_delay = 0;  // seconds
   };
-  std::vector<Respawn> m_RespawnInfo;  // each id once
+  std::vector<Respawn> m_RespawnInfo;  // each id occurs only once
 
-  /// None when that pawn doesn't wait.
+  /// Returns null if the pawn isn't waiting to respawn.
   const Respawn* Find(uint32_t networkId) const {
     const auto at = std::find_if(m_RespawnInfo.begin(), m_RespawnInfo.end(),
                                  [&](const Respawn& respawn) { return respawn.m_networkId == networkId; });

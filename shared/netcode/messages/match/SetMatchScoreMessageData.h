@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// A debug tool sets the score.
+/// Sent by debug tools to change the score.
 struct SetMatchScoreMessageData final : Message<SetMatchScoreMessageData> {
   uint8_t m_teamAScore = 0, m_teamBScore = 0;
 

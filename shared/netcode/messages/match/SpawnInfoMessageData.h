@@ -5,15 +5,15 @@
 
 namespace Zanter {
 
-/// One pawn that is to be spawned: who plays it, what it is, where it starts and how it looks.
+/// The data for spawning a pawn: its player, character, position and appearance.
 struct SpawnInfoMessageData final : Message<SpawnInfoMessageData> {
   static constexpr CompressorInt m_BotDifficultyCompressor{1, 40};
 
   uint8_t m_team = 0;
-  int32_t m_playerIdInTeam = 0;  // doesn't travel
+  int32_t m_playerIdInTeam = 0;  // not sent
   std::string m_name;
   std::string m_profileID;          // empty for bots
-  int32_t m_pawnDescriptorID = -1;  // places in the tables of both ends; -1: none
+  int32_t m_pawnDescriptorID = -1;  // this and m_pawnSettingsOverrideID are table indexes; -1: none
   int32_t m_pawnSettingsOverrideID = -1;
   std::string m_pawnSkin;
   uint8_t m_behaviorType = 0;  // 0 for a player
@@ -30,17 +30,19 @@ struct SpawnInfoMessageData final : Message<SpawnInfoMessageData> {
   uint8_t m_startSuspended = 0;
   PlayerCustom m_custom;
 
-  std::vector<Ref<Preset>> m_presets;  // what it wears, once that is loaded
+  std::vector<Ref<Preset>> m_presets;  // loaded by LoadPresetAndParts
 
-  /// Raised when everything is there that the pawn looks like.
+  /// Raised when everything for the pawn's appearance is loaded.
   Event<SpawnInfoMessageData&> m_OnPresetsAndPartsLoaded;
 
-  /// All but what was loaded. Throws for an id below -1, or beyond its table when the tables are given.
+  /// Copies everything except m_presets. Throws std::out_of_range if an id is invalid; the upper limit is checked only
+  /// if `tables` is set.
   void CopyTo(SpawnInfoMessageData& destination, const TableSizes* tables = nullptr) const;
 
-  /// The bundles that its look is loaded from: that of the whole outfit, or those of its pieces.
+  /// Returns the ids of the bundles for the pawn's appearance: that of the complete outfit, or those of its pieces.
   std::vector<std::string> GetCustoIds() const;
-  /// At once when it wears nothing special, else within a few frames. What can't be loaded is left out.
+  /// Loads the presets and raises m_OnPresetsAndPartsLoaded, immediately if there are none, or else after a few frames.
+  /// Presets that can't be loaded are omitted.
   void LoadPresetAndParts(World& world);
 
   template <class Packet> void SerializeInternal(Packet& packet) {
@@ -65,7 +67,7 @@ struct SpawnInfoMessageData final : Message<SpawnInfoMessageData> {
     m_custom.Serialize(packet);
   }
 
-  /// The shorter form in replay files, which hold plain bytes. Where it starts and how it looks isn't in it.
+  /// These use the shorter format of replay files, which doesn't contain position and appearance.
   void BinaryWrite(ZanterPacketWriter& writer) { SerializeBinary(writer); }
   void BinaryRead(ZanterPacketReader& reader) { SerializeBinary(reader); }
 

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// A trigger zone is only switched on and off.
+/// State of a trigger zone, which can only be active or inactive.
 struct TriggerZoneMessageData final : NetworkedState<TriggerZoneMessageData> {
   template <class Packet> void OnSerialize(Packet&) {}
 };

@@ -5,7 +5,7 @@
 
 namespace Zanter {
 
-/// One workshop of the tutorial. It always tells all of its objectives, used or not.
+/// Progress of a workshop of the tutorial. It always contains the maximum number of objectives, including unused ones.
 struct WorkshopMessageData final : Message<WorkshopMessageData> {
   static constexpr int m_MaxObjectivesPerWorkshop = 5;
 

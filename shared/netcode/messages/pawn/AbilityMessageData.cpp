@@ -5,7 +5,7 @@
 namespace Zanter {
 namespace {
 
-/// Puts a new value of the type with that index into a variant.
+/// Sets the variant to a new value of the type with this index.
 template <class... T> void Emplace(std::variant<T...>& variant, size_t index) {
   static constexpr void (*make[])(std::variant<T...>&) = {[](std::variant<T...>& v) { v.template emplace<T>(); }...};
   make[index](variant);

@@ -5,19 +5,20 @@
 
 namespace Zanter {
 
-/// An ability and its state. It has room for the state of every kind, so reading and copying allocate nothing.
+/// An ability and its state. The state is stored inside the object, so reading and copying don't allocate memory.
 struct AbilityMessageData final : Message<AbilityMessageData> {
-  int32_t m_AbilityID = -1;  // its place in the table; -1: the entry is empty
+  int32_t m_AbilityID = -1;  // index in the table of abilities; -1 if the entry is empty
 
-  /// Makes room for the state of another ability, and gives it. None for a kind that has no state to send.
+  /// Sets the ability and resets its state. Returns the state, or null if abilities of this kind send none.
   BaseAbilityStateMessageData* SetAbility(int32_t abilityID, AbilityPoolID kind);
   void Clear() { SetAbility(-1, AbilityPoolID::Invalid); }
-  /// None in an empty entry.
+  /// Returns null if the entry is empty.
   const BaseAbilityStateMessageData* AbilityStateData() const;
-  /// Adds to a received state what is known better, or only, from the prediction of the same run.
+  /// Completes a received state with values from the prediction for the same run: exact values instead of rounded ones,
+  /// and values that aren't sent.
   void TakeUnsentFrom(const AbilityMessageData& predicted);
   bool IsEmpty() const { return m_AbilityID == -1; }
-  /// The same ability, begun at the same tick.
+  /// Returns whether both describe the same ability, started in the same tick.
   bool IsSameRun(const AbilityMessageData& other) const;
   void CopyTo(AbilityMessageData& destination) const { destination = *this; }
 
@@ -26,7 +27,7 @@ struct AbilityMessageData final : Message<AbilityMessageData> {
     packet.SerializeInt(m_AbilityID, tables.AbilityIDCompressor());
     if (!Packet::IsWriter && !SetAbility(m_AbilityID, tables.AbilityKind(m_AbilityID)) && m_AbilityID != -1) {
       Clear();
-      return packet.SetOverrun();  // what follows can't be told apart
+      return packet.SetOverrun();  // the size of the unknown state isn't known, so the rest can't be read
     }
     std::visit(
         [&](auto& state) {
@@ -36,7 +37,7 @@ struct AbilityMessageData final : Message<AbilityMessageData> {
   }
 
 private:
-  /// After the first, in the order of AbilityPoolID.
+  /// The alternatives after std::monostate are in the order of AbilityPoolID.
   std::variant<std::monostate, SimpleAttackAbilityStateMessageData, ToggleAbilityStateMessageData,
                HitReactionAbilityStateMessageData, BasicAbilityStateMessageData, SprintAbilityStateMessageData,
                RangedAttackAbilityStateMessageData, ResourceAbilityStateMessageData, TeleportAbilityStateMessageData,

@@ -4,7 +4,7 @@
 
 namespace Zanter {
 
-/// A swing of a weapon.
+/// State of a melee attack.
 struct SimpleAttackAbilityStateMessageData final : AbilityStateMessageData<SimpleAttackAbilityStateMessageData> {
   SimpleAttackState m_CurrentState = SimpleAttackState::Init;
   int32_t m_CurrentStateStartTick = 0;
@@ -20,7 +20,7 @@ struct SimpleAttackAbilityStateMessageData final : AbilityStateMessageData<Simpl
   }
 };
 
-/// A shot, which may be charged first.
+/// State of a ranged attack, which may have to be charged first.
 struct RangedAttackAbilityStateMessageData final : AbilityStateMessageData<RangedAttackAbilityStateMessageData> {
   static constexpr int MaxChargeLevels = 10;
   static constexpr float MaxChargeTime = 500, MaxRecoveryExtendedDuration = 5;
@@ -38,7 +38,7 @@ struct RangedAttackAbilityStateMessageData final : AbilityStateMessageData<Range
   }
 };
 
-/// Something that is used up and comes back, such as stamina.
+/// State of a resource that is consumed and regenerates, such as stamina.
 struct ResourceAbilityStateMessageData final : AbilityStateMessageData<ResourceAbilityStateMessageData> {
   ResourceState m_CurrentState = ResourceState::Standby;
   float m_RegenDelay = 0, m_CurrentValue = 0, m_PreviousValue = 0, m_CurrentTickRate = 0;
@@ -53,7 +53,7 @@ struct ResourceAbilityStateMessageData final : AbilityStateMessageData<ResourceA
   }
 };
 
-/// A sprint.
+/// State of a sprint.
 struct SprintAbilityStateMessageData final : AbilityStateMessageData<SprintAbilityStateMessageData> {
   SprintState m_CurrentState = SprintState::Init;
 
@@ -63,7 +63,7 @@ struct SprintAbilityStateMessageData final : AbilityStateMessageData<SprintAbili
   }
 };
 
-/// A jump to another place. A new one aims, one that was reset waits for its start.
+/// State of a teleport. A new state starts with aiming; after a reset it waits until the ability starts.
 struct TeleportAbilityStateMessageData final : AbilityStateMessageData<TeleportAbilityStateMessageData> {
   TeleportState m_CurrentState = TeleportState::Aiming;
 
@@ -75,7 +75,7 @@ struct TeleportAbilityStateMessageData final : AbilityStateMessageData<TeleportA
   }
 };
 
-/// A stagger.
+/// State of the reaction to a hit.
 struct HitReactionAbilityStateMessageData final : AbilityStateMessageData<HitReactionAbilityStateMessageData> {
   Vec3 m_HitDirection;
 
@@ -83,12 +83,12 @@ struct HitReactionAbilityStateMessageData final : AbilityStateMessageData<HitRea
     BaseAbilityStateMessageData::SerializeInternal(packet);
     packet.SerializeVector3(m_HitDirection);
     if constexpr (!Packet::IsWriter) {
-      if (!std::isfinite(m_HitDirection.SquaredLength())) packet.SetOverrun();  // movement would divide by it
+      if (!std::isfinite(m_HitDirection.SquaredLength())) packet.SetOverrun();  // movement divides by this length
     }
   }
 };
 
-// These kinds tell no more than the base.
+// These kinds send only the fields of the base class.
 struct ToggleAbilityStateMessageData final : AbilityStateMessageData<ToggleAbilityStateMessageData> {};
 struct BasicAbilityStateMessageData final : AbilityStateMessageData<BasicAbilityStateMessageData> {};
 struct JumpAbilityStateMessageData final : AbilityStateMessageData<JumpAbilityStateMessageData> {};

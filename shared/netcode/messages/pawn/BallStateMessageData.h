@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// The ball of the older game modes.
+/// State of the ball in the older game modes.
 struct BallStateMessageData final : Message<BallStateMessageData> {
   uint8_t m_Owner = 0, m_LastOwner = 0, m_TeamBallOwner = 0, m_ZoneId = 0;
   Vec3 m_Position;

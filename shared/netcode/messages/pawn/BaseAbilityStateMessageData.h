@@ -3,26 +3,27 @@
 
 namespace Zanter {
 
-/// How far one run of an ability has come: what both ends compare, and what a rollback copies back. Each kind of
-/// ability has its own, which adds fields.
+/// Progress of one run of an ability. Client and server compare it, and a rollback restores it. Each kind of ability
+/// derives its own state and adds fields.
 struct BaseAbilityStateMessageData : ZanterMessageData {
   static constexpr int MaxPhaseContainerSupported = 8, MaxPhasesSupported = 14;
 
-  int32_t m_AbilityId = -1;  // of this run
+  int32_t m_AbilityId = -1;  // unique id of this run
   int32_t m_StartTick = 0;
-  int32_t m_CurrentPhaseContainerIndex = -1;                         // in the ability's data
-  uint8_t m_CurrentPhaseContainerLoopTag = 0;                        // counts the containers that were started
+  int32_t m_CurrentPhaseContainerIndex = -1;                         // index in the ability's data
+  uint8_t m_CurrentPhaseContainerLoopTag = 0;                        // incremented with each started container
   float m_PhaseContainerTime = 0, m_PreviousPhaseContainerTime = 0;  // seconds
-  // The phase that plays of each kind; -1: none.
+  // Index of the active phase of each type, or -1 if there is none.
   int32_t m_CurrentMovementPhaseIndex = -1;
   int32_t m_CurrentCameraPhaseIndex = -1;
   int32_t m_CurrentAnimationPhaseIndex = -1;
   int32_t m_CurrentFeedbackPhaseIndex = -1;
   int32_t m_CurrentGameplayEffectPhaseIndex = -1;
-  /// Uses of the ability's control that it hasn't answered yet. Doesn't travel: see ProtoStateLocalMessageData.
+  /// Number of button presses that the ability hasn't processed yet. Not sent; a rollback restores it by
+  /// ProtoStateLocalMessageData::TakeUnsentFrom.
   int32_t m_PendingInputs = 0;
 
-  /// Into a state of another kind only these fields are copied, and an error is logged.
+  /// If the destination is of another kind, copies only the fields of this class and logs an error.
   virtual void CopyTo(BaseAbilityStateMessageData& destination) const = 0;
   virtual void Reset() = 0;
   static void ResetState(BaseAbilityStateMessageData& state) { state.Reset(); }
@@ -42,7 +43,7 @@ protected:
   static void LogDifferentKinds(std::string_view kind);
 };
 
-/// Base of the state of one kind. T may change what a reset gives in `OnReset`.
+/// Base class for the state of one kind of ability. T can define `OnReset` to change its state after a reset.
 template <class T> struct AbilityStateMessageData : Message<T, BaseAbilityStateMessageData> {
   void CopyTo(BaseAbilityStateMessageData& destination) const override {
     if (auto* same = dynamic_cast<T*>(&destination)) {

@@ -7,17 +7,17 @@
 
 namespace Zanter {
 
-/// The newest commands of a pawn, sent in every tick. Each travels ten times, so nothing is lost with a packet, and
-/// only what differs from the command before it takes room.
+/// The newest commands of a pawn, sent in every tick. Each command is sent ten times, so that a lost packet has no
+/// effect. To save space, only the differences to the previous command are written.
 ///
-/// A command without a tick is empty and reset on both ends, except for its camera offset and modal switch: they are
-/// what the next command in the list is compared with. So a receiver keeps one message for each sender and reads all
-/// into it.
+/// An entry without a tick is empty, and is reset on both ends. The camera offset and the modal switch aren't reset,
+/// and the next command in the list is compared with them. Therefore a receiver must keep one message object for each
+/// sender, and read all messages into it.
 struct ControlInputMessageData final : Message<ControlInputMessageData> {
   static constexpr int InputBufferSize = 10;
   static constexpr CompressorFloat CameraOffsetCompressor{-500, 500, 0.001f};
 
-  std::array<ControlInputClass, InputBufferSize> m_ControlInputs;  // oldest first
+  std::array<ControlInputClass, InputBufferSize> m_ControlInputs;  // sorted from oldest to newest
   PingMessageData m_PingFromClient, m_PongForServer;
 
   template <class Packet> void SerializeInternal(Packet& packet) {
@@ -39,7 +39,8 @@ struct ControlInputMessageData final : Message<ControlInputMessageData> {
   }
 
 private:
-  /// For each field a bit that tells whether it differs from that of the command before, and the field if it does.
+  /// Writes one bit for each field that tells whether it has changed since the previous command, followed by the value
+  /// if it has.
   template <class Packet>
   static void SerializeChanges(Packet& packet, ControlInputClass& command, const ControlInputClass& before) {
     const auto change = [&](auto field, auto serialize) {
@@ -72,7 +73,7 @@ private:
     change(&ControlInputClass::m_ModalFlipSwitch, flag);
   }
 
-  // Without the tolerance of the vectors' own comparison.
+  // These compare exactly, whereas the operators of vectors have a tolerance.
   template <class T> static bool IsExactly(const T& a, const T& b) { return a == b; }
   static bool IsExactly(const Vec2& a, const Vec2& b) { return a.x == b.x && a.y == b.y; }
   static bool IsExactly(const Vec3& a, const Vec3& b) { return a.x == b.x && a.y == b.y && a.z == b.z; }

@@ -3,9 +3,9 @@
 
 namespace Zanter {
 
-/// Until when an ability can't be started again.
+/// The tick until which an ability can't be started again.
 struct CooldownMessageData final : Message<CooldownMessageData> {
-  int32_t m_AbilityID = -1;  // its place in the table; -1: none
+  int32_t m_AbilityID = -1;  // index in the table of abilities; -1 if the entry is empty
   int32_t m_EndTick = 0;
 
   void CopyTo(CooldownMessageData& destination) const { destination = *this; }

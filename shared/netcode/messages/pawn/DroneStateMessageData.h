@@ -11,7 +11,7 @@ struct DroneStateClass {
   float m_speed = 0;
 };
 
-/// Where a spectator drone is.
+/// Position and movement of a spectator's drone.
 struct DroneStateMessageData final : Message<DroneStateMessageData> {
   DroneStateClass m_droneState;
 

@@ -7,7 +7,7 @@
 
 namespace Zanter {
 
-/// The state of a player in the game with the ball. No message carries it.
+/// State of a player in the game mode with a ball. Currently not part of any message.
 struct PlayerStateMessageData {
   Engine::Vec3 m_Position, m_Velocity, m_DraftForce, m_GroundNormal, m_CurrentContactForce;
   Engine::Quat m_PlayerRotation;
@@ -17,12 +17,12 @@ struct PlayerStateMessageData {
   uint8_t m_LandingVariation = 0, m_PlayerHealthState = 0, m_WhipPlayerID = 0;
   PlayerActionType m_CurrentPlayerActions = {}, m_PlayerActionsInCooldown = {};
 
-  // These travel only while their action runs.
+  // These are sent only while the corresponding action is active.
   uint8_t m_EmoteIndex = 0, m_JumpType = 0, m_ThrowState = 0, m_PumpState = 0, m_DodgeState = 0, m_DodgeSide = 0;
   uint8_t m_WhipState = 0, m_InterceptState = 0, m_ReceivingPlayerId = 0;
   float m_WhipLateralPosition = 0, m_TimeLeftCallingPass = 0, m_InterceptTimeElapsed = 0;
   int32_t m_CurrentDashState = 0;
-  std::vector<uint8_t> m_DashTargets;  // three player ids at most
+  std::vector<uint8_t> m_DashTargets;  // up to three player ids
   std::array<Engine::Vec3, 4> m_PassTargetLocations;
 
   template <class Packet> void Serialize(Packet& packet) {

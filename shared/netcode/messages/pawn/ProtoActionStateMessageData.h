@@ -3,11 +3,11 @@
 
 namespace Zanter {
 
-/// What a pawn's movement remembers of the moment in which its present phase began.
+/// Values that a pawn's movement stores at the beginning of a phase.
 struct ProtoActionStateMessageData final : Message<ProtoActionStateMessageData> {
   bool m_IsMovementEnabled = true;
-  Vec2 m_RawInputSnapshot;                // the stick
-  Vec3 m_CameraTransformedInputSnapshot;  // the same, seen from the camera
+  Vec2 m_RawInputSnapshot;                // position of the stick
+  Vec3 m_CameraTransformedInputSnapshot;  // position of the stick relative to the camera
   float m_SpeedAtStart = 0;
 
   void CopyTo(ProtoActionStateMessageData& destination) const { destination = *this; }

@@ -3,10 +3,10 @@
 
 namespace Zanter {
 
-/// What debug tools want to know of a pawn.
+/// Additional data about a pawn for debug tools.
 struct ProtoStateDebugMessageData final : Message<ProtoStateDebugMessageData> {
-  uint32_t m_ColliderParts = 0;            // a bit for each
-  bool m_CanSerializeTacticsData = false;  // a server and its clients may share a process, so each record has its own
+  uint32_t m_ColliderParts = 0;            // one bit for each part that was hit
+  bool m_CanSerializeTacticsData = false;  // not global, as server and clients may share a process
   bool m_IsBot = false;
   std::string m_AssignedTactic, m_TacticTarget;
 

@@ -20,8 +20,9 @@ void ProtoStateLocalMessageData::CopyTo(ProtoStateLocalMessageData& destination)
   std::copy_n(m_Cooldowns.begin(), m_ActiveCooldownsCount, destination.m_Cooldowns.begin());
 }
 
-/// A server that has used no command has decided about none of the abilities that commands have started, so these
-/// stand. Tags are those of the abilities: where other ones ran they must be gathered anew.
+/// If the server has used no command for this tick, it hasn't decided about abilities that were started by commands, so
+/// the predicted ones are kept. Tags result from the active abilities. If these differ from the prediction, the tags
+/// must be collected again.
 void ProtoStateLocalMessageData::TakeUnsentFrom(const ProtoStateLocalMessageData& predicted) {
   int32_t shared = 0;
   for (const AbilityMessageData& theirs :

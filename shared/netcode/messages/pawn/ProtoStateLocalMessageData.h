@@ -9,8 +9,9 @@
 
 namespace Zanter {
 
-/// What a snapshot tells a client of its own pawn. The client keeps the same record of each tick that it predicts, with
-/// what doesn't travel: so it holds all that a tick of the simulation changes.
+/// The part of a snapshot about the client's own pawn. The client stores the same record for each tick that it
+/// predicts, including the values that aren't sent. It therefore contains everything that a tick of the simulation
+/// changes.
 struct ProtoStateLocalMessageData final : Message<ProtoStateLocalMessageData> {
   static constexpr int MaxConcurrentAbilities = 10;
   static constexpr CompressorInt AbilityCountCompressor{0, MaxConcurrentAbilities};
@@ -18,28 +19,29 @@ struct ProtoStateLocalMessageData final : Message<ProtoStateLocalMessageData> {
   ProtoStateMessageData m_CommonStateData;
   ProtoActionStateMessageData m_ActionStateData;
   SwipeMessageData m_SwipeAttackData;
-  int32_t m_LastCommandTickUsedByServer = 0;  // the command whose result this is; 0: it is of none
-  int32_t m_LastServerReceivedInputTick = 0;  // the newest one that has arrived
+  int32_t m_LastCommandTickUsedByServer = 0;  // tick of the command that led to this state; 0 if none
+  int32_t m_LastServerReceivedInputTick = 0;  // tick of the newest command that the server has received
   uint32_t m_TargetID = 0;
-  int32_t m_LockedAbilityTags = 0;  // a bit for each
+  int32_t m_LockedAbilityTags = 0;  // bit mask of AbilityTags
   bool m_IsMovementAllowed = true;
-  int32_t m_ActiveAbilitiesCount = 0, m_ActiveCooldownsCount = 0;  // so many of these count
+  int32_t m_ActiveAbilitiesCount = 0, m_ActiveCooldownsCount = 0;  // number of valid entries in the arrays below
   std::array<AbilityMessageData, MaxConcurrentAbilities> m_Abilities;
   std::array<CooldownMessageData, MaxConcurrentAbilities> m_Cooldowns;
   std::vector<TypeSafeID<INetworkedState>> m_ControlZonesThatPlayerIsIn;
 
-  int32_t m_ServerTick = 0;  // for messages about the sections; doesn't travel
+  int32_t m_ServerTick = 0;  // for log messages about the sections; not sent
   SectionOffsets<4> m_Sections;
-  std::string_view m_WeaponClass = "unknown";  // of the own pawn; for those messages as well
+  std::string_view m_WeaponClass = "unknown";  // class of the own pawn, for the same log messages
   bool m_IsPawnDead = false;
   void LogAdditionalInfo() const;
 
-  /// What doesn't travel. In a snapshot it is empty, until TakeUnsentFrom fills it for a rollback.
+  /// Values that aren't sent. Empty after reading a snapshot, until TakeUnsentFrom sets them for a rollback.
   UnsentPawnState m_Unsent;
-  /// Completes what the server tells of a tick by what was predicted for it, also by the digits that don't travel.
+  /// Completes the server's state of a tick with the prediction for the same tick: exact values instead of rounded
+  /// ones, and values that aren't sent.
   void TakeUnsentFrom(const ProtoStateLocalMessageData& predicted);
 
-  /// All but the feedback requests and the zones.
+  /// Copies everything except the feedback requests and the control zones.
   void CopyTo(ProtoStateLocalMessageData& destination) const;
 
   template <class Packet> void SerializeInternal(Packet& packet) {

@@ -7,7 +7,7 @@
 
 namespace Zanter {
 
-/// What a snapshot tells of every pawn.
+/// The part of a snapshot that is the same for all pawns.
 struct ProtoStateMessageData final : Message<ProtoStateMessageData> {
   static constexpr int MaxFeedbackRequests = 20;
   static constexpr CompressorInt NetworkIdCompressor{0, 120}, FeedbackRequestCompressor{0, MaxFeedbackRequests};
@@ -15,13 +15,13 @@ struct ProtoStateMessageData final : Message<ProtoStateMessageData> {
   uint32_t m_ProtoNetworkId = 0;
   Vec3 m_Position;
   Quat m_Rotation;
-  Vec3 m_NormalizedVelocity;  // of length 1, or zero
+  Vec3 m_NormalizedVelocity;  // a unit vector or zero
   std::array<GameplayAttribute, size_t(GameplayAttributeType::Count)> m_GameplayAttributes;
-  int32_t m_ActiveFeedbackRequests = 0;  // so many of these count
+  int32_t m_ActiveFeedbackRequests = 0;  // number of valid entries in m_FeedbackRequests
   std::array<FeedbackRequest, MaxFeedbackRequests> m_FeedbackRequests;
   ProtoStateDebugMessageData m_DebugData;
 
-  /// All but the feedback requests.
+  /// Copies everything except the feedback requests.
   void CopyTo(ProtoStateMessageData& destination) const;
 
   template <class Packet> void SerializeInternal(Packet& packet) {

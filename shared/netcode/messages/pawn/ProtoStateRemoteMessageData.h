@@ -6,11 +6,11 @@
 
 namespace Zanter {
 
-/// What a snapshot tells of somebody else's pawn: all that is seen of it.
+/// The part of a snapshot about the pawn of another player. It contains only what is visible.
 struct ProtoStateRemoteMessageData final : Message<ProtoStateRemoteMessageData> {
   SwipeRemoteMessageData m_SwipeAttackRemoteData;
   bool m_HasAnimatingAbility = false;
-  AbilityMessageData m_AnimatingAbility;  // the one that moves its body
+  AbilityMessageData m_AnimatingAbility;  // the ability that animates the pawn
   CollisionLayer m_CollisionLayer = CollisionLayer::Player;
   Vec3 m_CameraForward;
   ProtoStateMessageData m_CommonStateData;
@@ -20,7 +20,8 @@ struct ProtoStateRemoteMessageData final : Message<ProtoStateRemoteMessageData> 
     packet.SerializeBool(m_HasAnimatingAbility);
     if (m_HasAnimatingAbility) m_AnimatingAbility.SerializeInternal(packet);
     if constexpr (std::same_as<Packet, ZanterPacketReader>) {
-      // This record serves one pawn after the other. Each pawn sees for itself what to do with an unknown layer.
+      // This object is reused for several pawns, so old data must be cleared. An unknown layer isn't an error here;
+      // each pawn handles it.
       if (!m_HasAnimatingAbility) m_AnimatingAbility.Clear();
       m_CollisionLayer =
           CollisionLayer(packet.Read(MessageCompressors::GetEnumCompressor<CollisionLayer>().GetRequiredBits()));

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// The first and last point of a swipe that attacks, on the swipe pad.
+/// The first and the last point of an attack swipe, in the coordinates of the swipe pad.
 struct SwipeMessageData final : Message<SwipeMessageData> {
   static constexpr CompressorFloat SwipePadPointCompressor{-3, 3, 0.0001f};
 

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Where somebody else's swipe goes.
+/// Direction of another player's attack swipe.
 struct SwipeRemoteMessageData final : Message<SwipeRemoteMessageData> {
   float m_SwipeUnitAngle = 0;  // degrees
 

@@ -11,23 +11,23 @@ using namespace Engine;
 
 class AbilityLaunchTable;
 
-/// What one tick of a pawn hands to the next and no snapshot tells. The client keeps it with each predicted tick, and a
-/// rollback to that tick begins with it.
+/// The state that a pawn's simulation passes from one tick to the next, but that isn't part of snapshots. The client
+/// stores it with each predicted tick, and restores it at the beginning of a rollback.
 ///
-/// So a new field of the simulation belongs here, unless it travels: its handler works on one of these structs.
-/// Anywhere else, a rollback would leave it as it is.
+/// If you add state to the simulation that isn't sent, store it here and let the handler use these structs directly.
+/// Otherwise a rollback won't restore it.
 struct UnsentPawnState {
   struct Movement {
     bool m_IsGrounded = false;
-    float m_VerticalSpeed = 0;   // upwards
-    Vec3 m_CurrentDisplacement;  // how far this phase has come, when it is defined by its distance
-    Vec3 m_MovementVelocity;     // over the ground
+    float m_VerticalSpeed = 0;   // m/s, positive upwards
+    Vec3 m_CurrentDisplacement;  // distance covered in this phase, for phases that are defined by a distance
+    Vec3 m_MovementVelocity;     // horizontal velocity in m/s
   };
   struct Tags {
-    AbilityTags m_AbilityTags = AbilityTags::None;            // current in this tick
-    AbilityTags m_LastFramesAbilityTags = AbilityTags::None;  // gathered in this tick, and current in the next
+    AbilityTags m_AbilityTags = AbilityTags::None;            // valid in this tick
+    AbilityTags m_LastFramesAbilityTags = AbilityTags::None;  // collected in this tick, valid in the next one
   };
-  /// Gameplay effects that come over the pawn in its next tick. They are its own.
+  /// Gameplay effects that will be applied to this pawn in its next tick.
   struct Effects {
     std::array<GameplayEffectRuntimeData, 20> m_Effects;
     size_t m_Count = 0;
@@ -36,7 +36,7 @@ struct UnsentPawnState {
   std::optional<Movement> m_Movement;
   std::optional<Tags> m_Tags;
   Effects m_WaitingEffects;
-  const AbilityLaunchTable* m_LaunchTable = nullptr;  // by which the command started abilities; null if it couldn't
+  const AbilityLaunchTable* m_LaunchTable = nullptr;  // from which abilities were started; null if none could be
 };
 
 }  // namespace Zanter

@@ -5,13 +5,13 @@
 
 namespace Zanter {
 
-/// An area that harms or heals who stands in it.
+/// State of an area that damages or heals the pawns in it.
 struct AoEZoneProjectileMessageData final : NetworkedState<AoEZoneProjectileMessageData> {
   Vec3 m_Position;
   NetworkedTemplatePoolID m_PoolID = NetworkedTemplatePoolID::Invalid;
   AoEZoneState m_CurrentAoEZoneState = AoEZoneState::Arming;
-  int32_t m_ProjectileID = -1;    // its data's place in the table; -1: none
-  uint32_t m_OwnerNetworkID = 0;  // the pawn that has made it
+  int32_t m_ProjectileID = -1;    // index of its data in the table of projectiles; -1 means none
+  uint32_t m_OwnerNetworkID = 0;  // the pawn that created it
 
   template <class Packet> void OnSerialize(Packet& packet) {
     packet.SerializeEnum(m_PoolID);

@@ -5,13 +5,13 @@
 
 namespace Zanter {
 
-/// A weapon that is thrown and comes back.
+/// State of a thrown weapon that returns to its owner.
 struct BoomerangProjectileMessageData final : InterpolatedNetworkedState<BoomerangProjectileMessageData> {
   static constexpr CompressorFloat m_FloatCompressor{0, 1, 0.01f};
 
   Vec3 m_Position;
   NetworkedTemplatePoolID m_PoolID = NetworkedTemplatePoolID::Invalid;
-  uint32_t m_OwnerNetworkID = 0;  // the pawn that has thrown it
+  uint32_t m_OwnerNetworkID = 0;  // the pawn that threw it
   BoomerangState m_ProjectileState = BoomerangState::Attacking;
   float m_AnimationRatio = 0;  // 0 to 1
 

@@ -4,10 +4,10 @@
 
 namespace Zanter {
 
-/// A projectile that is only seen.
+/// State of a projectile without effect on the match, which is only displayed.
 struct CosmeticProjectileMessageData final : NetworkedState<CosmeticProjectileMessageData> {
   Vec3 m_Position;
-  Vec3 m_Rotation;  // a direction
+  Vec3 m_Rotation;  // a direction as a unit vector
   NetworkedTemplatePoolID m_PoolID = NetworkedTemplatePoolID::Invalid;
   uint32_t m_OwnerNetworkID = 0;  // the pawn that it belongs to
 

@@ -5,13 +5,13 @@
 
 namespace Zanter {
 
-/// An obstacle that a pawn puts into the arena.
+/// State of an obstacle that a pawn has placed in the arena.
 struct PlaceableObjectProjectileMessageData final : NetworkedState<PlaceableObjectProjectileMessageData> {
   Vec3 m_Position;
   Vec3 m_Rotation;  // Euler angles in degrees
   NetworkedTemplatePoolID m_PoolID = NetworkedTemplatePoolID::Invalid;
   PlaceableObjectState m_CurrentPlaceableObjectState = PlaceableObjectState::Inactive;
-  uint32_t m_OwnerNetworkID = 0;  // the pawn that has put it there
+  uint32_t m_OwnerNetworkID = 0;  // the pawn that placed it
 
   template <class Packet> void OnSerialize(Packet& packet) {
     packet.SerializeEnum(m_PoolID);

@@ -4,11 +4,11 @@
 
 namespace Zanter {
 
-/// A projectile that flies straight on.
+/// State of a projectile that flies in a straight line.
 struct SimpleProjectileMessageData final : InterpolatedNetworkedState<SimpleProjectileMessageData> {
   Vec3 m_Position, m_Direction;
   NetworkedTemplatePoolID m_PoolID = NetworkedTemplatePoolID::Invalid;
-  uint32_t m_OwnerNetworkID = 0;  // the pawn that shot it
+  uint32_t m_OwnerNetworkID = 0;  // the pawn that fired it
 
   void Interpolate(const SimpleProjectileMessageData& previous, const SimpleProjectileMessageData& next, float blend) {
     m_Position = previous.m_Position + (next.m_Position - previous.m_Position) * blend;

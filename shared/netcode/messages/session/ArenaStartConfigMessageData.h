@@ -4,7 +4,7 @@
 
 namespace Zanter {
 
-/// Where and how the match is played, and who takes part: each player and each bot has a spawn record.
+/// Arena, rules and participants of the match. It contains a spawn record for each player and bot.
 struct ArenaStartConfigMessageData final : Message<ArenaStartConfigMessageData> {
   ArenaStartConfig m_config;
 
@@ -18,7 +18,7 @@ struct ArenaStartConfigMessageData final : Message<ArenaStartConfigMessageData> 
     auto& spawnInfos = m_config.m_playerSpawnInfos;
     auto count = uint8_t(spawnInfos.size());
     packet.SerializeByte(count);
-    if (!Packet::IsWriter) spawnInfos.clear();  // others may still hold the records of the last match
+    if (!Packet::IsWriter) spawnInfos.clear();  // not reused, because other code may still hold the old records
     for (size_t i = 0; i < count && !packet.HasOverrun(); ++i) {
       if (!Packet::IsWriter) spawnInfos.push_back(std::make_shared<SpawnInfoMessageData>());
       spawnInfos[i]->SerializeInternal(packet);

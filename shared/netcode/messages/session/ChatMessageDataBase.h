@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// A quick-chat message: what is said is one of a list.
+/// A chat message that the player selects from a list. `m_messageID` is its number.
 struct ChatMessageDataBase : Message<ChatMessageDataBase> {
   uint8_t m_senderTeam = 0, m_senderID = 0;
   int32_t m_messageID = 0;

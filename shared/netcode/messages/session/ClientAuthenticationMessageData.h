@@ -4,9 +4,9 @@
 
 namespace Zanter {
 
-/// The client's answer to the challenge: its own key, and who wants to play.
+/// The client's response to the server's authentication request, with its public key and the player's data.
 struct ClientAuthenticationMessageData final : Message<ClientAuthenticationMessageData> {
-  Buffer m_dhPublicKeyBytes = {0};  // one zero without encryption
+  Buffer m_dhPublicKeyBytes = {0};  // a single zero if the connection isn't encrypted
   std::string m_defineValidation;
   std::string m_qorserviceProfileID;
   std::string m_playerSessionID;

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// How a server answers who wants to connect.
+/// The server's response to a client that wants to connect.
 struct ConnectionResultToken final : Message<ConnectionResultToken> {
   bool m_isRematch = false, m_succeeded = false;
   std::string m_resultMessage, m_serverbuildversion, m_qorserviceProfileID;

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// For messages whose id says everything.
+/// For messages without data, which consist only of their id.
 struct EmptyMessageData final : Message<EmptyMessageData> {
   static EmptyMessageData& Instance() {
     static EmptyMessageData instance;

@@ -4,7 +4,7 @@
 
 namespace Zanter {
 
-/// How a player wants to enter the match.
+/// The player's choices for the next match.
 struct GameStartConfigMessageData final : Message<GameStartConfigMessageData> {
   GameStartConfig m_config;
 

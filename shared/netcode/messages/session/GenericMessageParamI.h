@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// A request that needs no more than one value.
+/// For requests that have a single value.
 class GenericMessageParam : public ZanterMessageData {};
 
 struct GenericMessageParamI final : Message<GenericMessageParamI, GenericMessageParam> {

@@ -4,7 +4,7 @@
 
 namespace Zanter {
 
-/// The local player honors another one.
+/// Sent when the local player honors another player.
 struct GiveHonorRewardMessageData final : Message<GiveHonorRewardMessageData> {
   std::string m_senderProfileId, m_destinationProfileId;
   HonorRewardType m_honorRewardType = HonorRewardType::Leadership;

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// What players can honor each other for after a match.
+/// Reasons for which players can honor each other after a match.
 enum class HonorRewardType : int32_t { TeamSpirit, Leadership, Sportsmanship, Style };
 
 }  // namespace Zanter

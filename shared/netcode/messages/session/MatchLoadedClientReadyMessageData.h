@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// The client has loaded the match.
+/// Sent by a client when it has loaded the match.
 struct MatchLoadedClientReadyMessageData final : Message<MatchLoadedClientReadyMessageData> {
   uint8_t m_dummy = 0;
 

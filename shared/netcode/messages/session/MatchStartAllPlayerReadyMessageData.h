@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// All players have loaded the match.
+/// Sent by the server when all players have loaded the match.
 struct MatchStartAllPlayerReadyMessageData final : Message<MatchStartAllPlayerReadyMessageData> {
   uint8_t m_dummy = 0;
 

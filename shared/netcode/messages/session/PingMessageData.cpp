@@ -19,7 +19,7 @@ double OfHour(PingMessageData::Date date) {
 void PingMessageData::Stamp(Date now) { m_Timestamp = int32_t(OfHour(now)); }
 
 double PingMessageData::RoundTrip(Date now) const {
-  // The shorter way round the clock: the hour may have changed meanwhile.
+  // The remainder handles time stamps from before the last full hour.
   return std::abs(std::remainder(OfHour(now) - m_Timestamp, MillisecondsPerHour));
 }
 

@@ -5,21 +5,21 @@
 
 namespace Zanter {
 
-/// A moment by its sender's clock, which the other end sends back. The hour doesn't travel, so trips of half an hour
-/// and more can't be told from shorter ones.
+/// A time stamp that the other end sends back, to measure the round trip. It contains only minutes, seconds and
+/// milliseconds, so a round trip of half an hour or more can't be measured.
 struct PingMessageData final : Message<PingMessageData> {
   using Date = std::chrono::system_clock::time_point;
 
   static constexpr CompressorInt m_MilliCompressor{0, 1000}, m_MinuteAndSecondCompressor{0, 60};
   static constexpr int32_t Invalid = -1;
-  int32_t m_Timestamp = Invalid;  // milliseconds of the hour
+  int32_t m_Timestamp = Invalid;  // milliseconds since the beginning of the hour
 
   bool IsValid() const { return m_Timestamp != Invalid; }
   void Invalidate() { m_Timestamp = Invalid; }
   void Stamp(Date now);
-  /// How long ago that was, in milliseconds.
+  /// Returns the milliseconds that have passed since the time stamp.
   double RoundTrip(Date now) const;
-  /// "minute:second:millisecond", or "Invalid".
+  /// Returns "minute:second:millisecond", or "Invalid".
   std::string ToString() const;
 
   template <class Packet> void SerializeInternal(Packet& packet) {

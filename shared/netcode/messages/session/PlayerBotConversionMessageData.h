@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// A bot takes over a player's pawn.
+/// Sent when a bot takes over a player's pawn.
 struct PlayerBotConversionMessageData final : Message<PlayerBotConversionMessageData> {
   uint32_t m_playerNetworkId = 0;
   uint8_t m_npcBehaviorType = 10;

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// A player joins the running match.
+/// Sent when a player joins the running match.
 struct PlayerReadyToDropInMessageData final : Message<PlayerReadyToDropInMessageData> {
   uint32_t m_clientConnectionId = 0;
 

@@ -5,7 +5,7 @@ namespace Zanter {
 
 enum class RematchStatus : int32_t { None, InProgress, Success, Canceled };
 
-/// How many players want to play again.
+/// The number of players who want a rematch.
 struct PostRematchRequestMessageData final : Message<PostRematchRequestMessageData> {
   int32_t m_requestCount = 0, m_maxRequestCount = 0;
   RematchStatus m_rematchStatus = RematchStatus::None;

@@ -4,7 +4,7 @@
 
 namespace Zanter {
 
-/// Somebody has honored a player.
+/// Sent when a player was honored by another one.
 struct ReceivedHonorRewardMessageData final : Message<ReceivedHonorRewardMessageData> {
   std::string m_destinationProfileId;
   HonorRewardType m_honorRewardType = HonorRewardType::Leadership;

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// The server's challenge: its public key, and the operator's signature over exactly these bytes.
+/// The server's authentication request. It contains the server's public key, and the operator's signature of that key.
 struct ServerAuthenticationMessageData final : Message<ServerAuthenticationMessageData> {
   Buffer m_dhPublicKeyBytes, m_dhPublicKeySignatureBytes;
 

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Who the server waits for before the match. Its first message.
+/// The number of players who are connected before the match, and who are expected. This is the server's first message.
 struct ServerConnectionsUpdatedMessageData final : Message<ServerConnectionsUpdatedMessageData> {
   int32_t m_currentConnectionsCount = 0;
   int32_t m_expectedConnectionsCount = 0;

@@ -3,8 +3,8 @@
 
 namespace Zanter {
 
-/// The version of the sender's program and content (ContentTables::Version). Both ends compare it: the client logs a
-/// difference, and the server refuses clients with other content.
+/// Version of the sender's program and content (see ContentTables::Version). Client and server compare it with their
+/// own. The client only logs a difference; the server rejects clients with different content.
 struct VersionMessageData final : Message<VersionMessageData> {
   std::string m_Version;
 

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Whether the local player wants to go on with the same team.
+/// The local player's vote on whether to continue with the same team.
 struct VoteContinueAsGroupMessageData final : Message<VoteContinueAsGroupMessageData> {
   std::string m_senderProfileId;
   uint8_t m_senderTeam = 0;

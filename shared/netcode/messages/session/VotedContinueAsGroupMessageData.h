@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Whether a player wants to go on with the same team.
+/// A player's vote on whether to continue with the same team.
 struct VotedContinueAsGroupMessageData final : Message<VotedContinueAsGroupMessageData> {
   std::string m_voterProfileId;
   bool m_voteValue = false;

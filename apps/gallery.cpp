@@ -38,7 +38,8 @@ public:
   const std::vector<std::string>& Pages() const { return m_pages; }
 
   void Show(const std::string& page) {
-    DestroyNow(m_shown);  // destroyed at once, because there can only be one update loop and the old page may have it
+    // Destroyed immediately, because there can only be one update loop and the old page may have it.
+    DestroyNow(m_shown);
     std::unique_ptr<Node> tree = m_app.GetContent().Build(page);
     const bool isStage = bool(tree->Child("Cameras"));
     m_place->Child("../background")->SetActive(!isStage);

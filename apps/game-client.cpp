@@ -43,7 +43,7 @@ Launch options of the game:
 )" << Zanter::LaunchCommandLineParams::ListOptions();
 }
 
-/// Quits if the client should start a match at once but the server program is missing. It would search for a match
+/// Quits if the client should start a match immediately but the server program is missing. It would search for a match
 /// forever otherwise.
 void QuitIfStranded(Engine::App& app, const QorServices::GameServerProgram& program) {
   if (program.IsMissing() && Zanter::Boot::Instance->LaunchCommandLineParams().m_ClientAutoStartMatch) { app.Quit(1); }
@@ -97,7 +97,7 @@ int main(int count, char** arguments) try {
   Zanter::ConfigurationSource::SetProgramValue(Limits::KickPlayers.Name(), false);
   Engine::App app(options);
   Engine::PrintLogMessages(!app.GetDevice().HasWindow());  // the terminal of a player only shows errors
-  if constexpr (!Zanter::Utils::IsInRetail) {              // developers see mistakes in content files at once
+  if constexpr (!Zanter::Utils::IsInRetail) {              // developers see mistakes in content files immediately
     const Zanter::ContentCheck check(options.m_content, options.m_made);
     for (const std::string& fault : check.Faults()) std::cerr << fault << "\n";
   }

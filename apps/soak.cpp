@@ -107,7 +107,7 @@ private:
 
   UnattendedGame m_game;
   Random m_random;
-  /// True if the round trip takes two seconds. The client can't predict that many ticks at once, and logs an error each
+  /// True if the round trip takes two seconds. The client can't predict that many ticks ahead, and logs an error each
   /// time, which this test ignores.
   const bool m_outrunsPrediction;
   std::atomic<int> m_faults = 0;

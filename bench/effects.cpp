@@ -1,4 +1,4 @@
-// A frame in which 50 pooled effects play, of the kinds that a fight uses. Effects that end are replaced at once.
+// A frame in which 50 pooled effects play, of the kinds that a fight uses. Effects that end are replaced immediately.
 #include "base/core/ZanterBehaviourManagerWrapper.h"
 #include "bench/CountAllocations.h"
 #include "client/game/vfx/effects/GameFXPooler.h"

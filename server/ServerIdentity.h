@@ -9,7 +9,7 @@ namespace Zanter::Server {
 using namespace Engine;
 
 /// Identifies a server to its clients when packets are encrypted: the key with which it signs, and the part of all
-/// nonces that is never sent. It is created anew for each run, so no secret has to be stored.
+/// nonces that is never sent. Each run creates a new one, so no secret has to be stored.
 struct ServerIdentity {
   KeyPair m_signingKeys;
   uint32_t m_ivFixedPart = 0;

@@ -37,7 +37,7 @@ struct ISpriteReturn : ITypedReturn {
   virtual Ref<Sprite> GetSpriteValue(const BoundMember&, DynamicData) = 0;
 };
 struct IStringReturn : ITypedReturn {
-  /// The text belongs to the data manager, so use or copy it at once.
+  /// The text belongs to the data manager, so use or copy it immediately.
   virtual std::string_view GetStringValue(const BoundMember&, DynamicData) = 0;
 };
 struct ITextureReturn : ITypedReturn {

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Destroys its node at once. Authors put it on objects that help them edit a scene and have no place in the game.
+/// Destroys its node immediately. Authors put it on objects that help them edit a scene and have no place in the game.
 class KillAtStart : public Engine::Component {
 private:
   void WhenWoken() override { DestroyNow(GetNode()); }

@@ -10,7 +10,7 @@ using namespace Engine;
 ///
 ///     EventsContainer::Gameplay::ZoneCaptured.Subscribe<&Minimap::OnZoneCaptured>(this);
 ///
-/// Fire calls the handlers at once on the caller's thread, in the order of their subscription. Subscribing or
+/// Fire calls the handlers immediately on the caller's thread, in the order of their subscription. Subscribing or
 /// unsubscribing inside a handler takes effect from the next Fire. An exception in a handler reaches the caller of
 /// Fire, and the remaining handlers aren't called. Any thread may subscribe and unsubscribe.
 ///

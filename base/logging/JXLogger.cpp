@@ -20,7 +20,7 @@ char KindOf(const LogLine& line) {
 bool IsControl(char c) { return uint8_t(c) < ' '; }
 
 bool HasControls(std::string_view text) {
-  bool found = false;  // without an early return, the compiler can check many characters at once
+  bool found = false;  // without an early return, the compiler can check many characters at the same time
   for (const char c : text) found |= IsControl(c);
   return found;
 }

@@ -165,9 +165,11 @@ void LogQueue::FlushAfterCrash() {
   for (int i = 0; i < 1000 && m_unnamedStacks > 0 && !t_isWriting; ++i) usleep(1000);
   m_hasCrashed = true;
   std::unique_lock writing(m_writingLock, std::defer_lock), lock(m_lock, std::defer_lock);
-  if (!t_isWriting && !TryLock(writing, 1000)) return;  // another thread is waiting for the disk
-  TryLock(lock, 100);                                   // it is never held for long, except by this thread itself
-  WriteBatch();                                         // lines that this thread hadn't finished
+  // Another thread can hold m_writingLock for long while it waits for the disk. m_lock is only held for long if this
+  // thread crashed while holding it, so this function goes on without it.
+  if (!t_isWriting && !TryLock(writing, 1000)) return;
+  TryLock(lock, 100);
+  WriteBatch();  // lines that this thread hadn't finished
   std::swap(m_adding, m_writing);
   WriteBatch();
 }

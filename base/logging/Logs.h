@@ -134,7 +134,7 @@ public:
   static void ApplyOverrides(std::span<const std::pair<Cat, Level>> overrides);
 
   /// Raised for each logged line, in the form "GS     - text". The flag is true for exceptions. Lines that a listener
-  /// logs itself are dropped. While there are listeners, a line costs more, because it is formatted at once.
+  /// logs itself are dropped. While there are listeners, a line costs more, because it is formatted immediately.
   static inline ThreadEvent<Cat, Level, const std::string&, bool> OnLogMessage;
 
   /// Sets which lines of the engine's log are left out of the category ENGINE: those that contain one of these texts,

@@ -101,7 +101,7 @@ public:
   /// the screen.
   static Vec2 PlayerMovementRelativeStickDirection(Vec2 stickInput, Vec3 camForward, Quat playerRotation);
 
-  /// Returns whether the time is over, or will be within the next frame.
+  /// Returns whether the end time has been reached, or will be reached within the next frame.
   static constexpr bool IsTimerOver(float currentTime, float endTime, float deltaTime) {
     return endTime <= currentTime + deltaTime;
   }

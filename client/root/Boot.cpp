@@ -25,7 +25,7 @@ namespace {
 constexpr std::string_view MainScene = "Main";
 
 /// Ends the app's hurried mode a short time after the loading cover has been removed. Signing in begins when the cover
-/// is removed, and is finished within this time if the services respond at once.
+/// is removed, and is finished within this time if the services respond immediately.
 Routine StopHurrying(std::reference_wrapper<App> app) {
   for (int i = 0; i < 20; ++i) co_await NextFrame();
   co_await RealSeconds(0.2);

@@ -26,7 +26,7 @@ public:
   /// Returns false, and fills `to` with zeros, if the message was modified or sealed with another key.
   bool Open(Bytes nonce, Bytes header, Bytes sealed, std::span<uint8_t> to);
 
-  /// These seal a message in parts, if it is too large to be in memory at once. Each part keeps its length.
+  /// These seal a message in parts, if it is too large to be in memory as a whole. Each part keeps its length.
   bool BeginSealing(Bytes nonce, Bytes header = {});
   bool SealPart(Bytes part, std::span<uint8_t> to);
   bool EndSealing(std::span<uint8_t, TagSize> tag);

@@ -60,8 +60,8 @@ private:
   std::atomic<const List*> m_list = nullptr;
 };
 
-/// An event with listeners: `Event<int, float> m_scored;`. Raising it calls the listeners at once, in the order in
-/// which they were added. Listeners that are added or removed meanwhile take effect from the next time. Listeners of a
+/// An event with listeners: `Event<int, float> m_scored;`. Raising it calls the listeners immediately, in the order in
+/// which they were added. Adding or removing listeners during the call takes effect the next time. Listeners of a
 /// destroyed scene object are skipped; plain objects must remove theirs themselves.
 template <class... A> class Event : public EventBase {
 public:

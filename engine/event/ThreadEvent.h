@@ -12,9 +12,9 @@
 namespace Engine {
 
 /// An event that can be raised, and its listeners added and removed, on any thread. Listeners run on the thread that
-/// raises the event, possibly on several threads at once. An exception in one listener is logged and doesn't affect the
-/// others. Remove waits until calls on other threads have returned, so that the listener's owner can be destroyed
-/// safely. (Inside a listener, Remove doesn't wait.)
+/// raises the event, possibly on several threads at the same time. An exception in one listener is logged and doesn't
+/// affect the others. Remove waits until calls on other threads have returned, so that the listener's owner can be
+/// destroyed safely. (Inside a listener, Remove doesn't wait.)
 template <class... A> class ThreadEvent {
 public:
   using Listener = Call<void(A...)>;

@@ -24,7 +24,7 @@ public:
 ///     # comment
 ///     0.5  W down              any key, button or axis, by its name in Element.h
 ///     0.8  W up
-///     1    Space tap           pressed and released at once; the game sees it for one frame
+///     1    Space tap           pressed and released immediately; the game sees it for one frame
 ///     1    PadLeftX -0.7       a value of an axis, or a distance in pixels for MouseX
 ///     2    mouse 0.5 0.25      moves the mouse, to a fraction of the screen from the lower left
 ///     2.5  finger 1 down 0.1 0.2

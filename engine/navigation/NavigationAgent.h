@@ -18,7 +18,7 @@ public:
   Vec3 Position() const { return m_position; }
   /// Call this when the character has moved. Removes the corners of the path that it has reached.
   void SetPosition(Vec3 position);
-  /// Call this when the character was moved to another place at once. Removes its path.
+  /// Call this after the character was teleported. Removes its path.
   void Warp(Vec3 position);
 
   /// Returns false, and removes the path, if the destination can't be reached.

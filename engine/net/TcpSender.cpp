@@ -33,7 +33,7 @@ Answer AskResolver(const std::string& host, uint16_t port) {
 }
 
 /// Resolves a host name with a time limit. The system's resolver has limits of its own, so it runs on a separate
-/// thread, which continues if the time is over.
+/// thread, which continues after the time limit.
 Answer FindAddress(const std::string& host, uint16_t port, double timeout) {
   std::packaged_task<Answer()> search([host, port] { return AskResolver(host, port); });
   std::future<Answer> answer = search.get_future();

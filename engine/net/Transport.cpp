@@ -102,7 +102,7 @@ void Transport::Accept(PeerId peer) { Advance(peer, Acceptance, NumberBytes(peer
 
 void Transport::Advance(PeerId id, uint16_t group, Bytes bytes) {
   const Step& step = s_steps[group - Question];
-  if (!Find(id)) return;  // disconnected by a listener meanwhile
+  if (!Find(id)) return;  // a listener has disconnected this peer
   Peer& peer = m_peers[id];
   if (step.m_byServer != m_hosting || step.m_from != peer.m_stage) {
     LogTransport(LogKind::Error, "Not the moment for step " + std::to_string(group) + " of the handshake; ignored.");
@@ -187,7 +187,7 @@ bool Transport::Take(const Arrivals& arrivals, const Arrivals::Arrival& arrival)
   if (arrival.m_kind == Arrivals::Linked) return Join(arrival.m_link);
   const auto peer =
       std::find_if(m_peers.begin(), m_peers.end(), [&](const Peer& p) { return p.m_link == arrival.m_link; });
-  if (peer == m_peers.end()) return true;  // was closed on this side meanwhile
+  if (peer == m_peers.end()) return true;  // already closed on this side
   const PeerId id = PeerId(peer - m_peers.begin());
   if (arrival.m_kind == Arrivals::Received) return TakeFrame(id, arrivals.BytesOf(arrival));
   return End(id, arrival.m_kind == Arrivals::Silent ? DisconnectReason::Silent : DisconnectReason::Left, 0);
@@ -198,7 +198,7 @@ bool Transport::Join(Link link) {
     if (m_connectUntil > 0) {
       m_peers[ServerPeer] = {link, Stage::Joined, m_clock.Now()};
     } else {
-      Release(link);  // the timeout for connecting is over
+      Release(link);  // connecting has already timed out
     }
     return true;
   }

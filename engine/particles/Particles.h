@@ -11,7 +11,7 @@ namespace Engine {
 class Light;
 class Random;
 
-/// Emits many particles at once.
+/// Emits several particles at the same time.
 struct ParticleBurst {
   float m_time = 0;  // in seconds after the beginning of each cycle
   int m_count = 10;
@@ -32,8 +32,8 @@ public:
 /// the node.
 ///
 /// A particle's data is only written when it is emitted. Its position is computed from its age. So simulating two
-/// seconds at once has the same result as two seconds of frames, and invisible particles cost no time. Particles also
-/// exist without a window, and stop while the game is paused.
+/// seconds in one step has the same result as two seconds of frames, and invisible particles cost no time. Particles
+/// also exist without a window, and stop while the game is paused.
 ///
 /// Light components on the node's children follow particles, each light a different one. Lights without a particle are
 /// off.

@@ -15,9 +15,9 @@ struct Bump {
   float m_speed = 0;       // speed at which they collided, along the normal
 };
 
-/// Lets its node fly, fall and bounce. The first collider of its node is its shape; without one, nothing stops it.
-/// Bodies move after each fixed step, one after the other. They treat everything else as fixed: they don't push other
-/// objects, and a collision doesn't make them spin.
+/// Lets its node fly, fall and bounce. The first collider of its node is its shape; a body without a collider passes
+/// through everything. Bodies move after each fixed step, one after the other. They treat everything else as fixed:
+/// they don't push other objects, and a collision doesn't make them spin.
 class Body : public Component {
 public:
   void Add(Vec3 push, Push kind = Push::Force);

@@ -35,7 +35,7 @@ public:
   /// Starts a file at `from` seconds.
   virtual void Start(uint32_t id, const std::string& file, const Voice& voice, float from) = 0;
   virtual void Change(uint32_t id, const Voice& voice) = 0;
-  /// Ends a sound at once if `cutsOff` is true. Otherwise the rest of the recording still plays.
+  /// Ends a sound immediately if `cutsOff` is true. Otherwise the rest of the recording still plays.
   virtual void End(uint32_t id, bool cutsOff) = 0;
   virtual void SetListener(Vec3 at, Vec3 front, Vec3 top) = 0;
 

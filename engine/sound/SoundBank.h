@@ -31,7 +31,7 @@ struct SoundDefinition {
   float m_reach = 0;  // metres from which on the sound is inaudible; 0: equally loud everywhere
   bool m_loops = false;
   bool m_isDry = false;  // isn't sent to any bus, as for music and menus
-  // How many may play at once, on all nodes together. Further posts are refused. 0: no limit.
+  // How many may play at the same time, on all nodes together. Further posts are refused. 0: no limit.
   int m_most = 0;
   // Sounds on the same node that a post of this one ends. May include the sound itself.
   std::vector<std::string> m_stops;
@@ -53,7 +53,8 @@ struct SoundParameter {
   static void Describe(Schema<SoundParameter>&);
 };
 
-/// The value that a group of takes has until the game sets it. Without one, such takes are silent until then.
+/// The value that a group of takes has until the game sets it. Takes of a group without a default are silent until
+/// then.
 struct SoundDefault {
   std::string m_group, m_value;
 

@@ -107,7 +107,7 @@ const TypeInfo::Lists& TypeInfo::Whole() const {
       throw std::logic_error(m_name + " has two fields called " + field.m_name);
     }
   }
-  // Another thread has built the lists meanwhile.
+  // Another thread has built the lists first.
   if (!m_whole.compare_exchange_strong(known, whole.get())) return *known;
   whole->m_before.reset(known);
   return *whole.release();

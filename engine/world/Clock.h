@@ -24,8 +24,8 @@ public:
   void Sleep(double seconds) override;
 };
 
-/// A clock for tests: its time changes only through Advance or Sleep. Sleep advances it and returns at once, so no test
-/// waits in real time.
+/// A clock for tests: its time changes only through Advance or Sleep. Sleep advances it and returns immediately, so no
+/// test waits in real time.
 class SteppedClock : public Clock {
 public:
   double Now() const override { return m_now; }

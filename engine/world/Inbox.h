@@ -10,8 +10,8 @@ class Inbox {
 public:
   /// Thread-safe.
   void Post(std::function<void()> work);
-  /// Runs the posted functions. Main thread. Functions that are posted meanwhile run at the next call. An exception in
-  /// one function is logged, and the others still run.
+  /// Runs the posted functions. Main thread. Functions that are posted during this call run at the next one. An
+  /// exception in one function is logged, and the others still run.
   void Deliver();
 
 private:

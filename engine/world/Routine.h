@@ -25,10 +25,10 @@ class World;
 ///     }
 ///     Running m_flash = Run(Flash("Captured", 2));                     // m_flash.Stop()
 ///
-/// A routine starts when it is passed to Run or awaited, and then runs at once up to its first wait. Routines that are
-/// due resume in the order in which they were started. A routine ends early when the component that ran it is disabled,
-/// or when the object whose method it is has been destroyed; the destructors of its local variables run. An exception
-/// goes to the routine that awaits this one, or to the log if there is none.
+/// A routine starts when it is passed to Run or awaited, and then runs immediately up to its first wait. Routines that
+/// are due resume in the order in which they were started. A routine ends early when the component that ran it is
+/// disabled, or when the object whose method it is has been destroyed; the destructors of its local variables run. An
+/// exception goes to the routine that awaits this one, or to the log if there is none.
 class [[nodiscard]] Routine {
 public:
   struct Task;
@@ -55,7 +55,7 @@ public:
   Running() = default;
   /// True until the routine has ended.
   explicit operator bool() const;
-  /// Ends the routine at once. A routine that stops itself ends at its next wait.
+  /// Ends the routine immediately. A routine that stops itself ends at its next wait.
   void Stop();
   Routine::Awaiter operator co_await() const { return {m_task}; }
 

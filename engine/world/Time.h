@@ -18,7 +18,7 @@ public:
   uint64_t Frame() const { return m_frame; }
 
   /// Length of a fixed step in seconds, and how much faster than real time the game runs. The getters return a new
-  /// value at once, but it takes effect in the next frame. If either is 0, there are no fixed steps.
+  /// value immediately, but it takes effect in the next frame. If either is 0, there are no fixed steps.
   float Step() const { return m_step; }
   float Scale() const { return m_scale; }
   void SetStep(float seconds);

@@ -227,7 +227,7 @@ void World::Leave(Component& component) {
 }
 
 void World::RunStarts() {
-  m_starting.swap(m_toStart);  // components created meanwhile start in the next pass
+  m_starting.swap(m_toStart);  // components created during this pass start in the next one
   for (const Entry& entry : m_starting) {
     if (!entry.IsCurrent()) continue;
     entry.m_component->m_started = true;

@@ -60,7 +60,7 @@ struct LimbLoop {
   float m_down;             // distance along the bone
   float m_across, m_ahead;  // radii
   float m_toParent = 0;
-  float m_bulk = 1;  // how strongly the build affects this loop
+  float m_bulk = 1;  // how strongly the physique (Build) changes the radii
 };
 constexpr LimbLoop ArmLoops[] = {
     {Arm, 0.075f, 0.064f, 0.064f, 0.1f},

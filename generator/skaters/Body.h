@@ -3,7 +3,8 @@
 
 namespace Generator {
 
-/// The build of a body. Sizes are factors of the average man's sizes. `m_belly` and `m_bust` are metres.
+/// The physique of a body, such as slim or heavy. Sizes are factors of the average man's sizes. `m_belly` and `m_bust`
+/// are metres.
 struct Build {
   const char* m_name;  // name in the game's enum BodyType
   float m_hips, m_waist, m_chest, m_arms, m_legs, m_jaw;

@@ -124,7 +124,7 @@ bool BotFighter::CanStart(const BotMove& move) const {
 }
 
 /// Easy bots are the first opponents of a new player. They give the player time to see them, and don't all attack at
-/// once.
+/// the same time.
 bool BotFighter::SparesFoe() const {
   if (m_difficulty != BotDifficulty::Easy || m_foe->Record().m_isReplacementBot) return false;
   const Skater* attacker = m_around.m_lives.AttackerOf(*m_foe, OthersTurn);

@@ -36,7 +36,7 @@ struct BotMove {
 
   const AbilityLaunchEntry* m_entry = nullptr;
   float m_range = MeleeReach;  // metres
-  float m_speed = 0;           // speed of its projectile in m/s; 0: it hits at once
+  float m_speed = 0;           // speed of its projectile in m/s; 0: it hits immediately
   float m_gravity = 0;         // gravity on the projectile in m/s²
   float m_chargeTime = 0;      // seconds until the highest charge level
 };

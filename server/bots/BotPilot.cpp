@@ -4,10 +4,11 @@ namespace Zanter::Server {
 namespace {
 
 constexpr int MostTicksToPlace = 20 * 60, TicksOnWay = 30, MostTicksInPlace = 45, TicksAround = 35;
-// Distances in metres
-constexpr float Reached = 0.7f;    // it turns towards the next corner
-constexpr float GoalMoved = 0.7f;  // it searches for a new path
-constexpr float Progress = 0.5f;   // it isn't stuck any more
+// Distances in metres at which the bot turns towards the next corner, searches for a new path because its goal has
+// moved, and no longer counts as stuck.
+constexpr float Reached = 0.7f;
+constexpr float GoalMoved = 0.7f;
+constexpr float Progress = 0.5f;
 
 Vec3 OverTheGround(Vec3 way) { return {way.x, 0, way.z}; }
 

@@ -17,7 +17,7 @@ public:
   static constexpr std::string_view File = "services/accounts.json";
 
   explicit Accounts(const Engine::Files& files) : m_files(files) {}
-  /// Returns the player's profile id, which never changes. Can be called by several programs at once.
+  /// Returns the player's profile id, which never changes. Can be called by several programs at the same time.
   Outcome<std::string> SignIn(const Credentials& credentials);
 
 private:

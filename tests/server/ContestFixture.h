@@ -52,7 +52,7 @@ public:
     for (int ticks = int(seconds * 60); ticks > 0; --ticks) Tick();
   }
 
-  /// Moves a skater to a place at once, and makes them look at a point.
+  /// Teleports a skater, and makes them look at a point.
   void Place(size_t index, Engine::Vec3 position, Engine::Vec3 lookingAt) {
     const Engine::Vec3 view = (lookingAt - position - Engine::Vec3::Up * Skater::EyeHeight).Normalized();
     (*this)[index].Teleport(position, Engine::Quat::LookRotation({view.x, 0, view.z}));

@@ -99,7 +99,8 @@ std::span<const Layer* const> Canvases::Draw() {
   m_isDrawn = true;
   if (!m_glyphs) m_glyphs = std::make_unique<GlyphAtlas>();
   if (!m_drawing) m_drawing = std::make_unique<DrawPass>(*m_glyphs);
-  // If the atlas is full and gets cleared meanwhile, the quads built before show wrong glyphs, so build all again.
+  // If the atlas is full, it is cleared. Quads that were built before would then show wrong glyphs, so all are built
+  // again.
   for (int generation = -1, tries = 0; generation != m_glyphs->Generation() && tries < 2; ++tries) {
     generation = m_glyphs->Generation();
     for (size_t i = 0; i < m_layers.size(); ++i) m_drawing->Draw(*m_made[i]);

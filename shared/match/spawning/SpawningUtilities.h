@@ -36,7 +36,7 @@ Ref<SpawnPoint> ResolveSpawnPoint(const World& world, const std::string& identif
 Ref<SpawnPoint> GetBestInitialSpawnPoint(const World& world, uint8_t team, SelectionType selection,
                                          std::optional<Vec3> position = {});
 Ref<SpawnPoint> GetBestRespawnPoint(const PawnProto& pawn, SelectionType selection);
-/// Distances are measured from the position; Closest and Furthest return null without one. If several points are
+/// Distances are measured from `position`. If it is nullopt, Closest and Furthest return null. If several points are
 /// equally good, the last one is returned.
 Ref<SpawnPoint> GetBestSpawnPoint(std::optional<Vec3> position, SelectionType selection, const SpawnPointList& points);
 Ref<SpawnPoint> GetClosestSpawnPoint(Vec3 position, const SpawnPointList& points);

@@ -16,7 +16,7 @@ class PawnProto;
 class PawnPrediction {
 public:
   static constexpr int CommandClientBufferSize = 32;
-  /// Maximum number of ticks that are simulated again at once.
+  /// Maximum number of ticks that are simulated again in one frame.
   static constexpr int MaxSimulationsInOneTick = 120;
 
   explicit PawnPrediction(PawnProto& pawn) : m_PawnProto(pawn) {}

@@ -233,7 +233,7 @@ TEST_F(PointerTest, PressAndReleaseMakeAClickOnlyTogether) {
   EXPECT_EQ(Do(0, Kind::Move, {900, 700}), "a) d ") << "wherever the finger is";
   EXPECT_EQ(Do(0, Kind::Release, {120, 120}), "] ");
 
-  // An element that can be dragged itself reacts at once, and can still be clicked.
+  // An element that can be dragged itself reacts immediately, and can still be clicked.
   m_a->Add<Dragged>(&m_trace);
   Do(0, Kind::Press, {120, 120});
   EXPECT_EQ(Do(0, Kind::Move, {121, 120}), "[ d ");

@@ -131,7 +131,8 @@ TEST_F(DrawingTest, BordersOfSpritesKeepTheirSize) {
   sprite.m_borders = {3, 3, 3, 3};
   m_image->m_sprite = &sprite;
   m_image->m_tint = {};
-  const int frame = 100 - 48 * 48 / 25;  // percent of a quarter, which contains two sides of the frame
+  // Percentage of red pixels in a quarter of the image: 50 × 50 pixels with the frame on two sides.
+  const int frame = 100 - 48 * 48 / 25;
   EXPECT_NEAR(std::stoi(Reds()), frame, 2);
   m_image->m_sprite = {};
   m_image->m_texture = &texture;

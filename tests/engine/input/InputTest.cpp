@@ -168,7 +168,7 @@ TEST_F(InputTest, ValuesHoldForAWholeFrame) {
 TEST_F(InputTest, ButtonsThatAreHeldWhileTheyAreSwitchedOnWaitForANewPress) {
   EXPECT_EQ(Frame("PadLeftX 1; Space down"), "MoveX+ Attack+ ");
   m_input.UseRuleSet(1);
-  EXPECT_EQ(Frame(), "Menu+ ");  // axes use their current value at once
+  EXPECT_EQ(Frame(), "Menu+ ");  // axes use their current value immediately
   m_input.EnableCategory(Playing, false);
   EXPECT_EQ(Frame(), "MoveX. Attack. ");
   EXPECT_EQ(Frame("Space up; Space down"), "Confirm+ ");

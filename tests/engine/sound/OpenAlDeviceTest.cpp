@@ -168,7 +168,7 @@ struct SoundStreamTest : OpenAlDeviceTest {
 TEST_F(SoundStreamTest, SoundsAsFromMemoryRoundAfterRound) {
   ASSERT_TRUE(LongRecording::Open(m_app.GetContent().Locate("Sounds/long.wav")));
   const std::vector<int16_t> streamed = Play("Sounds/long", true, 0.25f, 36);
-  EXPECT_TRUE(EndsSilent(m_device->Render(0.25f)));  // silent at once, although more samples were buffered
+  EXPECT_TRUE(EndsSilent(m_device->Render(0.25f)));  // silent immediately, although more samples were buffered
   const std::vector<int16_t> kept = Play("Sounds/noise", true, 0.25f, 36);
   ASSERT_EQ(streamed.size(), kept.size());
   ASSERT_FALSE(EndsSilent(kept));

@@ -56,7 +56,7 @@ TEST_F(CorrectionsTest, EachDifferenceCostsNoMoreThanItMust) {
   }
 }
 
-/// The pawn is corrected at once, and the visible skater moves smoothly to its new position.
+/// The pawn is corrected immediately, and the visible skater moves smoothly to its new position.
 TEST_F(CorrectionsTest, APushIsSeenAsAGlide) {
   m_match.m_server->Play("push 1");
   const auto gap = [&] { return Distance(Visual(), Own().Position()); };

@@ -146,7 +146,7 @@ TEST_F(PresetLoadingTest, ASkatersWardrobeIsCompleteBeforeItIsShown) {
   SpawnInfoMessageData pawn;
   pawn.m_OnPresetsAndPartsLoaded.Add(Bind(this, [this](SpawnInfoMessageData&) { m_handlers += "ready "; }));
   pawn.LoadPresetAndParts(m_world);
-  EXPECT_EQ(m_handlers, "ready ");  // there is nothing to load, so the event is raised at once
+  EXPECT_EQ(m_handlers, "ready ");  // there is nothing to load, so the event is raised immediately
 
   pawn.m_custom.m_Presets.m_Head.m_BundleId = "head";
   pawn.m_custom.m_Presets.m_Body.m_BundleId = "torn";

@@ -55,7 +55,7 @@ public:
   /// Ends the loop. If the intro is still playing, the loop ends as soon as it begins.
   void RequestStop() { m_StopRequested = true; }
   void OnZoneTriggered() { m_StopRequested |= m_TelegraphData.m_StopWhenTriggered; }
-  /// Ends the telegraph at once, in any phase, because the zone has disappeared.
+  /// Ends the telegraph immediately, in any phase, because the zone has disappeared.
   void Finish() {
     StopPhase();
     StartPhase(TelegraphPhase::Finished);

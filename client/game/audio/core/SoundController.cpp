@@ -149,7 +149,7 @@ void SoundController::EnteredRoom(const Ref<SoundRoom>& room) {
   rooms.insert(std::ranges::find_if(rooms, isLower), room);
 }
 
-/// References to destroyed rooms are all equal, so this removes all of them at once.
+/// References to destroyed rooms are all equal, so this removes all of them together.
 void SoundController::ExitedRoom(const Ref<SoundRoom>& room) {
   if (Instance) std::erase(Instance->m_enteredRooms, room);
 }

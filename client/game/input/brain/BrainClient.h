@@ -19,7 +19,7 @@ class ProtoNetworkComponent;
 class ZanterInputManager;
 
 /// Converts the player's input from keys, pad and touch screen into commands. The direction of the stick is relative to
-/// the in-game camera, so without one the commands are neutral.
+/// the in-game camera, so the commands are neutral while there is no such camera.
 class BrainClient : public BrainBase {
 public:
   BrainClient(PawnBase& pawn, World& world);

@@ -61,7 +61,7 @@ public:
     CameraActivationCompletedEvent.Add(callback);
   }
 
-  /// Changes take effect at once, except for the smoothing, which changes with the next activation.
+  /// Changes take effect immediately, except for the smoothing, which changes with the next activation.
   RegularCameraParams& RegularCamParams() { return m_regularCameraParams; }
   const FocusCameraParams& GetFocusCameraParams() const { return m_focusCameraParams; }
   const FPSCameraParams& GetFPSCameraParams() const { return m_FPSCameraParams; }

@@ -87,7 +87,8 @@ void RegularCameraController::UpdateTargetPositionOffset(Vec3& target) {
 
 void RegularCameraController::UpdateCameraPosition(float deltaTime) { MoveTo(FindPlace(deltaTime), deltaTime); }
 
-/// A wall moves the camera closer at once. Afterwards it returns slowly, so that a row of pillars doesn't make it jump.
+/// A wall moves the camera closer immediately. Afterwards it returns slowly, so that a row of pillars doesn't make it
+/// jump.
 Vec3 RegularCameraController::FindPlace(float deltaTime) {
   constexpr float ReturnSpeed = 6;
   const Pose& target = m_cameraSystem.m_CamTarget;

@@ -17,7 +17,7 @@ public:
   /// Uses the first character if `spawnInfo` names none, as in developers' requests. Throws the same exceptions as
   /// PawnProto.
   void InitializePawn(const SpawnInfoMessageData& spawnInfo) override;
-  /// The same for any simulation world. `world` must outlive this component.
+  /// Initializes the pawn for any simulation world. `world` must outlive this component.
   void InitializePawn(ISimulationWorld& world, const SpawnInfoMessageData& spawnInfo, const PawnDescriptor& descriptor,
                       std::unique_ptr<BaseMovementSystemHandler> movement);
   void GiveControl(bool enableLocalPrediction) override;

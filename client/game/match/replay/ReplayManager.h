@@ -22,7 +22,7 @@ class PlayerBHV;
 /// events.
 ///
 /// A replay steps through recorded states, 60 per second. The game doesn't record any states yet: a replay of the past
-/// reaches its end at once and pauses there. Replays that interrupt a match only let the cameras play.
+/// reaches its end immediately and pauses there. Replays that interrupt a match only let the cameras play.
 class ReplayManager : public HubSubscriber {
 public:
   /// Index of normal speed in m_replaySpeeds.

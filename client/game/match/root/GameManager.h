@@ -120,7 +120,7 @@ public:
   /// The time of the tick that is being simulated. Between simulations it is the time at which remote objects are
   /// shown.
   const GameTime& CommandTime() const override { return Clocks().m_CommandTime; }
-  /// The time at which remote objects are shown. It lies behind the server's time, so that there are snapshots to
+  /// The time at which remote objects are shown. It is behind the server's time, so that there are snapshots to
   /// interpolate.
   const GameTime& InterpolationTime() const { return Clocks().m_RenderTime; }
   /// Duration of the last frame in seconds of real time.

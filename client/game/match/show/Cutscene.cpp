@@ -32,7 +32,7 @@ void Cutscene::Init() {
   m_playableDirector->m_stopped.Add(Bind(this, [this] { OnCutsceneFinished.Raise(); }));
 }
 
-/// Evaluates the timeline at once, so that the camera is in its place in the first frame.
+/// Evaluates the timeline immediately, so that the camera is in its place in the first frame.
 void Cutscene::Play() {
   m_playableDirector->Play();
   m_playableDirector->Evaluate();

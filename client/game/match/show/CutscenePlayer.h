@@ -13,13 +13,13 @@ namespace Zanter {
 /// its node.
 class CutscenePlayer : public ZanterBehaviour {
 public:
-  /// The player of the main scene; null without one.
+  /// The player of the main scene. Null if the scene has none.
   static inline Ref<CutscenePlayer> Instance;
 
-  /// Queues the cutscene, or plays it at once if `abortCurrent` is set. Logs an error and returns null if the map has
-  /// no such cutscene.
+  /// Queues the cutscene, or plays it immediately if `abortCurrent` is set. Logs an error and returns null if the map
+  /// has no such cutscene.
   Ref<Cutscene> PlayCutscene(Cutscenes cutscene, bool abortCurrent);
-  /// Plays the cutscene at once and discards the current one.
+  /// Plays the cutscene immediately and discards the current one.
   Ref<Cutscene> PlayCutscene(Ref<Cutscene> instance);
   /// Ends the current cutscene and plays the next one in the queue.
   void AbortCurrentCutscene();

@@ -23,10 +23,10 @@ class SplitscreenManager : public ZanterBehaviour {
 public:
   enum class SplitscreenType : int32_t { None = -1, OpenFromRight, OpenFromRightCorner };
 
-  /// The manager of the main scene; null without one.
+  /// The manager of the main scene. Null if the scene has none.
   static inline Ref<SplitscreenManager> Instance;
 
-  /// If a panel is open or closing, the camera is notified at once.
+  /// If a panel is open or closing, the camera is notified immediately.
   void RegisterAdaptativeCamera(const Ref<ISplitscreenAdaptativeCamera>& camera);
   void UnregisterAdaptativeCamera(const Ref<ISplitscreenAdaptativeCamera>& camera);
   void NotifyOpenSplitscreen(SplitscreenType type);

@@ -260,7 +260,7 @@ void ZanterNetworkManager::OnNetEvent(const NetEvent& event) {
 }
 
 void ZanterNetworkManager::AcceptChallenge(Bytes challenge) {
-  Logs::LogInfo(Logs::Cat::GS, "[Connecting.OnPlayerConnected]\nMessage: ");  // written when the server has replied
+  Logs::LogInfo(Logs::Cat::GS, "[Connecting.OnPlayerConnected]\nMessage: ");
   std::unique_ptr<BaseCryptographySystem> cryptography = CreateCryptographySystem();
   ServerAuthenticationMessageData server;
   ZanterResult result = cryptography->Init();

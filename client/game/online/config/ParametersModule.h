@@ -40,7 +40,7 @@ public:
   /// Returns whether the services have switched the module on, or `defaultValue` if they have set no switch for it.
   bool IsModuleEnabled(std::string_view className, bool defaultValue = false) const;
 
-  /// With `connect`, registers the handler and calls it at once if the group has values. Otherwise unregisters it.
+  /// With `connect`, registers the handler and calls it immediately if the group has values. Otherwise unregisters it.
   void EventGroupUpdated(std::string_view groupName, const GroupUpdatedHandler& handler, bool connect);
   /// Does nothing if an equal handler is already registered, or before the module starts.
   void RegisterToGroupUpdated(std::string_view groupName, const GroupUpdatedHandler& handler, bool triggerNowIfUpdated);

@@ -133,8 +133,8 @@ public:
   };
 
   /// Calls the handler each time a module of exactly that class has started to run or is about to stop. The two flags
-  /// additionally call it at once for each module of the type that runs, or doesn't run. Returns false if the handler
-  /// is empty or already connected.
+  /// additionally call it immediately for each module of the type that runs, or doesn't run. Returns false if the
+  /// handler is empty or already connected.
   bool ConnectToModuleRunningChanged(ModuleType moduleType, const RunningChangedHandler& handler,
                                      bool triggerNowIfRunning, bool triggerNowIfNotRunning);
   /// Returns false if the handler wasn't connected. With `simulateRunningStop`, the handler is called a last time as

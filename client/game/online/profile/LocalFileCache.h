@@ -37,7 +37,7 @@ public:
     if (m_untilRetry && (*m_untilRetry -= deltaTime) <= 0) this->m_Overidden = true;
     OnlineCacheManager<T>::Update(deltaTime);
   }
-  /// Writes unsaved changes at once. Call this when no further Update will follow.
+  /// Writes unsaved changes immediately. Call this when no further Update will follow.
   void WriteIfDue() {
     FinishWriting();
     if (IsUnwritten()) this->SendData();

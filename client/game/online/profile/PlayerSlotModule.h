@@ -45,7 +45,7 @@ public:
   void Save(SlotName slotName) { SetPlayerSlot(slotName, Record(slotName)); }
 
   /// Connects a handler that is called once, when the slot is loaded for the first time. With `notifyIfAlreadyReady`,
-  /// it is called at once if that has already happened.
+  /// it is called immediately if that has already happened.
   void AttachSlotReadyEvent(SlotName slotName, const Call<void()>& handler, bool notifyIfAlreadyReady);
   void DetachSlotReadyEvent(SlotName slotName, const Call<void()>& handler);
   /// Returns null if `slotName` is not a valid slot.

@@ -57,8 +57,8 @@ class HttpManager {
 public:
   using Headers = QorServices::Headers;
 
-  // Requests through the services SDK. They fail at once if there is no session or the type is None. A Get request has
-  // no body.
+  // Requests through the services SDK. They fail immediately if there is no session or the type is None. A Get request
+  // has no body.
 
   static HttpTask QSHttpRequest(HttpRequestType type, const std::string& baseUri, const std::string& uri,
                                 const Headers& headers, const std::string& body);

@@ -53,7 +53,7 @@ Transition QorservicesModule::UpdateInit(float deltaTime) {
   return m_failure && SignOut() ? NotInitialized(*m_failure) : Continue;
 }
 
-/// Returns true once the player is signed in. If a step succeeds at once, the next one starts in the same frame.
+/// Returns true once the player is signed in. If a step succeeds immediately, the next one starts in the same frame.
 bool QorservicesModule::SignIn() {
   using T = QorservicesModule;
   constexpr std::array steps{&T::InitializeSdkConfiguration, &T::InitializeCredentials, &T::InitializeSession,

@@ -32,7 +32,7 @@ bool NewsModule::UpdateRunning(float deltaTime) {
   return true;
 }
 
-/// If the services aren't available, the request fails at once.
+/// If the services aren't available, the request fails immediately.
 void NewsModule::StartFetch() {
   m_NewsDataRequest.emplace();
   m_locale = ActiveLocale();

@@ -23,7 +23,7 @@ public:
 
   explicit NewsModule(OnlineManager& manager) : OnlineModule(manager, Code::Module_News_Disabled) {}
 
-  /// A newly connected handler is called at once with the current news. Handlers are removed when the module stops.
+  /// A newly connected handler is called immediately with the current news. Handlers are removed when the module stops.
   void EventNewsUpdated(const NewsUpdatedHandler& handler, bool connect);
 
 private:

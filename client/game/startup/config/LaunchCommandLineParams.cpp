@@ -188,7 +188,7 @@ struct Option {
   std::string_view m_name;
   std::string_view m_about;  // the text for --help; empty for options without an effect
   bool (*m_read)(Params&, const Given&);
-  enum { Alone, WithValue } m_form = WithValue;  // an option that needs a value is ignored without one
+  enum { Alone, WithValue } m_form = WithValue;  // an option is ignored if its value is missing
   std::string_view m_expected = {};              // added to the error message about an invalid value
 };
 

@@ -20,7 +20,7 @@ enum class ScreenType : int32_t;
 ///
 ///     if (auto* analytics = AnalyticsReporter::Current()) analytics->SendCustomerSupport();
 ///
-/// Events are sent at once, not stored. The keys are defined by the services, including their misspellings.
+/// Events are sent immediately, not stored. The keys are defined by the services, including their misspellings.
 class AnalyticsReporter : public AnalyticsCore::AnalyticsReporter {
 public:
   using Payload = AnalyticsCore::Payload;

@@ -8,7 +8,8 @@ namespace {
 
 bool HasRoom(const Area& area) { return Abs(area.Size().x) >= 1 && Abs(area.Size().y) >= 1; }
 
-/// Returns the x coordinate of a point after the area was slanted by `slope` and narrowed, so that it keeps its width.
+/// Returns the x coordinate of a point after the area was slanted. `slope` is the horizontal shift per unit of height.
+/// The slanted shape is then narrowed to the width of the area.
 float Leaned(Vec2 point, float slope, const Area& area) {
   return (1 - Abs(slope * area.Size().y / area.Size().x)) * point.x + slope * point.y;
 }

@@ -6,7 +6,7 @@ namespace Velk::Corvale::Orvix {
 using namespace Engine;
 
 /// Base of the components that change what the graphics on the same node draw. Has no effect while it is disabled.
-/// Elements are drawn again in every frame, so changed fields take effect at once. Angles are in degrees.
+/// Elements are drawn again in every frame, so changed fields take effect immediately. Angles are in degrees.
 class MeshEffect : public Component, public IQuadEffect {
 public:
   void Change(QuadList& quads, const Rect& rect) final;

@@ -65,7 +65,7 @@ public:
   KeyBatch& GetKeyBatch(std::string_view batchName);
   /// Returns true if the batch already had this key.
   bool AddKeyBatchPair(std::string_view key, std::string_view batchName);
-  /// Adds the keys of all English batches.
+  /// Adds the keys of all English text files. Each file is one batch.
   void UpdateKeyBatches(Content& content);
   bool hasChanged() const { return m_hasChanged; }
 

@@ -26,7 +26,7 @@ public:
   void Reset();
   /// Borrows the effects from their pools.
   void Initialize(const GameFXPooler& pooler, Node* referential, Animator* animator);
-  /// Returns null if the sequence doesn't have this element, which then ends at once.
+  /// Returns null if the sequence doesn't have this element, which then ends immediately.
   Ref<ZanterFXBase> Play(EventVFXSequence element);
   /// Continues with the outro immediately.
   void Stop();

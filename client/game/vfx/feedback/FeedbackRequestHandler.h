@@ -32,8 +32,8 @@ struct PlayingRequest {
 };
 
 /// Starts effects, sounds and HUD reactions for events of a pawn. The pawn's abilities add local requests, which start
-/// at once. The server's requests arrive as a list in each snapshot. Each request starts once, and is stopped when no
-/// request has its id any more.
+/// immediately. The server's requests arrive as a list in each snapshot. Each request starts once, and is stopped when
+/// no request has its id any more.
 class FeedbackRequestHandler final : public BaseHandler {
 public:
   static constexpr int MaxPlayingFeedbackCount = 50;

@@ -5,7 +5,7 @@
 namespace Zanter {
 
 /// Three drop-down lists with which developers choose how their own server fills empty player slots with bots. Each
-/// choice is saved in the preferences and applied to the arena's start configuration at once.
+/// choice is saved in the preferences and applied to the arena's start configuration immediately.
 class BotSpawnModeSelector : public UIBehaviour {
 public:
   static void Describe(Schema<BotSpawnModeSelector>& schema);

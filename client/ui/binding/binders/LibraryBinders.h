@@ -96,7 +96,7 @@ public:
 class KeyTypeSpawnerBinder : public BaseBinder {
 public:
   Ref<KeyBoundModelView> m_keyboundModelViewTemplate;
-  int m_numberToSpawnEachFrame = -1;   // 0 or less creates all at once
+  int m_numberToSpawnEachFrame = -1;   // 0 or less: all in the first frame
   float m_timeDelayBetweenSpawns = 0;  // seconds of real time between two batches; 0 means one frame
 
   void Configure(int index) override;

@@ -28,7 +28,7 @@ public:
   static void Describe(Schema<LocalInventory>& schema);
 };
 
-/// Manages the items that the player owns and wears. Changes are visible at once, but are stored only by
+/// Manages the items that the player owns and wears. Changes are visible immediately, but are stored only by
 /// ApplyCustomizationChanges. While no player is signed in, no items are equipped and changes fail.
 class UIControllerInventory : public BaseUIController {
 public:

@@ -53,7 +53,7 @@ protected:
   bool m_DevMenuFlow = false;
 };
 
-/// Initialized once the player's save slots have been read, or at once if the client has none.
+/// Initialized once the player's save slots have been read, or immediately if the client has none.
 class MenuDataManager : public Loomark::BaseDataManager, public MenuCommands {
 public:
   explicit MenuDataManager(bool fillParameters);

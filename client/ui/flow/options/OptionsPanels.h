@@ -5,9 +5,9 @@
 namespace Zanter {
 class ZanterControlRemapping;
 
-/// Base class of a page of options. Its controls display the stored values, and each change is applied and saved at
-/// once. The handlers of the controls are added after the values are displayed and removed when the page closes, so
-/// that opening a page saves nothing.
+/// Base class of a page of options. Its controls display the stored values, and each change is applied and saved
+/// immediately. The handlers of the controls are added after the values are displayed and removed when the page closes,
+/// so that opening a page saves nothing.
 class UIPanelOptions : public UIPanelBase {
 public:
   int32_t NameLocalizationId() const { return m_tabTitleLocId; }

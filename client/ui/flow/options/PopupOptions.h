@@ -7,7 +7,7 @@
 
 namespace Zanter {
 
-/// Shows the most commonly used options on one page. Each change is applied and saved at once.
+/// Shows the most commonly used options on one page. Each change is applied and saved immediately.
 class PopupOptions : public BaseScreen {
 public:
   using FlagPerLanguage = std::map<LanguageID, Ref<Sprite>>;

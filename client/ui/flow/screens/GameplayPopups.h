@@ -12,8 +12,8 @@ namespace Zanter {
 
 class PopupGameModeEffect;
 
-/// Base class of the popups that scripts open during a match. The argument of each is a pointer to its const effect;
-/// without one, the popup closes at once. The back input doesn't close these popups and isn't passed on.
+/// Base class of the popups that scripts open during a match. The argument of each is a pointer to its const effect. If
+/// it is missing, the popup closes immediately. The back input doesn't close these popups and isn't passed on.
 class GameplayPopup : public BaseScreen {
 public:
   bool SelectFirstSelectable() override { return ClearSelection(); }

@@ -50,7 +50,7 @@ public:
   /// Closes the top screen on the layer of `nextScreenType`, and then opens that type. Later calls replace earlier
   /// ones.
   void ChangeScreen(ScreenType nextScreenType, const std::any& info = {});
-  /// Destroys the screens at once, without transitions, except for notifications and error popups.
+  /// Destroys the screens immediately, without transitions, except for notifications and error popups.
   void DestroyAllScreens(bool exceptLoadingScreen, bool exceptSubtitlesScreen);
   void DestroyAllScreensOnLayer(ScreenLayer layer);
   void ShowLoadingScreen(bool shouldShow, const std::string& defaultMessage = {});

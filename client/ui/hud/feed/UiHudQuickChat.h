@@ -33,7 +33,7 @@ public:
   /// Returns whether the player may send a message now. Starts the lockout if they have sent too many.
   bool CheckMessageToTime();
 
-  // While m_quickChatDisplayed is true, each of these sends the number of its direction as a message at once.
+  // While m_quickChatDisplayed is true, each of these sends the number of its direction as a message immediately.
   void OnInputUp() { SendDirectly(InputDirection::Up); }
   void OnInputRight() { SendDirectly(InputDirection::Right); }
   void OnInputDown() { SendDirectly(InputDirection::Down); }

@@ -22,8 +22,8 @@ private:
   void WhenDisabled() override { std::erase(s_shown, this); }
 };
 
-/// Finds free screen positions for indicators, so that they don't overlap. It starts anew in each frame; indicators
-/// placed first keep the position they want.
+/// Finds free screen positions for indicators, so that they don't overlap. It starts from scratch in each frame;
+/// indicators placed first keep the position they want.
 class IndicatorSpacing {
 public:
   /// Position of one indicator, relative to the centre of the layer. Shift and opacity change gradually.

@@ -98,7 +98,7 @@ private:
 /// seconds.
 class MinimapOtherPlayer : public MinimapPawnMarker {
 public:
-  /// Shows the marker at once, or hides it after `delay` seconds.
+  /// Shows the marker immediately, or hides it after `delay` seconds.
   void SetDelayToHideMarker(bool isVisible, float delay);
   void SetHeightOpacity(bool isLow);
   void SetMarkerVisibility(bool isVisible);

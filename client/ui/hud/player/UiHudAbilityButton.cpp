@@ -85,8 +85,8 @@ void UiHudAbilityButton::SetState(VisualState state) {
 void UiHudAbilityButton::UpdateButtonState() {
   if (m_BaseAbilityData->m_IsAimable && m_VisualState == VisualState::Cancelled)
     m_AimableTouchControl->CancelInteraction();
-  // The touch button stays active while a request waits for the server, because a block lasts only as long as the
-  // button is held.
+  // While a request waits for the server, the touch button must stay active: deactivating it would release it, and a
+  // block ends when its button is released.
   TouchNode().SetActive(!m_IsInCooldown || !m_cooldown);
   m_face->SetActive(m_VisualState != VisualState::Locked);
   m_CooldownImage->GetNode().SetActive(m_IsInCooldown);

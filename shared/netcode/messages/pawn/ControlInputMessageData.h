@@ -39,7 +39,7 @@ struct ControlInputMessageData final : Message<ControlInputMessageData> {
   }
 
 private:
-  /// Writes one bit for each field that tells whether it has changed since the previous command, followed by the value
+  /// Writes one bit for each field, which says whether it has changed since the previous command, followed by the value
   /// if it has.
   template <class Packet>
   static void SerializeChanges(Packet& packet, ControlInputClass& command, const ControlInputClass& before) {

@@ -29,9 +29,9 @@ struct ProtoStateLocalMessageData final : Message<ProtoStateLocalMessageData> {
   std::array<CooldownMessageData, MaxConcurrentAbilities> m_Cooldowns;
   std::vector<TypeSafeID<INetworkedState>> m_ControlZonesThatPlayerIsIn;
 
-  int32_t m_ServerTick = 0;  // for log messages about the sections; not sent
+  int32_t m_ServerTick = 0;  // for log messages; not sent
   SectionOffsets<4> m_Sections;
-  std::string_view m_WeaponClass = "unknown";  // class of the own pawn, for the same log messages
+  std::string_view m_WeaponClass = "unknown";  // class of the local player's pawn, for log messages
   bool m_IsPawnDead = false;
   void LogAdditionalInfo() const;
 

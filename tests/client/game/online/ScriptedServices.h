@@ -4,7 +4,7 @@
 #include <functional>
 #include <map>
 
-/// Online services that do what a test tells them to. They reply at once, unless they are set to Silent.
+/// Online services that do what a test tells them to. They reply immediately, unless they are set to Silent.
 class ScriptedServices : public QorServices::ISdk {
 public:
   enum Mood { Willing, Failing, Silent };

@@ -40,7 +40,7 @@ TEST_F(MatchForcesTest, AForceGrowsHoldsAndFades) {
   m_forces.RegisterForceEvaluator(m_body, wind);
   EXPECT_EQ(Pushes(10), (std::vector<float>{2, 4, 6, 0, 8, 8, 4, 0, 0, 0}));
 
-  m_forces.GetForceSystem(7)->ApplyFactor(0.0f);  // starts the force again, with its full strength at once
+  m_forces.GetForceSystem(7)->ApplyFactor(0.0f);  // restarts the force with its full strength
   EXPECT_EQ(Pushes(1), std::vector<float>{8});
   m_forces.UnRegisterForceEvaluator(m_body);
   EXPECT_EQ(m_forces.GetForceSystem(7), nullptr);

@@ -58,8 +58,8 @@ private:
   const MatchOrder& m_order;
   const int m_teams;
   std::vector<std::shared_ptr<SpawnInfoMessageData>> m_pawns;
-  std::vector<std::string> m_botNames;     // by seat
-  std::vector<PlayerCustom> m_botOutfits;  // by seat
+  std::vector<std::string> m_botNames;     // the index is the seat
+  std::vector<PlayerCustom> m_botOutfits;  // the index is the seat
   size_t m_npcs = 0;
   int32_t m_botBehavior = -1;
 };

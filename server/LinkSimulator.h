@@ -33,7 +33,7 @@ private:
   Random m_random;
   Arrival m_arrival;
   LinkConditions m_quality;
-  std::multimap<double, Frame> m_frames;  // by the time at which they are due
+  std::multimap<double, Frame> m_frames;  // the key is the time at which the frame is due
   double m_lastReliable = 0;
 };
 

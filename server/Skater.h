@@ -61,7 +61,7 @@ public:
 
   const Pose m_spawn;  // where it was spawned, and where it respawns
   bool m_respawns = true;
-  bool m_isRooted = false;  // by a script
+  bool m_isRooted = false;  // a script keeps the skater in place
 
 private:
   static constexpr uint8_t FirstFeedbackId = 253, LastFeedbackId = 128;  // the ids of abilities count up from 0

@@ -86,7 +86,7 @@ private:
   void AddMember(SuperType dataInterface, void* owner, const Member& member);
   static void Announce(const std::vector<Listed>& members, IBaseDataManager& announcer);
 
-  std::unordered_map<SuperType, ReflectionDelegate, SuperType::Hash> m_members;  // by value type
+  std::unordered_map<SuperType, ReflectionDelegate, SuperType::Hash> m_members;  // the key is the type of the value
   std::vector<Listed> m_updatePerFrameMember, m_lateUpdatePerFrameMember, m_allMembers;
   ControllerSubscription m_update, m_lateUpdate;
   std::optional<bool> m_initialised;  // null until SetInitialised is called

@@ -48,10 +48,10 @@ private:
 
   struct Playing {
     const State* m_state = nullptr;
-    double m_time = 0;  // as a multiple of the length
+    double m_time = 0;  // multiple of the length
     bool m_hasMoved = false;
     float m_length = 0;
-    std::vector<float> m_weights;  // for each of its clips
+    std::vector<float> m_weights;  // one for each of its clips
   };
   struct Layer {
     Playing m_now, m_next;

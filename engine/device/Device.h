@@ -27,7 +27,7 @@ struct Screen {
 
 enum class Cursor : uint8_t {
   Free,
-  Hidden,  // invisible, but moves
+  Hidden,  // invisible, but can be moved
   Locked,  // invisible and fixed; the mouse only reports its movement
 };
 

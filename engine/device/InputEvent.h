@@ -22,13 +22,13 @@ enum class InputKind : uint8_t {
 
 /// An event of an input device, or of a script that simulates one.
 struct InputEvent {
-  double m_time = 0;  // on the clock passed to Poll
+  double m_time = 0;  // time of the clock passed to Poll
   InputKind m_kind = InputKind::Change;
   Element m_element = Element::None;
   bool m_repeated = false;  // whether a key that is held down repeats
   int m_device = 0;         // number of the gamepad or finger; a source never reuses it
   float m_value = 0;
-  Vec2 m_position;  // as a fraction of the screen, from its lower left corner
+  Vec2 m_position;  // fraction of the screen, from its lower left corner
   std::string m_text, m_model;
 };
 

@@ -60,7 +60,7 @@ void EventBase::FreeReplaced() {
   while (Stored* list = Stored::s_replaced) {
     Stored::s_replaced = list->m_next;
     lock.unlock();
-    list->m_calls.clear();  // without the lock, as the destructor of a captured object may change events
+    list->m_calls.clear();  // the lock is released, as the destructor of a captured object may change events
     lock.lock();
     Stored::GiveBack(list);
   }

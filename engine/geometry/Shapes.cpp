@@ -46,7 +46,7 @@ std::vector<Piece> PiecesOf(std::span<const Vec2> outline, bool isClosed) {
   const std::vector<Piece> flat = pieces;
   for (size_t i = 0; i < pieces.size(); ++i) {
     const auto meet = [&](size_t other, Vec2& normal) {
-      constexpr float cosine = 0.766f;  // of 40 degrees
+      constexpr float cosine = 0.766f;  // cos(40°)
       if (Dot(flat[other].m_normalFrom, normal) > cosine) normal = (flat[other].m_normalFrom + normal).Normalized();
     };
     if (isClosed || i > 0) meet((i + flat.size() - 1) % flat.size(), pieces[i].m_normalFrom);

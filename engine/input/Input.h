@@ -12,7 +12,7 @@ struct Controller {
   int m_id = 0;
   ControllerKind m_kind = ControllerKind::Keyboard;
   std::string m_name, m_model;  // the device's own name, and an id shared by all gamepads of this model
-  double m_lastActive = -1;     // on the clock passed to Update
+  double m_lastActive = -1;     // time of the clock passed to Update
 };
 
 /// Converts the player's input to the actions of an InputMap.

@@ -48,7 +48,7 @@ private:
     int m_source = 0;
     Vec2 m_position;
   };
-  static constexpr int Mouse = -1;  // as Finger::m_source
+  static constexpr int Mouse = -1;  // value of Finger::m_source for the mouse
 
   bool ApplyMouse(const InputEvent& event);
   void Emit(PointerEvent::Kind kind, Finger& finger, Vec2 movement = {});

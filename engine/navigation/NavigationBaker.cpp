@@ -13,7 +13,7 @@ namespace Engine {
 namespace {
 
 constexpr float CellSize = 0.2f, CellHeight = 0.1f;  // in metres
-constexpr int MostCorners = 6;                       // of a polygon
+constexpr int MostCorners = 6;                       // maximum number of corners of a polygon
 
 template <auto Free> struct Freer {
   void operator()(auto* object) const { Free(object); }

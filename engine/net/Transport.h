@@ -85,7 +85,7 @@ private:
   struct Peer {
     Link m_link = 0;
     Stage m_stage = Stage::Free;
-    double m_since = 0;  // when it entered this stage, in seconds of m_clock
+    double m_since = 0;  // time at which it entered this stage, in seconds of m_clock
     bool m_warned = false;
   };
   struct Step;

@@ -50,7 +50,7 @@ private:
   /// Additional data of an ENet peer, at the same index.
   struct Line {
     Link m_link = 0;             // 0: unused, or still being closed by ENet
-    uint32_t m_lastReceive = 0;  // on ENet's clock, which jumps if the system's date is changed
+    uint32_t m_lastReceive = 0;  // time of ENet's clock, which jumps if the system's date is changed
     double m_silent = 0;         // seconds without a packet, on the transport's own clock
   };
 

@@ -79,7 +79,7 @@ private:
   ComponentKind m_kind;
   Life m_life = Life::Asleep;
   bool m_enabled = true;
-  bool m_on = false;  // between WhenEnabled and WhenDisabled
+  bool m_on = false;  // true from WhenEnabled until WhenDisabled
   bool m_started = false;
   bool m_hasRoutines = false;
 };

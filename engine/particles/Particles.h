@@ -48,7 +48,7 @@ public:
   float m_perMetre = 0;       // particles per metre that the node moves
   std::vector<ParticleBurst> m_bursts;
   int m_most = 1000;    // maximum number of particles; when it is reached, each new one replaces the oldest
-  uint32_t m_seed = 0;  // of the random numbers; 0: a different one each time
+  uint32_t m_seed = 0;  // seed of the random numbers; 0: a different one each time
 
   enum class Shape : uint8_t { Cone, Sphere, Box } m_shape = Shape::Cone;
   float m_angle = 25;          // angle between the cone's axis and its side, in degrees
@@ -159,7 +159,7 @@ private:
   Pose m_last;
   Colour m_colour;
   std::vector<Ref<Light>> m_lights;
-  /// For each sample: distance covered at a speed of 1, and factor of the width.
+  /// Samples over a particle's life: the distance that it has covered at a speed of 1, and a factor of its size.
   std::array<float, Steps + 1> m_ways{}, m_growth{};
   mutable std::vector<Shown> m_shown;
 };

@@ -56,7 +56,7 @@ private:
   bool m_isKinematic = false;
 
   Vec3 m_velocity, m_spin;
-  Vec3 m_acceleration;                       // from pushes, for the next step
+  Vec3 m_acceleration;                       // sum of the pushes for the next step
   float m_resting = 0;                       // time at rest, in seconds
   std::vector<Bump> m_bumps, m_bumpsBefore;  // collisions of this step and of the previous one
   Event<const Bump&> m_bumped;

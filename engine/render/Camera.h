@@ -61,7 +61,7 @@ private:
   void WhenDisabled() override;
 
   std::array<CommandList, 5> m_points;
-  std::optional<Mat4> m_lastWorldToClip;  // of the previous picture, for motion blur
+  std::optional<Mat4> m_lastWorldToClip;  // matrix of the previous frame, for motion blur
 };
 
 /// Settings of the effects that are applied to a finished picture.

@@ -15,7 +15,7 @@ class Model;
 /// Textures into which the current camera's picture is rendered. See Renderer::GetBuffer.
 enum class PictureBuffer : uint8_t {
   Colours,  // surface colours; the alpha is the strength of their own glow
-  Normals,  // and roughness and metalness
+  Normals,  // normals, roughness and metalness
   Depth,    // a copy, which can be read while others write depth
   Light,    // the lit picture in linear colours, whose values can exceed 1
 };

@@ -16,7 +16,7 @@ public:
   Colour m_colour;
   float m_brightness = 1;
   float m_range = 10;          // in metres; a sun has no limit
-  float m_angle = 60;          // of a spot's whole cone, in degrees
+  float m_angle = 60;          // full angle of a spot light's cone, in degrees
   bool m_castsShadow = true;   // has no effect on point lights
   float m_shadowStrength = 1;  // 0: shadows are invisible
   float m_shadowNear = 0.1f;   // in metres; objects nearer to a spot cast no shadow

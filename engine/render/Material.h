@@ -8,7 +8,7 @@ namespace Engine {
 
 /// How a surface is combined with what was drawn before.
 enum class Blend : uint8_t {
-  Solid,  // replaces it
+  Solid,  // opaque
   Paint,  // a decal, which changes the surface's colour and is lit with it
   Glass,  // transparent, depending on the alpha
   Glow,   // adds light

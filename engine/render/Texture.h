@@ -30,7 +30,7 @@ public:
   enum class Filter : uint8_t {
     Smooth,   // trilinear, with mipmaps
     Linear,   // bilinear, without mipmaps
-    Nearest,  // without interpolation
+    Nearest,  // no interpolation
   };
 
   Texture() = default;

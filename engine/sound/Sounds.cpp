@@ -389,7 +389,7 @@ Routine Sounds::ReadBank(std::string name, Call<void()> whenLoaded) {
     return recordings;
   });
   const auto recordings = co_await reading;
-  if (bank.m_loads > 0 && bank.m_kept.empty()) {  // otherwise another call has already unloaded or loaded the bank
+  if (bank.m_loads > 0 && bank.m_kept.empty()) {  // if false, another call has already unloaded or loaded the bank
     bank.m_kept = files;
     for (size_t i = 0; i < files.size(); ++i) m_device->Keep(files[i], recordings[i] ? &*recordings[i] : nullptr);
   }

@@ -198,7 +198,7 @@ private:
     bool m_hasBegun = false;
     bool m_isHeard = false;  // has a voice of the device
     Glide m_fade{1, 1};
-    float m_volume = 0;  // at the listener
+    float m_volume = 0;  // volume at the listener
     float m_place = 0;   // playback position in the take, in seconds
   };
   struct Marked {
@@ -247,13 +247,13 @@ private:
 
   std::map<SoundId, Known> m_sounds;
   std::map<SoundId, const SoundParameter*> m_knownParameters;
-  std::map<SoundId, std::string> m_names;  // for TakeRecord
+  std::map<SoundId, std::string> m_names;  // only filled for TakeRecord
   std::map<SoundId, const SoundBus*> m_buses;
   std::map<std::string, Bank, std::less<>> m_banks;
   std::map<std::string, int, std::less<>> m_packages;  // loaded packages, and how often each was loaded
 
-  std::unordered_map<uint64_t, std::shared_ptr<Source>> m_sources;  // by node id
-  std::unordered_map<uint64_t, std::vector<SoundSend>> m_ownSends;  // by node id
+  std::unordered_map<uint64_t, std::shared_ptr<Source>> m_sources;  // the key is the node's id
+  std::unordered_map<uint64_t, std::vector<SoundSend>> m_ownSends;  // the key is the node's id
   Ref<Node> m_listener;
   Parameters m_parameters;
   Switches m_states;

@@ -72,11 +72,11 @@ struct FieldType {
   Kind m_kind;
   uint8_t m_size = 0;  // bytes of a number or enumerator, or the number of components of a vector
   bool m_isSigned = false;
-  const EnumNames& (*m_names)() = nullptr;     // for an enumeration
+  const EnumNames& (*m_names)() = nullptr;     // names of an enumeration
   const std::string& (*m_target)() = nullptr;  // name of the class that a reference refers to
   TypeInfo& (*m_record)() = nullptr;
-  const FieldType* m_key = nullptr;      // for a map
-  const FieldType* m_element = nullptr;  // for a list, map or optional
+  const FieldType* m_key = nullptr;      // type of a map's keys
+  const FieldType* m_element = nullptr;  // type of the elements of a list, map or optional
   const ListAccess* m_list = nullptr;
   const MapAccess* m_map = nullptr;
   const OwnerAccess* m_owner = nullptr;

@@ -9,8 +9,8 @@ namespace Zanter::Server {
 
 /// What a bot takes into account when it chooses a move.
 struct Situation {
-  std::optional<float> m_distance;  // to the opponent, if the bot sees one
-  float m_health = 1;               // its own health as a ratio
+  std::optional<float> m_distance;  // distance to the opponent, if the bot sees one
+  float m_health = 1;               // its own health, from 0 to 1
   bool m_isThreatened = false;      // the bot has noticed an attack on itself
   bool m_isFoeRanged = false;
 };

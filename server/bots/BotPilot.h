@@ -34,8 +34,8 @@ private:
   bool m_turnsLeft;
   Vec3 m_goal;
   std::vector<Vec3> m_way;  // the corners that are still ahead
-  int m_ticksOnWay = 0;     // until it searches for a path again
-  int m_ticksToRoamOn = 0;  // until it gives up a place
+  int m_ticksOnWay = 0;     // number of ticks until it searches for a path again
+  int m_ticksToRoamOn = 0;  // number of ticks until it gives up a place
 
   Vec3 m_lastPlace;  // the last position at which it made progress
   int m_ticksInPlace = 0;

@@ -15,7 +15,7 @@ constexpr float NearZone = 2.5f;                                    // metres fr
 constexpr float Detour = 6;                                         // metres to the side
 // Costs that are added to the length of the path to a zone, in metres.
 constexpr float TeamMateGoesThere = 10, OpponentIsThere = 30;
-constexpr float LowHealth = 0.35f;  // as a ratio
+constexpr float LowHealth = 0.35f;  // fraction of the full health
 // In metres: the longest way to a health pickup, the distance for a strike, and the distance that shooters keep.
 constexpr float FarthestPickup = 18, StrikingDistance = 1.5f, ShootingDistance = 4.5f;
 

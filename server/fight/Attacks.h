@@ -42,7 +42,7 @@ private:
   Contacts& m_contacts;
   Simulation& m_simulation;
   Projectiles& m_projectiles;
-  std::vector<Intent> m_intents;  // by index of the skater
+  std::vector<Intent> m_intents;  // one for each skater
 };
 
 }  // namespace Zanter::Server

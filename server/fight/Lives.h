@@ -45,7 +45,7 @@ private:
   Simulation& m_simulation;
   const float m_respawnDelay;  // seconds
   RespawnMessageData m_waiting;
-  std::vector<Harm> m_lastHarm;  // by index of the skater
+  std::vector<Harm> m_lastHarm;  // one for each skater
 };
 
 }  // namespace Zanter::Server

@@ -248,7 +248,7 @@ class ReturningProjectile final : public ProjectileOf<BoomerangProjectileData, B
   float m_flown = 0;  // metres
   const BaseAbilityData* m_ability = nullptr;
   Skater* m_pulled = nullptr;
-  const HitReactionAbilityData* m_reaction = nullptr;  // of m_pulled
+  const HitReactionAbilityData* m_reaction = nullptr;  // how m_pulled reacts to the hit
 };
 
 // Placeable object

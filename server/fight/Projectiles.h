@@ -41,7 +41,8 @@ private:
   void Begin(const Launch& launch, const Projectile::Surroundings& around);
   void PlayStops(float seconds);
 
-  std::array<std::vector<std::unique_ptr<Projectile>>, ProjectilePoolCount> m_slots;  // by kind
+  // One list for each kind of projectile.
+  std::array<std::vector<std::unique_ptr<Projectile>>, ProjectilePoolCount> m_slots;
   std::vector<Launch> m_launches;
   std::vector<std::pair<const BaseProjectileData*, SkaterSet>> m_touched;
   std::vector<Stop> m_stops;

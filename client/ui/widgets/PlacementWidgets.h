@@ -58,7 +58,7 @@ class DragUIComponent : public UIBehaviour, public IPress, public IDrag {
   void WhenDragged(const PointerEvent& event) override;
   void WhenReleased(const PointerEvent& event) override;
 
-  Vec2 m_cursorOffset;  // from the element to the pointer, in pixels
+  Vec2 m_cursorOffset;  // offset from the element to the pointer, in pixels
 };
 
 }  // namespace Zanter

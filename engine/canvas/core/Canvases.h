@@ -35,7 +35,7 @@ struct ShownElement {
 struct Layer {
   Ref<Canvas> m_root;                    // the outermost canvas
   int m_rootPlace = 0, m_order = 0;      // position of the root among all canvases; drawing order within the root
-  std::vector<ShownElement> m_elements;  // from back to front
+  std::vector<ShownElement> m_elements;  // sorted from back to front
 
   /// Consecutive quads that use the same texture.
   struct Batch {

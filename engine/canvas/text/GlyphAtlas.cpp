@@ -9,7 +9,7 @@ GlyphAtlas::GlyphAtlas() { BeginAnew(); }
 void GlyphAtlas::BeginAnew() {
   ++m_generation;
   m_spots.clear();
-  m_shelves = {{0, 4, 4}};  // the first shelf contains only the solid block
+  m_shelves = {{0, 4, 4}};  // the first shelf contains only a white block for untextured shapes
   m_bottom = 4;
   Buffer pixels(size_t(Width) * size_t(m_texture.Height()));
   for (size_t row = 0; row < 3; ++row) std::fill_n(pixels.begin() + ptrdiff_t(row * Width), 3, 255);

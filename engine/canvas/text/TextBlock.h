@@ -62,7 +62,7 @@ private:
   struct Cluster {
     uint32_t m_firstGlyph = 0, m_glyphs = 0;
     uint32_t m_character = 0;
-    float m_advance = 0;  // as a factor of the font size, like all lengths before Set
+    float m_advance = 0;  // factor of the font size, like all lengths before Set
     uint16_t m_style = 0;
     uint8_t m_level = 0;  // bidirectional level; odd ones run from right to left
     bool m_isSpace = false, m_isLineBreak = false, m_mayBreakAfter = false;

@@ -18,7 +18,7 @@ void ScrollBar::SetPosition(float position) {
 }
 
 void ScrollBar::SetPartInView(float part) {
-  m_partInView = Clamp(part, 0.1f, 1);  // at least large enough for a finger
+  m_partInView = Clamp(part, 0.1f, 1);  // the handle is always large enough for a finger
   Show();
 }
 
@@ -92,7 +92,7 @@ void ScrollView::SetPosition(Vec2 position) {
 void ScrollView::Move(Vec2 by) {
   if (!m_content) return;
   const Area view = Window(), content = Content();
-  if (view.IsEmpty()) return;  // before the first layout
+  if (view.IsEmpty()) return;  // empty before the first layout
   const auto allowed = [&](int axis, bool mayGo) {
     const float toStart = view.m_min[axis] - content.m_min[axis], toEnd = view.m_max[axis] - content.m_max[axis];
     if (!mayGo) return 0.0f;

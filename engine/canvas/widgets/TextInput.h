@@ -13,7 +13,7 @@ struct InputEvent;
 class TextInput : public Widget, public ISubmit {
 public:
   Event<const std::string&> m_changed;
-  Event<const std::string&> m_entered;  // with Enter
+  Event<const std::string&> m_entered;  // raised when the player presses Enter
   bool m_masked = false;                // shows dots instead of the text, also in dumps of the canvas
   /// Allows multiple lines: Enter adds a line break, and the text wraps. Anchor the caret at the upper left.
   bool m_hasLines = false;

@@ -41,7 +41,7 @@ private:
   struct Buffers {
     Buffers(int width, int height);
     Texture m_colours, m_normals, m_depth, m_depthCopy, m_light;
-    std::vector<std::unique_ptr<Texture>> m_spread;  // for bloom; each has half the size of the previous one
+    std::vector<std::unique_ptr<Texture>> m_spread;  // textures for bloom; each has half the size of the previous one
     uint64_t m_usedIn = 0;                           // number of the last frame that used them
   };
 
@@ -78,8 +78,8 @@ private:
   std::vector<uint64_t> m_drawn;  // ids of the textures on which cameras have drawn in this frame
   DrawQueue m_queue, m_shadowQueue;
   LayerMask m_layers;                     // layers that the current camera sees
-  ShaderValues m_values, m_spreadValues;  // for the current step
-  const Sky m_usualSky{};                 // for a world without a sky
+  ShaderValues m_values, m_spreadValues;  // values of the current step
+  const Sky m_usualSky{};                 // used if the world has no sky
   const EffectVolume m_noEffects{};
   uint64_t m_frameNumber = 0;
 

@@ -44,7 +44,7 @@ public:
 
   GlTextures m_textures;
   GlBuffers m_storage;
-  ShaderValues m_values;  // for all shaders; the renderer's globals take precedence
+  ShaderValues m_values;  // available to all shaders; the renderer's globals take precedence
   void Tidy(uint64_t frame);
 
 private:

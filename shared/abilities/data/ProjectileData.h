@@ -38,7 +38,7 @@ public:
 
   ProjectileTemplateType m_TemplateType = ProjectileTemplateType::Arrow;
   float m_Speed = 0;
-  float m_CollisionWithPlayerRadius = 0.1f;  // for hits on pawns; for walls the radius is 0
+  float m_CollisionWithPlayerRadius = 0.1f;  // radius for hits on pawns; the radius for walls is 0
   bool m_UsesGravity = true;
   float m_GravityMultiplier = 1;
   bool m_BouncesOffWalls = false, m_BouncesOffFloors = false;
@@ -77,7 +77,7 @@ public:
 
   ProjectileTemplateType m_TemplateType = ProjectileTemplateType::ArcherTrap;
   float m_Radius = 1;
-  float m_Lifetime = 3;  // after arming
+  float m_Lifetime = 3;  // seconds after it is armed
   bool m_HasArmingTime = true;
   float m_ArmingTime = 1;
   bool m_HasOutroTime = false;

@@ -47,7 +47,7 @@ private:
   /// Returns null and logs `error` if there is no pool for `id`.
   IAbilityPoolHolder* FindHolder(AbilityPoolID id, std::string_view error) const;
 
-  std::vector<std::unique_ptr<IAbilityPoolHolder>> m_AbilityPoolHolders;  // by AbilityPoolID
+  std::vector<std::unique_ptr<IAbilityPoolHolder>> m_AbilityPoolHolders;  // the index is an AbilityPoolID
   int32_t m_NextAbilityId = 0;
 };
 

@@ -235,7 +235,7 @@ private:
   AbilitiesUpdateType m_AbilitiesUpdateType = AbilitiesUpdateType::None;
   AbilityPoolManager* m_Pools = nullptr;  // owned by the match
 
-  mutable std::recursive_mutex m_Lock;  // for the requests; recursive: a start may push more
+  mutable std::recursive_mutex m_Lock;  // protects the requests; recursive, because starting an ability may add more
   std::unique_ptr<ActiveGameplayEffects> m_Effects;
   std::unique_ptr<IndexedObjectPool<AbilityRequest>> m_AbilityRequestPool;
   std::vector<int32_t> m_PendingAbilityRequestIndexes, m_ProcessedRequestIndexes;  // ids in that pool

@@ -20,8 +20,8 @@ struct GameplayAttributes;
 
 /// The line of a swipe, extended to the borders of the pawn's swipe pad.
 struct SwipeExtent {
-  Vec3 m_FirstPoint, m_LastPoint;              // on the pad's border, in the pad's plane
-  Vec3 m_FirstPointExtent, m_LastPointExtent;  // on the border of the pad's extended area, in world space
+  Vec3 m_FirstPoint, m_LastPoint;              // points on the pad's border, in the pad's plane
+  Vec3 m_FirstPointExtent, m_LastPointExtent;  // points on the border of the pad's extended area, in world space
 };
 
 /// Costs, targeting and geometry shared by the abilities.

@@ -208,7 +208,7 @@ private:
   int32_t m_AbilityDataID = -1;
   AbilityHandle m_AbilityParametersHandle;
   Zanter::AbilityParameters* m_AbilityParameters = nullptr;
-  std::array<Hand, size_t(WeaponAnchors::Count)> m_Hands;  // by WeaponAnchors
+  std::array<Hand, size_t(WeaponAnchors::Count)> m_Hands;  // the index is a WeaponAnchors
   ClientAbilityStatus m_ClientStatus = ClientAbilityStatus::Invalid;
   bool m_IsMarkedForStop = false;
 

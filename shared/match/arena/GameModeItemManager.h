@@ -57,7 +57,7 @@ private:
   };
   static size_t IndexOf(GameModeItemType type) { return size_t(std::countr_zero(uint32_t(type))); }
 
-  std::array<Kind, GameModeItemTypes.size()> m_kinds;  // by the index of the type's bit
+  std::array<Kind, GameModeItemTypes.size()> m_kinds;  // the index is the position of the type's bit
   bool m_isTornDown = false;
 };
 

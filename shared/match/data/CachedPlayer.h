@@ -12,6 +12,6 @@ struct CachedPlayer {
   WeaponClass m_Class{};
   std::string m_Skin;
 };
-using CachedPlayers = std::unordered_map<uint32_t, CachedPlayer>;  // by network id
+using CachedPlayers = std::unordered_map<uint32_t, CachedPlayer>;  // the key is the network id
 
 }  // namespace Zanter

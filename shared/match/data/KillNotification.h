@@ -7,8 +7,8 @@ namespace Zanter {
 struct KillNotification final : NetworkNotificationBase<KillNotification, 3> {
   uint32_t m_KillerId = 0, m_TargetId = 0;
   int32_t m_Points = 0;
-  int32_t m_PersonalPointsOnKill = 0;   // for the killer
-  int32_t m_PersonalPointsOnDeath = 0;  // for the victim
+  int32_t m_PersonalPointsOnKill = 0;   // points that the killer gets
+  int32_t m_PersonalPointsOnDeath = 0;  // points that the victim gets
 
   template <class Packet> void OnSerialize(Packet& packet) {
     packet.SerializeUInt(m_KillerId);

@@ -9,8 +9,8 @@ struct EndMatchResults {
   uint32_t m_playerNetworkId = 0;
   uint8_t m_playerTeam = 0;
   float m_elapsedTime = 0;                    // seconds
-  std::vector<uint8_t> m_ListOfWinningTeams;  // 255 stands for no team
-  std::vector<int32_t> m_ListOfScores;        // by team
+  std::vector<uint8_t> m_ListOfWinningTeams;  // ids of the teams; 255 means no team
+  std::vector<int32_t> m_ListOfScores;        // one for each team
   /// Seconds during which each team held a certain number of zones: the first index is the team, the second the number
   /// of zones, starting at 0. Empty for modes without zones.
   std::vector<std::vector<float>> m_TimePerNumberOfControlZonesCaptured;

@@ -23,7 +23,7 @@ private:
 
   uint8_t m_TeamId = 0;
   Event<> m_OnMatchStart;
-  Ref<Collider> m_Collider;  // on the same node
+  Ref<Collider> m_Collider;  // component of the same node
 };
 
 }  // namespace Zanter

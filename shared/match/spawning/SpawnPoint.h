@@ -43,7 +43,7 @@ private:
   int32_t m_Priority = 0;
   PawnFilter m_AllowedPawnFilter = PawnFilter::Player;
   std::vector<Ref<Node>> m_SpawnPositions;
-  Ref<NPCSpawner> m_NPCSpawner;  // on the same node; may be null
+  Ref<NPCSpawner> m_NPCSpawner;  // component of the same node; may be null
 };
 
 }  // namespace Zanter

@@ -28,7 +28,7 @@ struct TableSizes {
   int32_t m_PawnSettings = 0;
   int32_t m_Projectiles = 0;
   int32_t m_BehaviorData = 0;
-  std::vector<AbilityPoolID> m_Abilities;  // by ability id: the kind of state that it sends
+  std::vector<AbilityPoolID> m_Abilities;  // kind of state that each ability sends; the index is the ability's id
   int32_t m_BotBehavior = -1;              // the first behaviour for bots that replace a player
 
   AbilityPoolID AbilityKind(int32_t id) const {

@@ -59,7 +59,7 @@ struct WindFactorParams : CommonFactorParams {
   Curve m_FrictionCurve;  // maps m_ObjectFriction to a factor
   float m_MinForceAtVelocity_0 = 0, m_MaxForceAtVelocity_1 = 10;
   float m_MinVelocity = 0, m_MaxVelocity = 20;
-  Curve m_WindByVelocity;  // from 0 at the minimum velocity to 1 at the maximum
+  Curve m_WindByVelocity;  // input: 0 at the minimum velocity, 1 at the maximum
 
   static void Describe(Schema<WindFactorParams>& schema);
 };

@@ -76,7 +76,7 @@ public:
     int32_t uniqueId = -1;
     std::string name, tag;
     std::vector<int32_t> stimuliIds;
-    std::vector<const TevraStimulus*> Stimuli;  // without unknown ids
+    std::vector<const TevraStimulus*> Stimuli;  // doesn't include unknown ids
     static void Describe(Schema<TevraCharacter>& schema);
   };
   struct LocalizationCharacters {

@@ -71,7 +71,7 @@ public:
 
   bool m_useEnvironment = true;     // uses the reverb of the listener's surroundings
   bool m_isDampenedByWalls = true;  // only has an effect together with m_useEnvironment
-  bool m_isBehindWall = false;      // as seen from the listener; see UpdateObstruction
+  bool m_isBehindWall = false;      // whether a wall is between it and the listener; see UpdateObstruction
   bool m_keepAwake = false;
   bool m_positionHandledExternally = false;
   bool m_externalDependencyOnPosition = false;  // other code reads GetPosition while no sound is playing

@@ -37,7 +37,7 @@ struct ClientFlowSurroundings {
   const PawnUtils& m_pawns;
   Ref<ZanterInputManager> m_input;
   Ref<Loader> m_loader;
-  Call<void()> m_createMatch, m_destroyMatch;  // for a replay; the connection creates all other matches
+  Call<void()> m_createMatch, m_destroyMatch;  // only for replays; the connection creates all other matches
 };
 
 /// Controls the course of the client, from its start to the menus, into matches and back:

@@ -39,7 +39,7 @@ private:
   static std::string GetPlayerPawnSkin();
 
   Search m_search = Search::Waiting;
-  ChoosePlaylist m_choosePlaylist;  // for the search that is being prepared
+  ChoosePlaylist m_choosePlaylist;  // belongs to the search that is being prepared
   ScreenType m_menuSource{};
   ZanterResult m_MatchmakingResult;
   std::optional<ZanterResult::Code> m_TestError;

@@ -64,7 +64,7 @@ protected:
   virtual void UpdateInternal(float /*deltaTime*/) {}
   virtual void PostUpdateInternal(float /*deltaTime*/) {}
 
-  virtual void PreCommandTickInternal(const GameTime& /*commandTime*/) {}  // before the services
+  virtual void PreCommandTickInternal(const GameTime& /*commandTime*/) {}  // called before the services
   virtual void CommandTickInternal(const GameTime& /*commandTime*/) {}
   virtual void PostCommandTickInternal(const GameTime& /*commandTime*/) {}
 

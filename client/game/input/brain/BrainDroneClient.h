@@ -10,10 +10,10 @@ class DroneBHV;
 class BrainDroneClient final : public BrainClient {
 public:
   enum class DroneCameraType : int32_t {
-    FreeCam,     // behind the drone
-    BallCam,     // looks at the ball from the drone
-    PlayerCam,   // looks at a player from the drone
-    CockPitCam,  // behind the player
+    FreeCam,     // the camera is behind the drone
+    BallCam,     // the drone looks at the ball
+    PlayerCam,   // the drone looks at a player
+    CockPitCam,  // the camera is behind a player
   };
 
   explicit BrainDroneClient(DroneBHV& drone);
@@ -44,7 +44,7 @@ private:
   DroneBHV& m_droneBHV;
   Ref<ProtoNetworkComponent> m_playerTarget;
   Ref<Node> m_currentTarget;           // the player's body, while a view follows it
-  ControlInputClass m_spectatorInput;  // of the previous frame
+  ControlInputClass m_spectatorInput;  // input of the previous frame
   DroneCameraType m_droneCameraType = DroneCameraType::FreeCam;
   bool m_ballCamToggledOn = false;
 };

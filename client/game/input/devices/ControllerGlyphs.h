@@ -20,7 +20,7 @@ public:
     std::string elementIdentifierName;  // only for authors
     Element elementIdentifierId = Element::None;
     Ref<Sprite> glyph;
-    Ref<Sprite> glyphPos, glyphNeg;  // for one direction of an axis
+    Ref<Sprite> glyphPos, glyphNeg;  // images for one direction of an axis
 
     Ref<Sprite> GetGlyph(AxisRange range) const;
     static void Describe(Schema<GlyphEntry>& schema);

@@ -19,11 +19,11 @@ struct BaseCameraParams {
   // For views that turn automatically: the share of the remaining angle that is turned in each frame, and the curves
   // that scale it.
   float m_smoothFollowTargetYawRot = 1.5f, m_smoothFollowTargetPitchRot = 1.5f;
-  Curve m_modSmoothFollowTargetYawByDotProduct;   // by the cosine of the angle that remains, from -1 to 1
-  Curve m_modSmoothFollowTargetYawByPlayerSpeed;  // by the pawn's speed, from 0 to 1
+  Curve m_modSmoothFollowTargetYawByDotProduct;   // input: cosine of the remaining angle, from -1 to 1
+  Curve m_modSmoothFollowTargetYawByPlayerSpeed;  // input: speed of the pawn, from 0 to 1
   float m_maxVelocity = 30;                       // the speed at which that curve's input is 1
 
-  Vec2 m_freeCamMaxTurnSpeed{100, 100};  // with the stick fully deflected; x is horizontal
+  Vec2 m_freeCamMaxTurnSpeed{100, 100};  // speed with the stick fully deflected; x is horizontal
   Vec2 m_freeCamMinMaxPitch{-10, 80};    // negative angles look up
   Curve m_modFreeCamInputPos;            // scales the turn of a free camera by the stick's deflection
   Vec2 m_fovRange{70, 50};               // x is the default
@@ -45,7 +45,7 @@ struct RegularCameraParams : BaseCameraParams {
   float m_cameraActivationStartingPitch = -20;
   float m_minHeightFromTarget = 1.5f, m_maxHeightFromTarget = 3;
   float m_minDistanceFromTarget = 3, m_maxDistanceFromTarget = 5;
-  Curve m_offsetRatioFromTargetOnAngleRatio;  // by the pitch, from 0 (level) to 1 (the steepest view upwards)
+  Curve m_offsetRatioFromTargetOnAngleRatio;  // input: pitch, from 0 (level) to 1 (the steepest view upwards)
   bool m_followHipsMovement = false;          // only for a PlayerBHV
 
   // In a replay, the viewer may shift the target, in metres, and zoom.
@@ -81,7 +81,7 @@ struct BallCameraParams : BaseCameraParams {
   // The look stick turns the view aside for a moment.
   float m_freeCamMaxRelativeYaw = 90, m_freeCamMaxRelativePitch = 30;
   float m_flickMovementSpeed = 3, m_elasticSlerpSpeed = 10;  // speeds of turning aside and of turning back
-  Curve m_cameraStickLookModifierCurve;                      // by the stick's deflection
+  Curve m_cameraStickLookModifierCurve;                      // input: deflection of the stick
   bool m_enableManualZoom = true;
   float m_manualZoomSpeed = 6, m_droneManualZoomSpeed = 35;
   Vec2 m_manualZoomFovRange{20, 80};

@@ -13,7 +13,7 @@ class Sprite;
 namespace Zanter {
 using namespace Engine;
 
-/// A skater that a team can field.
+/// A skater that can play in a team.
 struct SkaterModel {
   Ref<Node> m_skaterPrefab;
   std::string m_defaultName = "PLAYER";

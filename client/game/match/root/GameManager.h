@@ -211,7 +211,7 @@ private:
   AbilityPoolManager m_AbilityPoolManager;
   AbilityParametersPoolManager m_AbilityParametersPoolManager;
   Zanter::ProjectilePoolManager m_ProjectilePoolManager;
-  Ref<Zanter::ProjectileManager> m_ProjectileManager;  // on the same node
+  Ref<Zanter::ProjectileManager> m_ProjectileManager;  // component of the same node
   std::shared_ptr<const NavigationMesh> m_navigation;
   Zanter::ReplayManager m_replayManager;
   MatchForces m_ForceSystems;
@@ -220,8 +220,8 @@ private:
   Ref<Node> m_botCurveTarget;
   Ref<GameModeBlueprintBase> m_gameModeBlueprint;
   Ref<GameModeBase> m_gameMode;
-  Ref<Zanter::RespawnManager> m_RespawnManager;      // on the same node
-  Ref<Zanter::AnnouncerManager> m_announcerManager;  // on the same node
+  Ref<Zanter::RespawnManager> m_RespawnManager;      // component of the same node
+  Ref<Zanter::AnnouncerManager> m_announcerManager;  // component of the same node
   bool m_AreManagersInitialized = false;
   GameManagerPhase m_CurrentPhase = GameManagerPhase::Startup;
   Zanter::MatchState m_MatchState = MatchState::Loading;

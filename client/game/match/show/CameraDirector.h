@@ -107,8 +107,8 @@ private:
   std::vector<CameraTypePair> m_MainCameraList;
   MainCameraType m_currentCameraType = MainCameraType::None;
   Ref<Camera> m_currentCamera;
-  Ref<CameraBrain> m_rigBrain;     // on the node of the current camera
-  Ref<TimelinePlayer> m_director;  // on the node of the current camera
+  Ref<CameraBrain> m_rigBrain;     // component of the current camera's node
+  Ref<TimelinePlayer> m_director;  // component of the current camera's node
 
   float m_ballPossessionReplayStartTime = 15, m_goalReplayStartTime = 15;  // seconds into the timeline
   Ref<ClearShot> m_clearShotCameras;

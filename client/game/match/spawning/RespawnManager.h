@@ -27,7 +27,7 @@ private:
   void OnUpdate(float deltatime) override;
 
   SpawningUtilities::SelectionType m_SpawnPointSelection = SpawningUtilities::SelectionType::Random;
-  RespawnMessageData m_RespawnDelays;  // with the seconds that remain
+  RespawnMessageData m_RespawnDelays;  // contains the remaining seconds
 };
 
 }  // namespace Zanter

@@ -19,7 +19,7 @@ public:
     std::string m_Id, m_Name, m_Description;
     int64_t m_Value = 0, m_Xp = 0;
     std::string m_ActivationDate, m_CompletionDate;
-    bool m_IsCompleted = false;  // as of the time of the fetch
+    bool m_IsCompleted = false;  // state at the time of the fetch
     // Fields of the club's records that the services leave empty
     std::string m_SpaceId, m_ProfileId, m_AvailableDateStart, m_AvailableDateEnd, m_StatName, m_StatCompletionThreshold;
     bool m_Available = false, m_IsBadge = false;

@@ -44,8 +44,9 @@ private:
   bool Offer(const AnimationPhaseData& phase, uint8_t loopTag, std::string_view owner);
   void SynchronizeControllers(Animator& animator, float deltaTime);
 
-  /// Rotates each bone of the spine by a fraction of the rotation from an axis of its parent to a direction. For this,
-  /// the skeleton's hips and spine bones must have the z axis pointing forwards and the y axis pointing up.
+  /// Bends the spine towards a direction. `part` is the fraction that each bone contributes to the rotation from
+  /// `axis`, which is an axis of the bone's parent, to `direction`. For this, the skeleton's hips and spine bones must
+  /// have the z axis pointing forwards and the y axis pointing up.
   void TurnSpine(Vec3 axis, Vec3 direction, float part) const;
 
   std::array<PlayableActionController, PriorityCount> m_PlayableActionControllers{
@@ -55,7 +56,7 @@ private:
 
   Ref<AnimationSettings> m_AnimationSetting;
   Vec3 m_CurrentNormalizedVelocity, m_AnimationBlendVelocity;  // the smoothed velocity, and how fast it changes
-  float m_CurrentSpeed = 0;                                    // from 0 to 1, as last sent by the server
+  float m_CurrentSpeed = 0;                                    // latest value from the server, from 0 to 1
 };
 
 }  // namespace Zanter

@@ -82,7 +82,7 @@ private:
   Vec2 m_FirstSwipePoint, m_LastSwipePoint;
   float m_SwipeAngle = 0;
   bool m_IsDiagonalSwipe = false, m_TapAttack = false;
-  bool m_HasSwipeExtent = false;  // without it the arm isn't bent
+  bool m_HasSwipeExtent = false;  // if false, the arm isn't bent
   // Both ends of the swipe around the skater, in the local space of the skater's visual.
   Vec3 m_First3DSwipePointExtent, m_Last3DSwipePointExtent;
 

@@ -16,7 +16,7 @@ public:
   ArenaStartConfig m_lastServerArenaStartConfig;
   EndMatchResults m_LastEndMatchResults;
   EndMatchScoreboard m_LastEndMatchScoreboard;
-  GameStartConfig m_lastGameStartConfig;  // for the next match, once the player has chosen it
+  GameStartConfig m_lastGameStartConfig;  // settings of the next match, once the player has chosen it
   GameOptionsConfig m_gameOptionsConfig;
 };
 

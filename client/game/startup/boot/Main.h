@@ -59,8 +59,8 @@ struct PawnUtils;
 /// them down at the end. Each match has a root of its own, the GameManager.
 ///
 /// Components get a manager from their world: `GetWorld().Get<DataManager>()`. Managers receive what they need when
-/// they are created. So both can be tested without a whole client. `Main::Instance` is only for code that has neither.
-/// they are created. So both can be tested without a whole client. `Main::Instance` is for code that has neither.
+/// they are created. So both can be tested without a whole client. `Main::Instance` is only for code that is neither a
+/// component nor a manager.
 class Main : public Singleton<Main> {
 public:
   using CompressorFloat = YrvoBandwidthOptimizer::Compression::CompressorFloat;

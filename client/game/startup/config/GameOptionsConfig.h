@@ -66,7 +66,7 @@ public:
     GameOptionsParamFloat m_XSensitivity{*this, "OptionsGameplayXSensitivity", DefaultXSensitivityValue};
     GameOptionsParamFloat m_YSensitivity{*this, "OptionsGameplayYSensitivity", DefaultYSensitivityValue};
     GameOptionsParamFloat m_AimSnapElasticity{*this, "OptionsGameplayAimSnapElasticity", DefaultAimSnapElasticityValue};
-    // Above 0, the vertical axis is inverted.
+    // If greater than 0, the vertical axis is inverted.
     GameOptionsParamInt m_InvertAxis{*this, "OptionsGameplayInvertAxis", DefaultInvertAxis};
   };
 
@@ -113,7 +113,7 @@ public:
 
   private:
     Input& m_input;
-    std::vector<InputBinding> m_keyBindings;  // as they were last saved
+    std::vector<InputBinding> m_keyBindings;  // the last saved bindings
   };
 
   class Progression : public GameOptionsGroup {

@@ -129,7 +129,7 @@ bool DisableModules(Params& params, const Given& given) {
       "AnalyticsModule",     "ModerationModule", "NewsModule",   "MatchmakingModule",
   };
   for (const std::string_view value : given.m_values) {
-    const std::string_view name = value.substr(value.find_last_of(".:") + 1);  // without its namespace
+    const std::string_view name = value.substr(value.find_last_of(".:") + 1);  // removes the namespace
     if (std::ranges::count(modules, name)) params.m_DisabledModules.emplace_back(name);
   }
   return true;

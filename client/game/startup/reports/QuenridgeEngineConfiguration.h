@@ -15,8 +15,8 @@ namespace Quenridge {
 using namespace Engine;
 
 enum class QuenridgeTransmissionMode : int32_t {
-  DirectlyToServer,      // over TCP
-  SaveToFile,            // unencrypted, and kept
+  DirectlyToServer,      // a TCP connection to the server
+  SaveToFile,            // an unencrypted file, which is kept
   QorServiceEntityToS3,  // an encrypted file, which is uploaded later if the player allows it
 };
 
@@ -40,7 +40,7 @@ struct QuenridgeEngineConfiguration : Asset {
   Ref<Font> m_uiFont;
   int32_t m_uiFontSize = 40;
   bool m_showFlagButton = true;
-  float m_flagButtonPosX = 0, m_flagButtonPosY = 0;  // as a fraction of the screen, from its lower left corner
+  float m_flagButtonPosX = 0, m_flagButtonPosY = 0;  // fractions of the screen, from its lower left corner
 
   static void Describe(Schema<QuenridgeEngineConfiguration>& schema);
 };

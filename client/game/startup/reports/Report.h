@@ -12,7 +12,7 @@ namespace Quenridge {
 struct ReportAdditions {
   std::map<std::string, std::string> m_customData;
   std::map<std::string, std::string> m_customFilePaths;
-  std::map<std::string, std::vector<std::byte>> m_customFileData;  // by file name
+  std::map<std::string, std::vector<std::byte>> m_customFileData;  // the key is the file name
 };
 
 /// A Warning is a logged error. A Flag is a report that a player has written.

@@ -30,7 +30,7 @@ public:
   /// Functions that are called on the worker thread.
   struct Hooks {
     std::function<std::string()> m_copyLog;
-    std::function<Buffer()> m_getScreenshot;  // for reports without a screenshot
+    std::function<Buffer()> m_getScreenshot;  // called for reports without a screenshot
     std::function<void(const Report&)> m_afterReport;
     std::function<void()> m_afterPass;  // called when the queue is empty
   };

@@ -33,7 +33,7 @@ protected:
   void WhenDestroyed() override { Destroy(m_effect); }
 
 private:
-  Ref<Node> m_effect;  // at the world's origin, so that it doesn't move with the element
+  Ref<Node> m_effect;  // placed at the world's origin, so that it doesn't move with the element
   std::vector<Ref<Particles>> m_particleSystem;
 };
 

@@ -217,7 +217,7 @@ void StateMachineManager::MakeRoomForCurrent() {
 void StateMachineManager::ShowCurrent() {
   StateConfiguration& configuration = *m_active.m_configuration;
   m_currentState->PostPushConfiguration(configuration.isJumpSequence && !KeepsPreviousShown(&configuration));
-  m_currentState->EnableInput(false);  // until its transition is over
+  m_currentState->EnableInput(false);  // enabled when the transition has ended
   if (!IsStateOnTop(configuration, false)) m_currentStack.push_back(m_currentState);
   configuration.ConfigureCameras();
   LogStack();

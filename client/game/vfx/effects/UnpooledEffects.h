@@ -16,7 +16,7 @@ namespace Zanter {
 struct VFXBaseType {
   Ref<Node> m_VFX;            // template of the effect
   bool m_IsAttached = false;  // moves with the node that has played it
-  Vec3 m_Offset;              // if attached: distance along the direction, upwards and to the right
+  Vec3 m_Offset;              // offset of an attached effect: x along its direction, y upwards, z to the right
   float m_Duration = 1;       // in seconds
   int32_t m_id = 0;
 

@@ -70,7 +70,8 @@ private:
   struct Resources;
 
   void WhenLoaded() override;
-  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, -1, -1, 5000); }  // after the cameras
+  // Registers for an update after the cameras.
+  void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, -1, -1, 5000); }
   void OnStart() override { m_time = 0; }
   void OnLateUpdate(float deltatime) override;
   void OnDestroying() override { Release(); }

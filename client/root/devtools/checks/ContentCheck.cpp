@@ -110,7 +110,7 @@ public:
   void Add(const std::vector<std::string>& faults) { m_faults.insert(m_faults.end(), faults.begin(), faults.end()); }
 
   Content m_content;
-  std::map<std::string, JsonDocument> m_files;  // by path
+  std::map<std::string, JsonDocument> m_files;  // the key is the path
 
 private:
   std::vector<std::string>& m_faults;

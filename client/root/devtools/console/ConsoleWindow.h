@@ -45,7 +45,7 @@ private:
   Ref<Label> m_output;
   Ref<TextInput> m_input;
 
-  std::deque<std::string> m_lines;  // with markup tags
+  std::deque<std::string> m_lines;  // texts with markup tags
   bool m_hasNewLines = false;
   bool m_isWanted = false;
   int m_recalled = 0;  // number of steps back in the history

@@ -21,12 +21,12 @@ using LineArgument = std::function<std::variant<bool, int64_t, double, std::stri
 /// One row of the menu.
 struct FieldData {
   FieldType Type = FieldType::Spacer;
-  std::string Name;  // for a formatted line, its format string
+  std::string Name;  // the format string if this is a formatted line
 
-  std::function<void()> Callback;  // for Execute and Toggle
+  std::function<void()> Callback;  // only for the kinds Execute and Toggle
   bool ShouldQuitAfter = false, ShouldRefreshAfter = false;
-  std::function<bool()> CurrentStateDelegate;  // for Toggle
-  std::vector<LineArgument> Args;              // for a formatted line
+  std::function<bool()> CurrentStateDelegate;  // only for the kind Toggle
+  std::vector<LineArgument> Args;              // values of a formatted line
 };
 
 struct CategoryData {

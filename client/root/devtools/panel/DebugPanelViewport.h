@@ -70,7 +70,7 @@ private:
   void UpdateFields();
   void SortFields();
 
-  const DebugPanelBehaviour& m_panel;  // on the same node
+  const DebugPanelBehaviour& m_panel;  // component of the same node
   Ref<Node> m_WindowUIRoot, m_categoriesRect, m_fieldsRect;
   std::vector<Ref<Node>> m_hiddenByLock;
   Ref<Image> m_ignoreButtonImg;

@@ -71,7 +71,7 @@ bool PopupOptions::BackInternal() {
 
 void PopupOptions::OpenControls() {
   ScreenManager& screens = *ScreenManager::Get();
-  // The tabs are open below this popup because they have opened it.
+  // If the tabs are already open, they have opened this popup, so closing it shows them again.
   if (screens.IsScreenOpen(ScreenType::Control)) return Close();
   screens.OpenScreen(ScreenType::Control, PopupControls::LocalInputPlayer);
   FirstCanvasOf(*screens.GetScreenByType(ScreenType::Control)).m_order = FirstCanvasOf(*this).m_order + 1;

@@ -42,7 +42,7 @@ private:
 
   Ref<Node> m_rowTemplate, m_ranking;               // each row has a model view whose key is the row's position
   std::vector<UITeamScoreData> m_UITeamScoreDatas;  // leader first
-  std::optional<uint32_t> m_scoreToWin;             // as last announced to the player
+  std::optional<uint32_t> m_scoreToWin;             // value that was last announced to the player
   ComposedText m_teamNames;
 };
 

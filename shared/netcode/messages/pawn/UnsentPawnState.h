@@ -36,7 +36,7 @@ struct UnsentPawnState {
   std::optional<Movement> m_Movement;
   std::optional<Tags> m_Tags;
   Effects m_WaitingEffects;
-  const AbilityLaunchTable* m_LaunchTable = nullptr;  // from which abilities were started; null if none could be
+  const AbilityLaunchTable* m_LaunchTable = nullptr;  // table from which abilities were started; null if none could be
 };
 
 }  // namespace Zanter

@@ -37,7 +37,7 @@ private:
   const FreeCameraParams& m_FreeCameraParams;
   Ref<Node> m_TargetObject;
   Ref<Node> m_hiddenVisual;
-  bool m_PlayerVisualActive = false;  // before this camera hid it
+  bool m_PlayerVisualActive = false;  // whether the visual was active before this camera hid it
   float m_CurrentManualFov = 0;
   float m_CurrentMoveSpeedRatio = 0.5f;   // from 0 (slowest) to 1 (fastest)
   float m_CurrentRotationSpeedRatio = 1;  // from 0.1 to 2

@@ -23,7 +23,7 @@ public:
     Number,   // one 32-bit floating point number
     Depth,    // depth of a scene, from 0 (near) to 1
     Shadow,   // layers of depth that shaders compare with (`sampler2DArrayShadow`)
-    Dxt5,     // set as Colours; the driver compresses it
+    Dxt5,     // pixels are set in the format Colours, and the driver compresses them
     Bc7,      // set as compressed blocks, in rows from the bottom; if the filter is Smooth, with all mipmap levels
   };
   enum class Wrap : uint8_t { Repeat, Clamp };

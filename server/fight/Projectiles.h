@@ -4,8 +4,8 @@
 
 namespace Zanter::Server {
 
-/// The projectile slots of a match. They exist at every level of simulation, because clients expect their states in
-/// each snapshot.
+/// The projectile slots of a match. They exist even if the order's level excludes attacks, because clients expect their
+/// states in each snapshot.
 ///
 /// A client can only distinguish two projectiles in one slot if it sees the slot inactive between them. So a launch
 /// takes the slot that has been free for the longest time. If no slot of this kind is free afterwards, the oldest

@@ -131,7 +131,8 @@ TEST_P(AbilitiesTest, AllThatAnotherPlayerDoesShowsWithinAFifthOfASecond) {
   const uint32_t id = 3 - m_match.Own()->NetworkID();
   const PawnProto& there = *m_match.m_server->GetContest().GetSimulation()->FindPawn(id);
   const PawnProto& here = *Main::Instance->GameManager()->GetPawnProtoFromNetworkID(id);
-  // Abilities that the client doesn't show yet: name and first frame, by the id of the run.
+  // Abilities that the client doesn't show yet: name and first frame. The key is the id that the ability has while it
+  // runs.
   std::map<int32_t, std::pair<std::string_view, int>> unseen;
   std::set<int32_t> seen;
   Names names;

@@ -63,7 +63,7 @@ public:
   static void SetMainAux(uint32_t mainAuxId);
   static void EnteredRoom(const Ref<SoundRoom>& room);
   static void ExitedRoom(const Ref<SoundRoom>& room);
-  /// Updates the emitter's reverb, which isn't done while it sleeps.
+  /// Updates the emitter's reverb. Call this when an emitter stops sleeping, because sleeping emitters aren't updated.
   static void RefreshEmitterAuxValues(const SoundEmitter& emitter);
 
   // Registries. Objects that exceed their capacity aren't updated.

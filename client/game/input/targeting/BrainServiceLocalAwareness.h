@@ -26,7 +26,7 @@ public:
   /// Checks whether the skater can be seen. `now` is game time in seconds.
   void UpdateVisibility(double now);
   bool IsDetected() const { return m_Status != Status::NotDetected; }
-  /// Returns whether the skater is an enemy, by the current teams. Call it only while the skater is detected.
+  /// Returns whether the skater is an enemy according to the current teams. Call it only while the skater is detected.
   bool IsHostile() const;
   /// When the skater has left the match, the pointer may only be compared and not dereferenced. The skater isn't
   /// detected then.

@@ -31,7 +31,7 @@ public:
   /// Null if the view follows no target.
   PawnProto* CurrentTarget() const;
 
-  // The abilities' requests, as read in this frame.
+  // What the pawn's abilities request from the camera in this frame.
   const CameraPhaseData* CurrentCameraPhaseData() const { return m_CurrentCameraPhaseData; }
   CameraPhaseData::CameraModeTypes CurrentCameraModeType() const { return m_CurrentCameraModeType; }
   POV CurrentPOV() const;

@@ -30,8 +30,8 @@ struct BaseCameraParams {
   float m_FovZoomInSpeed = 25, m_FovZoomOutSpeed = 30;
   bool m_allowSpeedPostProcess = false;  // image effects that depend on speed
 
-  // For touch input: degrees of turn for a drag across the whole screen, by the distance dragged since the last change
-  // of direction.
+  // For touch input: how many degrees a drag across the whole screen turns the view. The input of the curves is the
+  // distance dragged since the last change of direction.
   Curve m_CamHorizontalSensitivityCurve, m_CamVerticalSensitivityCurve;
   float m_CamHorizontalSensitivityMultiplier = 1, m_CamVerticalSensitivityMultiplier = 1;
   float m_CamHorizontalSensitivityIronSightsMultiplier = 0.8f, m_CamVerticalSensitivityIronSightsMultiplier = 0.8f;

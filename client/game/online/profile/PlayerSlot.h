@@ -65,7 +65,7 @@ struct StatsData {
   using Counts = std::map<WeaponClass, int64_t>;  // a missing class counts as 0
   Counts m_MatchesPlayedPerWeaponClass, m_VictoriesPerWeaponClass, m_SecondPlacePerWeaponClass, m_DrawsPerWeaponClass,
       m_DefeatsPerWeaponClass, m_KillsPerWeaponClass, m_DeathsPerWeaponClass;
-  // Total trophy points, by the achievement that earned them.
+  // Total trophy points of each achievement.
   int64_t m_CumulativeMatchTrophyPoints = 0, m_CumulativeMostKillTrophyPoints = 0,
           m_CumulativeLeastDeathTrophyPoints = 0, m_CumulativeMostCaptureTrophyPoints = 0;
   int64_t m_WinningStreak = 0;  // negative: number of consecutive defeats

@@ -9,7 +9,8 @@
 namespace Zanter {
 namespace {
 
-// Data that the services' event has its own fields for isn't repeated in its JSON.
+// Converts the client's events to those of the services. Values for which an event type has fields are left out of its
+// JSON.
 using Converted = std::optional<QorServices::EventInfoBase>;
 using Sent = AnalyticsProviderQor::Event;
 

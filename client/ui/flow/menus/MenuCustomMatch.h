@@ -42,7 +42,7 @@ private:
                             std::string_view /*arenaSceneName*/, GameModeType, GameType) {}
   void TryLaunchCustomGroup(const ProfileIds& /*invited*/) {}
 
-  std::map<uint64_t, std::string> dropdownSavedValues;  // last selected value, by the id of the drop-down list
+  std::map<uint64_t, std::string> dropdownSavedValues;  // last selected value of each drop-down list; the key is its id
   Ref<ArenaSelector> m_arenaSelector;
 };
 

@@ -27,7 +27,8 @@ public:
 private:
   friend class HubSubscriber;
   std::atomic<int> m_depth = 0;
-  // Exists only while the event is fired, and only if a listener has unsubscribed during that time.
+  // Identifies the current Fire to listeners that unsubscribe during it, so that their destruction can be checked. Null
+  // otherwise.
   std::shared_ptr<const char> m_token;
 #endif
 };

@@ -46,7 +46,7 @@ void Projectiles::Begin(const Launch& launch, const Projectile::Surroundings& ar
   const ProjectilePoolID kind = launch.m_data->GetPoolID();
   const auto& slots = m_slots[size_t(kind)];
   if (slots.empty()) return;
-  const auto findOldest = [&] {  // a free slot, if there is one
+  const auto findOldest = [&] {  // free slots come before those in use
     return std::ranges::min_element(slots, {},
                                     [](const auto& slot) { return std::pair(slot->IsActive(), slot->Since()); });
   };

@@ -60,7 +60,8 @@ enum Key : int32_t {
   LOADINGSCREEN_PROGRESS_PLAYERSREADY = 581,
 };
 
-constexpr Engine::EnumSpan SpanOf(Key) { return {0, 3999}; }  // range in which the content check searches for texts
+// Range of ids for which the content check looks up a name.
+constexpr Engine::EnumSpan SpanOf(Key) { return {0, 3999}; }
 
 // One of these hints is shown while a match loads.
 inline constexpr int32_t LOADING_HINTS_TUTORIAL[] = {528, 529, 530, 531};

@@ -20,7 +20,8 @@ namespace Zanter::Server {
 class Lineup {
 public:
   static constexpr int PlayersPerTeam = 3, MostPawns = 9;
-  using Answers = std::map<uint32_t, const ClientAuthenticationMessageData*>;  // the players' answers, by seat
+  // The players' answers. The key is the seat.
+  using Answers = std::map<uint32_t, const ClientAuthenticationMessageData*>;
 
   Lineup(const MatchOrder& order, int teams) : m_order(order), m_teams(teams) {}
 

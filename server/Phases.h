@@ -33,7 +33,7 @@ public:
 private:
   bool HasLasted(double now) const { return m_since && now - *m_since >= Duration(m_state); }
 
-  std::array<double, 6> m_durations;  // in seconds, by state
+  std::array<double, 6> m_durations;  // seconds; the index is the state
   GameModeState m_state = GameModeState::NotStarted;
   std::optional<double> m_since;
 };

@@ -49,7 +49,7 @@ private:
   DataChanged m_onChanged;
 };
 
-/// Base of the data managers that are no mocks. DependencyInjector::InitiateObject creates them.
+/// Base of all data managers except mocks. DependencyInjector::InitiateObject creates them.
 class BaseDataManager : public Object, public virtual IBaseDataManager {
 public:
   using Parameters = std::span<const BoundValue>;

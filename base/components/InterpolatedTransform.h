@@ -8,7 +8,7 @@ namespace Zanter {
 /// poses.
 class InterpolatedTransform : public Engine::Component {
 public:
-  static constexpr int Order = -100;  // before all components that move the node in a step
+  static constexpr int Order = -100;  // runs before all components that move the node in a step
 
   /// Call this after the node has jumped to another place, so that the jump isn't smoothed.
   void ForgetPreviousTransforms();

@@ -12,7 +12,7 @@ namespace Tessaryn::Utilities {
 struct IntVector2 {
   int x = 0, y = 0;
 
-  /// Returns (0, 0) unless the text has exactly one `x`. Throws if the parts beside it aren't numbers.
+  /// Returns (0, 0) unless the text has exactly one `x`. Throws if the parts before and after it aren't numbers.
   static IntVector2 ConvertToIntVector2(std::string_view configValue);
   std::string ToString() const { return std::to_string(x) + "x" + std::to_string(y); }
 

@@ -39,8 +39,8 @@ class PlayerInfo;
 /// Information about this build, and small general helpers.
 class Utils {
 public:
-  // Only legacy players have a PlayerInfo, so these return null for skaters. They are defined beside PlayerInfo, for
-  // the game layer and above.
+  // Only legacy players have a PlayerInfo, so these return null for skaters. They are defined in the same file as
+  // PlayerInfo, so only the game layer and those above it can use them.
   static Ref<PlayerInfo> GetPlayerInfo(const Ref<Node>& object);
   static Ref<PlayerInfo> GetPlayerInfo(const PawnBase* pawn);
 
@@ -69,7 +69,7 @@ public:
   /// Describes the device as a JSON object for reports.
   static Quillon::JsonValue GetSystemInfo(const DeviceInfo& device);
 
-  // These two use Main, so they are defined beside it.
+  // These two use Main, so they are defined in the client layer.
   /// Returns the current camera of the arena. Outside an arena, returns the camera that is drawn on top. Null if there
   /// is none.
   static Ref<Camera> MainZanterCamera();
@@ -90,7 +90,8 @@ public:
   /// Returns the material of the triangle that a ray has hit, and the index of its part of the mesh. Null and -1 if
   /// unknown.
   static Ref<Material> GetMaterialAtCol(const RayHit& hit, int& subMeshId);
-  /// Returns the default type if the collider has no other. Defined beside the component that sets the type.
+  /// Returns the default type if the collider has no other. Defined in the same file as the component that sets the
+  /// type.
   static CollisionSurfaceType GetCollisionSurfaceTypeAtCol(const RayHit& hit);
 
   /// Converts the input of a stick to a direction on the ground, relative to the camera. Returns (x, z) in world space

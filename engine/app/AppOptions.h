@@ -18,7 +18,7 @@ struct AppOptions {
   std::filesystem::path m_sound;    // --sound FILE      saves all sound instead of playing it
   std::filesystem::path m_data;     // --data FOLDER     the player's files
   std::filesystem::path m_content;  // --content FOLDER
-  std::filesystem::path m_made;     // files written by the generator, beside the program
+  std::filesystem::path m_made;     // folder of the files that the generator has written, next to the program
   bool m_draws = false;             // draws even without a window and without --picture
   bool m_mixes = false;             // mixes sound in memory even without --sound
   uint64_t m_seed = 0;              // --seed N          seed of the game's random numbers; 0: a different one each time

@@ -33,7 +33,7 @@ public:
   std::optional<Vec3> Nearest(Vec3 point, float distance) const;
 
   /// Sets `corners` to those of the shortest path, including both ends. Returns false, with no corners, if there is no
-  /// path. Both ends can be slightly beside the mesh. Allocates no memory if the list has enough capacity.
+  /// path. Both ends can be slightly off the mesh. Allocates no memory if the list has enough capacity.
   bool FindPath(Vec3 from, Vec3 to, std::vector<Vec3>& corners) const;
   /// Returns the length of the shortest path. Nullopt if there is none.
   std::optional<float> GetPathLength(Vec3 from, Vec3 to) const;

@@ -39,8 +39,8 @@ public:
 /// off.
 class Particles : public Drawable {
 public:
-  // Emission. Of each range, every particle gets a random value between x and y. Changes affect particles that are
-  // emitted later; changes of `m_most` and of curves take effect with the next Play.
+  // Emission. Where a field is a range, each particle gets a random value between x and y. Changes affect particles
+  // that are emitted later; changes of `m_most` and of curves take effect with the next Play.
   float m_duration = 1;  // length of a cycle in seconds
   bool m_loops = false;
   bool m_playsAtOnce = true;  // starts whenever the component is enabled

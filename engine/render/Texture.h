@@ -6,7 +6,7 @@ namespace Engine {
 
 /// An image on the GPU. There are three ways to fill it:
 ///
-/// - From a file: `Textures/floor.json` contains `{ "type": "Texture" }`, and `Textures/floor.png` or `.jpg` is beside
+/// - From a file: `Textures/floor.json` contains `{ "type": "Texture" }`, and `Textures/floor.png` or `.jpg` is next to
 ///   it.
 /// - Drawn by cameras and commands: the texture has a width and height, but no image file. Renderer::Read returns its
 ///   contents.

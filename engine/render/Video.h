@@ -10,7 +10,7 @@ namespace Engine {
 class Texture;
 struct Picture;
 
-/// A video clip. `Videos/intro.json` contains `{ "type": "VideoClip" }`, and `Videos/intro.mjpeg` is beside it. This
+/// A video clip. `Videos/intro.json` contains `{ "type": "VideoClip" }`, and `Videos/intro.mjpeg` is next to it. This
 /// file is a sequence of JPEG images of the same size.
 class VideoClip : public Asset {
 public:

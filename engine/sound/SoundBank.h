@@ -28,7 +28,7 @@ struct SoundMarker {
 struct SoundDefinition {
   std::string m_name;
   float m_volume = 1, m_pitch = 1;
-  float m_reach = 0;  // metres from which on the sound is inaudible; 0: equally loud everywhere
+  float m_reach = 0;  // distance in metres beyond which the sound is inaudible; 0: equally loud everywhere
   bool m_loops = false;
   bool m_isDry = false;  // isn't sent to any bus, as for music and menus
   // How many may play at the same time, on all nodes together. Further posts are refused. 0: no limit.
@@ -48,7 +48,7 @@ struct SoundParameter {
   std::string m_name;
   float m_value = 0;  // default
   Curve m_volume, m_pitch,
-      m_brightness;  // factors by the parameter's value; brightness is that of the high frequencies
+      m_brightness;  // the value scales volume, pitch and high frequencies
 
   static void Describe(Schema<SoundParameter>&);
 };

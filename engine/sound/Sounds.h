@@ -47,9 +47,9 @@ struct SoundSend {
 /// (engine/sound/SoundBank.h).
 ///
 /// Sounds are played on nodes that were registered with Add. Every accepted post ends exactly once and then calls its
-/// `whenEnded` in `FramePhase::Effects`: when the sound is over, was stopped, or its node was destroyed. Only the end
-/// of the world ends sounds without a call. Lengths come from the banks and time comes from the world, so these calls
-/// are the same with and without a sound device. Sounds continue while the game is paused.
+/// `whenEnded` in `FramePhase::Effects`: when the sound is over, was stopped, or its node was destroyed. The only
+/// exceptions are sounds that still play when the world is destroyed. Lengths come from the banks and time comes from
+/// the world, so these calls are the same with and without a sound device. Sounds continue while the game is paused.
 ///
 /// If more sounds play than the device has voices, only the loudest are heard. The others continue silently, and become
 /// audible at their current position when a voice is free.

@@ -10,7 +10,7 @@ namespace Zanter::Server {
 namespace {
 
 constexpr int TicksPerDecision = 12;
-constexpr int LeastPatience = 50, MostPatience = 150, Memory = 25;  // in decisions
+constexpr int LeastPatience = 50, MostPatience = 150, Memory = 25;  // numbers of decisions
 constexpr float NearZone = 2.5f;                                    // metres from its centre
 constexpr float Detour = 6;                                         // metres to the side
 // Costs that are added to the length of the path to a zone, in metres.

@@ -33,11 +33,12 @@ private:
     std::optional<BotFighter> m_fighter;
     BotPilot m_pilot;
     Random m_random;
-    uint8_t m_team = Zone::Nobody;     // Nobody while it doesn't play
-    size_t m_zone = NoZone;            // the zone that it plays for
-    size_t m_leftZone = NoZone;        // the last zone that it lost its patience with
-    std::optional<Vec3> m_detour;      // a point through which it goes to its zone
-    int m_patience = 0, m_memory = 0;  // in decisions: until it leaves its zone, and until it may return to m_leftZone
+    uint8_t m_team = Zone::Nobody;  // Nobody while it doesn't play
+    size_t m_zone = NoZone;         // the zone that it plays for
+    size_t m_leftZone = NoZone;     // the last zone that it lost its patience with
+    std::optional<Vec3> m_detour;   // a point through which it goes to its zone
+    // Number of decisions until it leaves its zone, and until it may return to m_leftZone.
+    int m_patience = 0, m_memory = 0;
   };
 
   void Play(Bot& bot, bool isFight);

@@ -8,7 +8,7 @@
 
 namespace Zanter::Server {
 
-/// A set of skaters, by index.
+/// A set of skaters. Each bit is the skater with that index.
 using SkaterSet = std::bitset<128>;
 
 /// Something that can hit skaters: a swing, a shot or a projectile.

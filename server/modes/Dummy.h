@@ -4,8 +4,8 @@
 
 namespace Zanter::Server {
 
-/// Controls an NPC. While paused, it stands still and faces the player. Otherwise it skates along the patrol path
-/// beside its spawner. Without a path, it approaches the player and attacks slowly enough to be easy to parry.
+/// Controls an NPC. While paused, it stands still and faces the player. Otherwise it skates along the patrol path next
+/// to its spawner. Without a path, it approaches the player and attacks slowly enough to be easy to parry.
 class Dummy {
 public:
   static constexpr float SecondsBetweenBlows = 2.5f;

@@ -25,8 +25,8 @@ struct Fault {
 
 /// The data that the stand-in returns, loaded from the files in services/standin/data.
 struct StandInData {
-  /// File contents, by file name without extension. "SpaceGroups/tamsk-urls" is the parameter group of that name, and
-  /// "Post/VersionStatus" is the response to a POST request whose URL ends in VersionStatus.
+  /// File contents. The key is the file name without its extension. "SpaceGroups/tamsk-urls" is the parameter group of
+  /// that name, and "Post/VersionStatus" is the response to a POST request whose URL ends in VersionStatus.
   std::map<std::string, std::string> m_texts;
   /// Returns null if there is no such file.
   const std::string* FindText(const std::string& name) const {

@@ -16,7 +16,7 @@ public:
   float m_MaxDistanceToLockTarget = 10;  // the lock is released beyond this distance
   Vec3 m_TargetOffset{0, 1.4f, 0};       // offset from a pawn's position to the point that is aimed at
 
-  // Sizes of the rectangles around an enemy, by distance.
+  // Sizes of the rectangles around an enemy, depending on the distance.
   Curve m_ScreenWidthCurve, m_ScreenHeightCurve;
   Curve m_CamAdherenceSoftZoneScreenWidthCurve, m_CamAdherenceSoftZoneScreenHeightCurve;
   Curve m_CamAdherenceHardZoneScreenWidthCurve, m_CamAdherenceHardZoneScreenHeightCurve;

@@ -8,7 +8,7 @@ class ControlZone;
 struct GameModeOptions;
 enum class ScoreTypes : int32_t;
 
-/// Holds the game's general sound set. It plays nothing: pawns, props and the handlers beside it have their own sounds.
+/// Holds the game's general sound set. It plays nothing: pawns, props and the other handlers have their own sounds.
 class GameSoundHandler : public ISoundHandler {
 public:
   void Register(World&) override {}

@@ -34,8 +34,8 @@ public:
   GlyphAtlas* m_glyphs = nullptr;
 };
 
-/// Changes the corners of what the element beside it draws, for gradients, shadows or waves. Several effects are
-/// applied in the order of the components.
+/// Implemented by components that change the corners of what their element draws, for gradients, shadows or waves.
+/// Several effects are applied in the order of the components.
 class IQuadEffect {
 public:
   virtual ~IQuadEffect() = default;

@@ -22,9 +22,10 @@ public:
   virtual void WhenClicked(const PointerEvent&) {}
 };
 
-/// The handler that gets the begin of a drag also gets the rest of it. If the pressed element handles drags itself, a
-/// drag begins with the first movement, and the release still counts as a click. If only an element around it does,
-/// such as a scroll view around a button, the drag begins after 2 mm and ends the press without a click.
+/// The handler that is notified of the beginning of a drag also gets the rest of it. If the pressed element handles
+/// drags itself, a drag begins with the first movement, and the release still counts as a click. If only an element
+/// around it does, such as a scroll view around a button, the drag begins after 2 mm and ends the press without a
+/// click.
 class IDrag {
 public:
   virtual ~IDrag() = default;

@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-/// A font asset. Its glyphs are in font files beside it: `Fonts/Text.font`, and optionally `Fonts/Text-Bold.font` for
+/// A font asset. Its glyphs are in font files next to it: `Fonts/Text.font`, and optionally `Fonts/Text-Bold.font` for
 /// bold text, in any format that FreeType reads. Texts that choose no font use the one at `Font::File`. A font without
 /// a file of its own uses a font of the system.
 class Font : public Asset {

@@ -18,7 +18,7 @@ enum class WeaponAnchors : int32_t { RightAnchor, LeftAnchor, Count };
 struct CollisionPhaseData : BasePhaseData {
   WeaponAnchors m_WeaponAnchor = WeaponAnchors::RightAnchor;
   int32_t m_WeaponColliderCount = 1;
-  Curve m_DisplacementCurve;            // over the phase, from 0 to 1; not used at present
+  Curve m_DisplacementCurve;            // not used at present
   bool m_IsOverridingCollider = false;  // applies the changes below to the collider
   Vec3 m_ColliderPositionOffset, m_ColliderSizeModifier;
   float m_ColliderRadiusModifier = 0;

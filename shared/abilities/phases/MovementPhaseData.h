@@ -35,7 +35,7 @@ struct MovementPhaseData : BasePhaseData {
 
   DisplacementTypes m_DisplacementType = DisplacementTypes::None;
   BlendType m_DisplacementBlendType = BlendType::None;
-  Curve m_DisplacementCurve;  // over the phase, from 0 to 1; shapes nothing with fewer than two keys
+  Curve m_DisplacementCurve;  // input: progress of the phase, from 0 to 1; has no effect with fewer than two keys
 
   bool m_UseUnfilteredInput = false;  // if false, a stick that points almost along an axis is snapped to it
   bool m_UseNormalizedInput = false;

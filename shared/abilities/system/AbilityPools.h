@@ -51,8 +51,8 @@ private:
   int32_t m_NextAbilityId = 0;
 };
 
-/// Owns the parameters of abilities in the same way. Only hit reactions, simple attacks and basic abilities have
-/// parameters.
+/// Owns the parameters of abilities, which are borrowed and returned like the abilities themselves. Only hit reactions,
+/// simple attacks and basic abilities have parameters.
 class AbilityParametersPoolManager {
 public:
   AbilityParametersPoolManager();

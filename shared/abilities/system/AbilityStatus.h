@@ -17,7 +17,7 @@ enum class ClientAbilityStatus : int32_t {
   ClientRejected,
 };
 
-/// Starting a primary ability stops all other primary ones. Parallel abilities run beside all others.
+/// Starting a primary ability stops all other primary ones. Parallel abilities run at the same time as any others.
 enum class RunType : int32_t { Primary, Parallel };
 
 enum class AbilityRequestType : int32_t { Invalid, Start, Input, Stop };

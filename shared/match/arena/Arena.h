@@ -22,7 +22,7 @@ public:
   Ref<Node> SimplifiedArenaPrefab() const { return m_simplifiedArenaPrefab; }
 
   /// Bounds of the area that pawns can reach. Positions on the wire are quantised to it, so client and server need the
-  /// same value. Available before the arena awakes. Empty if the scene doesn't mark the area with a disabled box
+  /// same value. Available before the arena wakes up. Empty if the scene doesn't mark the area with a disabled box
   /// collider.
   std::optional<Bounds> PlayableSpace() const;
 

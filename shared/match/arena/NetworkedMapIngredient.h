@@ -15,7 +15,7 @@ public:
 class BaseNetworkedMapIngredient : public BaseMapIngredient, public INetworkedGameModeItem {
 public:
   virtual TypeSafeID<INetworkedState> NetworkId() const = 0;
-  /// Assigns the network id to the state. Called when the node awakes, and by the server, which doesn't awake the
+  /// Assigns the network id to the state. Called when the node wakes up, and by the server, which doesn't wake the
   /// arena.
   virtual INetworkedState& Identify() = 0;
 

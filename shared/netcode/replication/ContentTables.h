@@ -34,7 +34,7 @@ public:
   const AssetIds<GameModeEffectList>& EffectLists() const { return m_effectLists; }
   /// Returns the id of the list with this name, or -1 if there is none.
   int32_t EffectList(std::string_view name) const;
-  /// Loads the scene of an arena without awaking it. Returns null if the catalogue doesn't contain the arena.
+  /// Loads the scene of an arena without waking it. Returns null if the catalogue doesn't contain the arena.
   std::unique_ptr<Node> BuildArena(std::string_view name) const;
   /// Returns the paths of all files that client and server both read, in a fixed order.
   static std::vector<std::string> SharedPaths(const Content& content);

@@ -83,7 +83,7 @@ private:
   Vec3 m_NormalizedVelocity;
   std::optional<Teleport> m_Teleport;
   float m_RollbackTime = 0;      // seconds since the server last corrected the movement
-  bool m_WasRolledBack = false;  // since the last frame, for a reason other than its movement
+  bool m_WasRolledBack = false;  // rolled back since the last frame, but not because of its movement
 
   // Used to interpolate the visible body between two ticks
   Pose m_PoseBeforeTick;

@@ -51,7 +51,7 @@ public:
   int GetUsedCookieCount() const { return CALLBACK_POOL_SIZE - m_freeCount; }
   int GetRemainingCookieCount() const { return m_freeCount; }
 
-  /// Raised when any voice event reaches a marker, whoever started it. Subtitles use it.
+  /// Raised when any voice event reaches a marker, whichever code started it. Subtitles use it.
   Event<const CallbackInfo&> m_voiceMarkerReached;
 
 private:

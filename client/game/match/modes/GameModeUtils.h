@@ -29,7 +29,7 @@ struct GameModeUtils {
   /// each.
   struct Teams {
     std::span<const uint8_t> m_order;
-    std::span<const int32_t> m_headCounts;  // number of players by team
+    std::span<const int32_t> m_headCounts;  // number of players in each team
     int32_t m_capacity = PlayersPerTeam();
   };
   /// Chooses the team of a player who joins, or `defaultTeam` if no team has room.

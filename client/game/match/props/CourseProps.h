@@ -32,7 +32,8 @@ public:
 
   void ResetLaps(bool resetFromGoalScored);
   void ResetLapsContextual();
-  /// Returns 1 to 4, or 0 for no zone. If the course has no measure, every position counts as its beginning.
+  /// Returns 1 to 4, or 0 for no zone. Every position counts as the beginning of the course, because the client doesn't
+  /// measure progress along it.
   int32_t GetZoneIdFromPosition(Vec3 position) const;
 
   static void Describe(Schema<LapManager>& schema);

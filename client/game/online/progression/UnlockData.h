@@ -28,7 +28,7 @@ struct UnlockData {
   std::string m_Skin;
   WeaponClass m_WeaponClass = WeaponClass::SwordAndShield;
   int32_t m_SkinNameTevraId = -1, m_SkinDescriptionTevraId = -1;
-  // Used for both
+  // Used for characters and skins
   std::string m_UnlockThumbnail;
   Ref<UnlockCelebrationTemplate> m_UnlockCelebrationTemplate;
 

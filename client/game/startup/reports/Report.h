@@ -8,7 +8,7 @@
 
 namespace Quenridge {
 
-/// Data that other code adds to a bug report before it is sent, by name.
+/// Named data that other code adds to a bug report before it is sent.
 struct ReportAdditions {
   std::map<std::string, std::string> m_customData;
   std::map<std::string, std::string> m_customFilePaths;

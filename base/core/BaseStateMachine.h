@@ -131,9 +131,8 @@ public:
     const auto found = m_StateList.find(id);
     return found == m_StateList.end() ? nullptr : found->second.get();
   }
-  /// Appends the names of all states, for debug displays: "1
-  /// Machine::Active" for the current state, "0
-  /// Machine::Idle" for others.
+  /// Appends the names of all states, for debug displays: "1|Machine::Active" for the current state, "0|Machine::Idle"
+  /// for others.
   void GetAllStateName(std::vector<std::string>& names) const {
     for (const auto& [id, state] : m_StateList) {
       names.push_back((state.get() == m_CurrentState ? "1|" : "0|") + Zanter::FullName(typeid(*state)));

@@ -23,12 +23,11 @@ int SolveDepressedQuartic(double p, double q, double r, std::array<double, 4>& y
   }
   double z, other, third;
   PassHelper::SolveCubic(1, -p / 2, -r, r * p / 2 - q * q / 8, z, other, third);
-  z = std::fmax(z, other);  // only the largest root always works, and a double root comes second
+  // Only the largest root always leads to a solution. If there is a double root, it is in `other`.
+  z = std::fmax(z, other);
   double u = RootOrZero(z * z - r), v = RootOrZero(2 * z - p);
-  // 2·u·v =
-  // q
-  // . The smaller factor is a difference of large numbers and therefore inaccurate, so it is calculated from the other
-  // one.
+  // 2·u·v = |q|. The smaller factor is a difference of large numbers and therefore inaccurate, so it is calculated from
+  // the other one.
   if (u > v || std::isnan(v)) {
     v = std::abs(q) / (2 * u);
   } else if (v > 0) {

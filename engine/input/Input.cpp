@@ -144,7 +144,7 @@ void Input::ReadAllPads() {
 }
 
 void Input::WriteControl(Element control, float value) {
-  // Then the player drags the control with the mouse, which stays the active controller.
+  // If the player drags the control with the mouse, the mouse stays the active controller.
   const bool isByMouse = Value(Element::MouseLeft) != 0;
   if (value != 0 && value != Value(control) && !isByMouse) Use(ControlsId);
   SetValue(control, value);
@@ -156,7 +156,7 @@ void Input::SetWorksWithoutFocus(bool works) {
 }
 
 void Input::FollowFocus() {
-  if (IsListening()) return ReadAllPads();  // a stick may have moved meanwhile
+  if (IsListening()) return ReadAllPads();  // a stick may have moved while the window had no focus
   m_pointers.CancelAll();
   m_eachPass.Raise();
   for (int i = 0; i < ElementCount; ++i) SetValue(Element(i), 0);

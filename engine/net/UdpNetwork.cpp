@@ -14,8 +14,8 @@ namespace {
 
 using namespace std::chrono_literals;
 
-constexpr size_t Spare = 8;                  // additional peers for clients that are connecting
-constexpr size_t Places = LastPeer + Spare;  // for clients that are still disconnecting
+constexpr size_t Spare = 8;                  // number of free peers that are ready for new clients
+constexpr size_t Places = LastPeer + Spare;  // more than the clients, because a closing connection still uses its peer
 constexpr auto KeepEvery = 5ms;
 constexpr double PollInterval = 0.1, AnswerAfterSleep = 2;  // in seconds
 constexpr size_t MostWaiting = 16 << 20;                    // bytes; limit for received data while Deliver isn't called

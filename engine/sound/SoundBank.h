@@ -47,8 +47,8 @@ struct SoundDefinition {
 struct SoundParameter {
   std::string m_name;
   float m_value = 0;  // default
-  Curve m_volume, m_pitch,
-      m_brightness;  // the value scales volume, pitch and high frequencies
+  // Factors for a sound's volume, pitch and high frequencies, depending on the value of the parameter.
+  Curve m_volume, m_pitch, m_brightness;
 
   static void Describe(Schema<SoundParameter>&);
 };

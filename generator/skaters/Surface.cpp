@@ -125,7 +125,7 @@ Vec3 Surface::NormalOf(const Quad& quad) const {
 }
 
 std::vector<Vec3> Surface::Normals() const {
-  constexpr float perSquareMetre = 1e6f;  // avoids that very small faces count as having no normal
+  constexpr float perSquareMetre = 1e6f;  // large enough that very small faces have a normal too
   std::vector<Vec3> normals(m_vertices.size());
   for (const Quad& quad : m_quads) {
     for (const uint32_t vertex : quad.m_vertices) normals[vertex] += NormalOf(quad) * perSquareMetre;

@@ -79,8 +79,9 @@ std::string Label::LinkAt(Vec2 pixel) {
 
 std::string Label::DebugText() const {
   std::string text = PlainText();
+  // Line breaks would disturb a dump, which has one line for each node.
   std::replace_if(
-      text.begin(), text.end(), [](char c) { return uint8_t(c) < ' '; }, ' ');  // as a dump has one line for each node
+      text.begin(), text.end(), [](char c) { return uint8_t(c) < ' '; }, ' ');
   return text.empty() ? text : '"' + text + '"';
 }
 

@@ -38,7 +38,7 @@ void FPSCameraController::UpdateTargetPosition() {
   const Vec3 place = eyes->Position() + m_cameraSystem.Followed().Up() * GetCameraOffsetFromPitch().m_vertical;
   visual.m_Spine2Transform->SetRotation(spine);
 
-  // Prevents that a skater who leans over a wall looks into it.
+  // If a skater leans over a wall, the camera must not be inside of the wall.
   const Vec3 body = m_cameraSystem.Followed().Position();
   m_cameraSystem.m_CamTarget.m_position = StopAtWalls({body.x, place.y, body.z}, place);
 }

@@ -183,7 +183,7 @@ void OnlineModule::EnterInitSelf() {
 
 Transition OnlineModule::UpdateInitSelf() {
   if (!m_CanInit) return NotInitialized(m_disabled);
-  // Also if a start is requested afterwards, because it must begin from scratch.
+  // Once a stop was requested, this start is abandoned, even if another start is requested before it ends.
   m_isAbandoningInit |= m_ModuleRequest == ModuleRequest::Stop;
   if (m_isAbandoningInit) return AbandonInit() ? m_Idle.TransitionTo(true) : Continue;
   if (IsTooLate()) return NotInitialized(GetInitErrorTimeout());

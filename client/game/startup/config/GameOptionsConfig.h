@@ -37,8 +37,8 @@ public:
     void Reset() override;  // keeps the audio output
     void Apply() override;
 
-    GameOptionsParamInt m_VolumeMain{*this, "OptionsVolumeMainRTPC",
-                                     DefaultOptionsVolumeMainRTPCValue};  // volumes go from 0 to 100
+    // Volumes from 0 to 100
+    GameOptionsParamInt m_VolumeMain{*this, "OptionsVolumeMainRTPC", DefaultOptionsVolumeMainRTPCValue};
     GameOptionsParamInt m_VolumeAmbiance{*this, "OptionsVolumeAmbianceRTPC", DefaultOptionsVolumeAmbianceRTPCValue};
     GameOptionsParamInt m_VolumeMusic{*this, "OptionsVolumeMusicRTPC", DefaultOptionsVolumeMusicRTPCValue};
     GameOptionsParamInt m_VolumeVoice{*this, "OptionsVolumeVoiceRTPC", DefaultOptionsVolumeVoiceRTPCValue};
@@ -61,8 +61,8 @@ public:
     explicit Gameplay(const Platform& platform) : GameOptionsGroup(platform.m_preferences) {}
     bool ValuesChanged() const override;
 
-    GameOptionsParamInt m_AimMode{*this, "OptionsGameplayAimMode",
-                                  DefaultAimModeValue};  // 0: the camera follows continuously; other values: it flicks
+    // 0: the camera follows the aim continuously. Other values: it flicks.
+    GameOptionsParamInt m_AimMode{*this, "OptionsGameplayAimMode", DefaultAimModeValue};
     GameOptionsParamFloat m_XSensitivity{*this, "OptionsGameplayXSensitivity", DefaultXSensitivityValue};
     GameOptionsParamFloat m_YSensitivity{*this, "OptionsGameplayYSensitivity", DefaultYSensitivityValue};
     GameOptionsParamFloat m_AimSnapElasticity{*this, "OptionsGameplayAimSnapElasticity", DefaultAimSnapElasticityValue};
@@ -93,10 +93,10 @@ public:
                                               DefaultOptionsGraphicsDisplayModeValue};
     GameOptionsParamInt m_ResolutionWidth, m_ResolutionHeight;  // 0: keep the current size
     GameOptionsParamInt m_GraphicsQuality;                      // 0 is the lowest
-    GameOptionsParamInt m_GraphicsVSync{*this, "OptionsGraphicsVSync",
-                                        DefaultOptionsGraphicsVSyncValue};  // number of refreshes for each frame
-    GameOptionsParamInt m_GraphicsMotionBlur{*this, "OptionsMotionBlur",
-                                             DefaultOptionsGraphicsMotionBlurValue};  // 1: on
+    // Number of screen refreshes for each frame
+    GameOptionsParamInt m_GraphicsVSync{*this, "OptionsGraphicsVSync", DefaultOptionsGraphicsVSyncValue};
+    // 1: on
+    GameOptionsParamInt m_GraphicsMotionBlur{*this, "OptionsMotionBlur", DefaultOptionsGraphicsMotionBlurValue};
 
   private:
     const Platform& m_platform;

@@ -114,8 +114,8 @@ void State::Transition(bool transitionIn, bool skip) {
     const bool isBackwards = transitionIn ? m_transitionInPlayBackwards : m_transitionOutPlayBackwards;
     if (!skip) isBackwards ? sequencer->AnimateToEnd(true) : sequencer->AnimateToStart(true);
     isBackwards ? sequencer->AnimateToStart(skip) : sequencer->AnimateToEnd(skip);
-    GetNode().SetActive(
-        wasShown);  // if the sequencer is on the same node, it has activated it, which would show the steps of a jump
+    // A sequencer on the same node has activated the node. That would make the steps of a jump visible.
+    GetNode().SetActive(wasShown);
   }
   if (sequencer && !skip) {
     m_displayState = transitionIn ? DisplayState::AnimatingTransitionIn : DisplayState::AnimatingTransitionOut;

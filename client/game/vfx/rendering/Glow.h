@@ -49,8 +49,8 @@ public:
   void OnMaskRender(Commands& commands) const;
   Colour CurrentColor() const { return m_currentColor; }
 
-  float m_GlowOuterScale = 0,
-        m_GlowInnerScale = 0;  // metres by which the outline reaches out of the model, and into it
+  // How far the outline extends beyond the edge of the model, and into the model, in metres.
+  float m_GlowOuterScale = 0, m_GlowInnerScale = 0;
   Colour m_GlowColor, m_MaskColor;
   float m_Intensity = 1;
   float m_MaskAngleBegin = 0, m_MaskAngleEnd = 360;         // in degrees, counterclockwise from the right

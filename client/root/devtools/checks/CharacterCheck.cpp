@@ -86,7 +86,7 @@ private:
   void CheckLaunchTable(const AbilityLaunchTable& table) {
     for (const AbilityLaunchEntry& entry : table.m_LaunchEntries) {
       const BaseAbilityData* ability = entry.m_AbilityData.Get();
-      if (!ability) continue;  // the file that it names is missing or has faults, which are told with its own path
+      if (!ability) continue;  // the file is missing or invalid, which is reported separately
       const bool hasNumber = m_assets.ResolveAbilityID(ability) >= 0;
       if (!Require(hasNumber, table, "{0} doesn't lie below Abilities/", ability->Path())) continue;
       Require(entry.m_Condition.InitializeAndValidateCondition(), table,

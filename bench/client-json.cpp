@@ -10,7 +10,7 @@ namespace {
 
 void Json_Parse(benchmark::State& state) {
   const std::string& text = Document();
-  if (!Json::DeserializeJsonObject(text.substr(0, text.size() - 1)).IsNone()) return state.SkipWithError("broken");
+  if (!Json::DeserializeJsonObject(text.substr(0, text.size() - 1)).IsNull()) return state.SkipWithError("broken");
   for (auto _ : state) {
     const JsonValue json = Json::DeserializeJsonObject(text);
     if (json.Items().size() != 590) return state.SkipWithError("unreadable");

@@ -31,13 +31,13 @@ const std::string& Text() {
   static const std::string text = [] {
     std::string all;
     JsonWriter json(all);
-    json.BeginList();
+    json.BeginArray();
     for (int i = 0; i < 590; ++i) {
-      json.BeginRecord().Key("id").Write(100000 + i).Key("name").Write("player_" + std::to_string(i));
-      json.Key("party").WriteNone();
-      json.Key("position").BeginList().Write(i * 0.125).Write(-i * 0.25).Write(1.5).End();
+      json.BeginObject().Key("id").Write(100000 + i).Key("name").Write("player_" + std::to_string(i));
+      json.Key("party").WriteNull();
+      json.Key("position").BeginArray().Write(i * 0.125).Write(-i * 0.25).Write(1.5).End();
       json.Key("rating").Write(1500.25 + i * 0.5).Key("ready").Write(i % 3 == 0);
-      json.Key("stats").BeginRecord().Key("distance").Write(i * 13.75).Key("goals").Write(i % 7);
+      json.Key("stats").BeginObject().Key("distance").Write(i * 13.75).Key("goals").Write(i % 7);
       json.Key("saves").Write(i % 11).End();
       json.Key("team").Write(i % 2 ? "home" : "away").End();
     }

@@ -43,16 +43,16 @@ void Require(bool holds, const char* what) {
 bool IsSame(const JsonValue& ours, const nlohmann::json& other) {
   using Kind = JsonValue::Kind;
   switch (ours.GetKind()) {
-    case Kind::None: return other.is_null();
-    case Kind::Flag: return other == ours.AsFlag();
-    case Kind::Text: return other.is_string() && other.get_ref<const std::string&>() == ours.AsText();
-    case Kind::List:
+    case Kind::Null: return other.is_null();
+    case Kind::Bool: return other == ours.AsBool();
+    case Kind::String: return other.is_string() && other.get_ref<const std::string&>() == ours.AsString();
+    case Kind::Array:
       return other.is_array() &&
              std::equal(ours.Items().begin(), ours.Items().end(), other.begin(), other.end(), IsSame);
     case Kind::Object:
       if (!other.is_object() || other.size() != ours.Members().size()) return false;
       for (const auto& [name, value] : ours.Members()) {
-        const auto found = other.find(std::string(name.AsText()));
+        const auto found = other.find(std::string(name.AsString()));
         if (found == other.end() || !IsSame(value, *found)) return false;
       }
       return true;
@@ -76,7 +76,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   if (!Engine::IsUtf8(text)) return 0;  // names with different invalid bytes can be written as the same text
   Require(Json::SerializeJsonObject(again) == written, "it reads back differently");
   const auto other = nlohmann::json::parse(text, nullptr, false);
-  const bool isTooDeep = read.IsNone();
+  const bool isTooDeep = read.IsNull();
   if (!other.is_discarded() && !isTooDeep) Require(IsSame(read, other), "values differ");
   Require(!nlohmann::json::parse(written, nullptr, false).is_discarded(), "another parser refuses what was written");
 

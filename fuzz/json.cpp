@@ -54,11 +54,11 @@ void Require(bool holds, const char* what) {
 bool IsSame(const Json& ours, const nlohmann::json& other) {
   if (ours.Size() != (other.is_structured() ? other.size() : 0)) return false;
   switch (ours.GetKind()) {
-    case Json::None: return other.is_null();
-    case Json::Flag: return other == ours.AsFlag();
-    case Json::Text: return other.is_string() && other.get_ref<const std::string&>() == ours.AsText();
-    case Json::List: return std::equal(ours.Items().begin(), ours.Items().end(), other.begin(), IsSame);
-    case Json::Record:
+    case Json::Null: return other.is_null();
+    case Json::Bool: return other == ours.AsBool();
+    case Json::String: return other.is_string() && other.get_ref<const std::string&>() == ours.AsString();
+    case Json::Array: return std::equal(ours.Items().begin(), ours.Items().end(), other.begin(), IsSame);
+    case Json::Object:
       for (const auto [key, value] : ours.Entries()) {
         if (!IsSame(value, other.at(std::string(key)))) return false;
       }

@@ -6,7 +6,7 @@ namespace Quillon {
 
 void Json::RemoveNullOrEmptyStringValue(JsonValue& jsonObject) {
   const auto isEmptyText = [](const JsonValue& value) {
-    return value.GetKind() == JsonValue::Kind::Text && value.AsText().empty();
+    return value.GetKind() == JsonValue::Kind::String && value.AsString().empty();
   };
   jsonObject.RemoveIf(isEmptyText);
   for (JsonValue& item : jsonObject.Items()) RemoveNullOrEmptyStringValue(item);

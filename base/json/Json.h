@@ -75,7 +75,7 @@ public:
 
   /// Changes an object according to the JSON. Fields that the JSON doesn't contain keep their values.
   template <class T> static void UpdateType(T& obj, const JsonValue& updateJsonObject) {
-    if (updateJsonObject.IsNone()) return;
+    if (updateJsonObject.IsNull()) return;
     if constexpr (std::is_polymorphic_v<T>) {
       ReadObject(updateJsonObject, ClassOf(obj), dynamic_cast<void*>(&obj), true);
     } else {

@@ -55,8 +55,8 @@ bool Json::ReadFitting(const JsonValue& json, const FieldType& type, void* field
   const Kind kind = json.GetKind();
   switch (type.m_kind) {
     case FieldType::Flag:
-      if (kind != Kind::Flag) return false;
-      *static_cast<bool*>(field) = json.AsFlag();
+      if (kind != Kind::Bool) return false;
+      *static_cast<bool*>(field) = json.AsBool();
       return true;
     case FieldType::Integer:
       if (kind != Kind::Integer) return false;
@@ -65,13 +65,13 @@ bool Json::ReadFitting(const JsonValue& json, const FieldType& type, void* field
     case FieldType::Real:
       return type.m_size == sizeof(float) ? ReadReal<float>(json, field) : ReadReal<double>(json, field);
     case FieldType::Text:
-      if (kind != Kind::Text) return false;
-      *static_cast<std::string*>(field) = json.AsText();
+      if (kind != Kind::String) return false;
+      *static_cast<std::string*>(field) = json.AsString();
       return true;
     case FieldType::Enum: {
-      if (kind != Kind::Text) return false;
+      if (kind != Kind::String) return false;
       const EnumNames& names = type.m_names();
-      const EnumNames::Entry* entry = names.Find(json.AsText());
+      const EnumNames::Entry* entry = names.Find(json.AsString());
       if (!entry && names.begin() != names.end()) entry = &*names.begin();
       return entry && Detail::StoreWhole(type, field, entry->m_value);
     }
@@ -84,9 +84,9 @@ bool Json::ReadFitting(const JsonValue& json, const FieldType& type, void* field
       ReadOwned(json, *type.m_owner, field, update);
       return true;
     case FieldType::Optional:
-      return kind != Kind::None && Read(json, *type.m_element, type.m_list->m_reset(field, 1), false);
+      return kind != Kind::Null && Read(json, *type.m_element, type.m_list->m_reset(field, 1), false);
     case FieldType::List: {
-      if (kind != Kind::List) return false;
+      if (kind != Kind::Array) return false;
       auto* element = static_cast<char*>(type.m_list->m_reset(field, json.Items().size()));
       if (!element) return json.Items().empty();
       for (const JsonValue& item : json.Items()) {
@@ -100,19 +100,19 @@ bool Json::ReadFitting(const JsonValue& json, const FieldType& type, void* field
       if (!update) type.m_map->m_clear(field);
       if (type.m_key->m_kind != FieldType::Text) return true;  // maps with other keys aren't supported
       for (const auto& [name, value] : json.Members()) {
-        void* element = type.m_map->m_insert(field, {name.AsText()});
+        void* element = type.m_map->m_insert(field, {name.AsString()});
         if (type.m_element->m_setDefault) type.m_element->m_setDefault(element);
         Read(value, *type.m_element, element, false);
       }
       return true;
     default:  // vectors and similar types have the same form as in the game's other files
-      return kind != Kind::None && ReadJson(SerializeJsonObject(json), type, field, {}).empty();
+      return kind != Kind::Null && ReadJson(SerializeJsonObject(json), type, field, {}).empty();
   }
 }
 
 void Json::ReadObject(const JsonValue& json, const TypeInfo& type, void* object, bool update) {
   for (const auto& [name, value] : json.Members()) {
-    if (const Field* field = type.FindField(name.AsText())) Read(value, *field->m_type, field->In(object), update);
+    if (const Field* field = type.FindField(name.AsString())) Read(value, *field->m_type, field->In(object), update);
   }
   if (auto* hook = FindInterface<IOnDeSerialized>(type, object)) hook->OnDeSerialized(json);
 }
@@ -120,7 +120,7 @@ void Json::ReadObject(const JsonValue& json, const TypeInfo& type, void* object,
 /// Creates an object of the class that the JSON names, if it names one. Only registered classes that derive from the
 /// expected one are allowed, so that JSON from outside can't create anything else.
 void Json::ReadOwned(const JsonValue& json, const OwnerAccess& access, void* owner, bool update) {
-  const std::string_view name = json[POLYMORPHISM_PROPERTY].AsText();
+  const std::string_view name = json[POLYMORPHISM_PROPERTY].AsString();
   const TypeInfo* type = name.empty() ? &FindClass(*access.m_base) : FindByFullName(name);
   const TypeInfo::Part* base = type ? type->FindPart(*access.m_base) : nullptr;
   if (!base) throw std::invalid_argument(Format("JSON: \"{0}\" is no {1}", name, ClassName(*access.m_base)));
@@ -165,7 +165,7 @@ JsonValue Json::Write(const FieldType& type, const void* field, bool polymorphis
       return type.m_list->m_count(field) ? Write(*type.m_element, type.m_list->m_begin(field), polymorphism)
                                          : JsonValue();
     case FieldType::List: {
-      JsonValue list = JsonValue::List();
+      JsonValue list = JsonValue::Array();
       auto* element = static_cast<const char*>(type.m_list->m_begin(field));
       for (size_t i = type.m_list->m_count(field); i > 0; --i) {
         list.Add(Write(*type.m_element, element, polymorphism));

@@ -92,12 +92,12 @@ private:
   /// Reads one value onto the stack. Invalid text becomes null.
   [[gnu::always_inline]] Place ReadValue(Place at, int depth) {
     at = SkipSpace(at);
-    if (*at == '"') return ReadText(at);
+    if (*at == '"') return ReadString(at);
     if (IsDigit(*at) || *at == '-') return ReadNumber(at);
     if (*at == '{' || *at == '[') {
       const bool isObject = *at == '{';
       at = depth < Json::MaxDepth ? at + 1 : m_end;  // skipping to the end turns all open arrays and objects into null
-      return isObject ? ReadObject(at, depth + 1) : ReadList(at, depth + 1);
+      return isObject ? ReadObject(at, depth + 1) : ReadArray(at, depth + 1);
     }
     const std::string_view word = WordAt(at);
     if (word == "true" || word == "false") {
@@ -111,13 +111,13 @@ private:
 
   // Arrays and objects
 
-  [[gnu::noinline]] Place ReadList(Place at, int depth) {
+  [[gnu::noinline]] Place ReadArray(Place at, int depth) {
     const size_t first = m_stack.Size();
     for (at = SkipSpaceAndCommas(at); *at != ']'; at = SkipSpaceAndCommas(at)) {
       if (IsNonsense(at)) return EndUnsound(at + WordAt(at).size(), first);
       at = ReadValue(at, depth);
     }
-    Replace(first, JsonValue::ListOf(m_stack.From(first)));
+    Replace(first, JsonValue::ArrayOf(m_stack.From(first)));
     return at + 1;
   }
   /// Returns true for the end of the text and for an unknown word.
@@ -132,7 +132,7 @@ private:
     const size_t first = m_stack.Size();
     for (at = SkipSpaceAndCommas(at); *at != '}'; at = SkipSpaceAndCommas(at)) {
       if (*at != '"') return EndUnsound(at, first);
-      at = SkipSpace(ReadText(at));
+      at = SkipSpace(ReadString(at));
       if (*at != ':') return EndUnsound(at, first);
       at = ReadValue(at + 1, depth);
     }
@@ -157,10 +157,10 @@ private:
     if (m_stack.Size() - first > 2 * few) return JoinRepeatedByMap(first);
     uint64_t seen = 0;  // one bit for each hash value of a name
     for (size_t i = first; i < m_stack.Size(); i += 2) {
-      const uint64_t bit = BitFor(m_stack[i].AsText());
+      const uint64_t bit = BitFor(m_stack[i].AsString());
       if (!(std::exchange(seen, seen | bit) & bit)) continue;
       for (size_t earlier = first; earlier < i; earlier += 2) {
-        if (m_stack[earlier].HasSameText(m_stack[i])) return JoinRepeatedByMap(first);
+        if (m_stack[earlier].HasSameString(m_stack[i])) return JoinRepeatedByMap(first);
       }
     }
   }
@@ -171,14 +171,14 @@ private:
   void JoinRepeatedByMap(size_t first) {
     std::map<std::string_view, size_t> places;
     for (size_t i = first; i < m_stack.Size(); i += 2) {
-      const auto [place, isNew] = places.emplace(m_stack[i].AsText(), i);
+      const auto [place, isNew] = places.emplace(m_stack[i].AsString(), i);
       if (isNew) continue;
       m_stack[place->second + 1] = std::move(m_stack[i + 1]);
       m_stack[i] = {};
     }
     size_t end = first;
     for (size_t i = first; i < m_stack.Size(); i += 2) {
-      if (m_stack[i].IsNone()) continue;
+      if (m_stack[i].IsNull()) continue;
       std::swap(m_stack[end++], m_stack[i]);
       std::swap(m_stack[end++], m_stack[i + 1]);
     }
@@ -188,16 +188,16 @@ private:
   // Texts
 
   /// Reads a string from its opening quote to the closing one, or to the end of the text.
-  [[gnu::always_inline]] Place ReadText(Place at) {
+  [[gnu::always_inline]] Place ReadString(Place at) {
     const Place begin = at + 1;
     at = SkipPlain(begin);
-    if (*at == '\\') return ReadEscapedText(begin, at);
-    PushText(begin, size_t(at - begin));
+    if (*at == '\\') return ReadEscapedString(begin, at);
+    PushString(begin, size_t(at - begin));
     return at == m_end ? at : at + 1;
   }
   /// Most strings are short. These are copied as one block, in which the bytes after the string are set to zero.
-  void PushText(Place begin, size_t size) {
-    constexpr size_t room = JsonValue::ShortText;
+  void PushString(Place begin, size_t size) {
+    constexpr size_t room = JsonValue::ShortString;
     if (size > room || size_t(m_end - begin) < room) return void(m_stack.Push(std::string_view(begin, size)));
     static constexpr int64_t onesThenZeros[] = {-1, -1, 0, 0};
     uint64_t text[2], mask[2];
@@ -206,9 +206,9 @@ private:
     std::memcpy(mask, reinterpret_cast<const char*>(onesThenZeros) + room - size, room);
     for (int i = 0; i < 2; ++i) text[i] &= mask[i];
     JsonValue& value = m_stack.Push();
-    std::memcpy(value.m_held.m_shortText, text, room);
+    std::memcpy(value.m_held.m_shortString, text, room);
     value.m_size = uint32_t(size);
-    value.m_kind = JsonValue::Kind::Text;
+    value.m_kind = JsonValue::Kind::String;
   }
   Place SkipPlain(Place at) const {
     for (; m_end - at >= 8; at += 8) {
@@ -228,7 +228,7 @@ private:
     return (bytes - ones) & ~bytes & ones << 7;
   }
 
-  Place ReadEscapedText(Place begin, Place at) {
+  Place ReadEscapedString(Place begin, Place at) {
     m_meant.assign(begin, at);
     while (*at == '\\') {
       const Place plain = ReadEscape(at);

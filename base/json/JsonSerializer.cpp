@@ -22,8 +22,8 @@ public:
     using Kind = JsonValue::Kind;
     char room[32];
     switch (value.GetKind()) {
-      case Kind::None: return Put("null");
-      case Kind::Flag: return Put(value.AsFlag() ? "true" : "false");
+      case Kind::Null: return Put("null");
+      case Kind::Bool: return Put(value.AsBool() ? "true" : "false");
       case Kind::Integer: return Put({room, std::to_chars(room, std::end(room), value.AsInteger()).ptr});
       case Kind::Unsigned: return Put({room, std::to_chars(room, std::end(room), uint64_t(value.AsInteger())).ptr});
       case Kind::Float:
@@ -31,8 +31,8 @@ public:
         if (!std::isfinite(value.AsNumber())) return Put("null");
         if (value.GetKind() == Kind::Double) return Put({room, Engine::PrintShortest(room, value.AsNumber())});
         return Put({room, Engine::PrintShortest(room, float(value.AsNumber()))});
-      case Kind::Text: return PutQuoted(value.AsText());
-      case Kind::List:
+      case Kind::String: return PutQuoted(value.AsString());
+      case Kind::Array:
         m_text += '[';
         for (const JsonValue& item : value.Items()) {
           Write(item);
@@ -42,7 +42,7 @@ public:
       case Kind::Object:
         m_text += '{';
         for (const auto& [name, member] : value.Members()) {
-          PutQuoted(name.AsText());
+          PutQuoted(name.AsString());
           m_text += ':';
           Write(member);
           m_text += ',';

@@ -24,9 +24,9 @@ template <class T> void End(T* all, uint32_t size) {
 
 }  // namespace
 
-JsonValue::JsonValue(std::string_view text) : m_size(uint32_t(text.size())), m_kind(Kind::Text) {
+JsonValue::JsonValue(std::string_view text) : m_size(uint32_t(text.size())), m_kind(Kind::String) {
   if (text.size() > UINT32_MAX) throw std::length_error("a JSON text is too long");
-  char* room = IsShortText() ? m_held.m_shortText : m_held.m_text = MakeRoom<char>(m_size);
+  char* room = IsShortString() ? m_held.m_shortString : m_held.m_text = MakeRoom<char>(m_size);
   std::copy(text.begin(), text.end(), room);
 }
 
@@ -35,12 +35,12 @@ template <class T> T* JsonValue::Take(std::span<JsonValue> values) {
   if (values.empty()) return nullptr;
   T* room = MakeRoom<T>(values.size_bytes() / sizeof(T));
   std::memcpy(static_cast<void*>(room), values.data(), values.size_bytes());
-  for (JsonValue& value : values) value.m_kind = Kind::None;
+  for (JsonValue& value : values) value.m_kind = Kind::Null;
   return room;
 }
 
-JsonValue JsonValue::ListOf(std::span<JsonValue> items) {
-  JsonValue list = List();
+JsonValue JsonValue::ArrayOf(std::span<JsonValue> items) {
+  JsonValue list = Array();
   list.m_held.m_items = Take<JsonValue>(items);
   list.m_size = uint32_t(items.size());
   return list;
@@ -54,15 +54,15 @@ JsonValue JsonValue::ObjectOf(std::span<JsonValue> namesAndValues) {
 }
 
 JsonValue::JsonValue(const JsonValue& other) : m_held(other.m_held), m_size(other.m_size) {
-  if (other.m_kind == Kind::Text && !IsShortText()) m_held.m_text = Copy(other.m_held.m_text, m_size);
-  if (other.m_kind == Kind::List) m_held.m_items = Copy(other.m_held.m_items, m_size);
+  if (other.m_kind == Kind::String && !IsShortString()) m_held.m_text = Copy(other.m_held.m_text, m_size);
+  if (other.m_kind == Kind::Array) m_held.m_items = Copy(other.m_held.m_items, m_size);
   if (other.m_kind == Kind::Object) m_held.m_members = Copy(other.m_held.m_members, m_size);
   m_kind = other.m_kind;
 }
 
 void JsonValue::Release() {
-  if (m_kind == Kind::Text && !IsShortText()) End(m_held.m_text, m_size);
-  if (m_kind == Kind::List) End(m_held.m_items, m_size);
+  if (m_kind == Kind::String && !IsShortString()) End(m_held.m_text, m_size);
+  if (m_kind == Kind::Array) End(m_held.m_items, m_size);
   if (m_kind == Kind::Object) End(m_held.m_members, m_size);
 }
 
@@ -88,7 +88,7 @@ template <class T> T& JsonValue::Append(T*& all, T item) {
 }
 
 JsonValue& JsonValue::Add(JsonValue item) {
-  if (m_kind != Kind::List) *this = List();
+  if (m_kind != Kind::Array) *this = Array();
   return Append(m_held.m_items, std::move(item));
 }
 
@@ -106,7 +106,7 @@ const JsonValue& JsonValue::operator[](std::string_view name) const {
 
 const JsonValue* JsonValue::Find(std::string_view name) const {
   for (const Member& member : Members()) {
-    if (member.m_name.AsText() == name) return &member.m_value;
+    if (member.m_name.AsString() == name) return &member.m_value;
   }
   return nullptr;
 }
@@ -119,7 +119,7 @@ void JsonValue::RemoveIf(bool (*isSuch)(const JsonValue& value)) {
   for (Member& member : Members()) {
     if (!isSuch(member.m_value)) kept.Append(kept.m_held.m_members, std::move(member));
   }
-  if (m_kind >= Kind::List) *this = std::move(kept);
+  if (m_kind >= Kind::Array) *this = std::move(kept);
 }
 
 }  // namespace Quillon

@@ -19,11 +19,11 @@ namespace Quillon {
 /// `answer["stats"]["goals"].AsInteger()`.
 class JsonValue {
 public:
-  enum class Kind : uint8_t { None, Flag, Integer, Unsigned, Float, Double, Text, List, Object };
+  enum class Kind : uint8_t { Null, Bool, Integer, Unsigned, Float, Double, String, Array, Object };
   struct Member;
 
   JsonValue() {}
-  template <std::same_as<bool> B> JsonValue(B flag) : m_kind(Kind::Flag) { m_held.m_integer = flag; }
+  template <std::same_as<bool> B> JsonValue(B flag) : m_kind(Kind::Bool) { m_held.m_integer = flag; }
   JsonValue(char character) : JsonValue(std::string_view(&character, 1)) {}
   template <std::integral N>
   requires(!std::same_as<N, bool>) JsonValue(N number)
@@ -35,12 +35,12 @@ public:
   JsonValue(std::string_view text);
   JsonValue(const std::string& text) : JsonValue(std::string_view(text)) {}
   JsonValue(const char* text) : JsonValue(std::string_view(text)) {}
-  static JsonValue List() { return JsonValue(Kind::List); }
+  static JsonValue Array() { return JsonValue(Kind::Array); }
   static JsonValue Object() { return JsonValue(Kind::Object); }
 
   JsonValue(const JsonValue& other);
   JsonValue(JsonValue&& other) noexcept : m_held(other.m_held), m_size(other.m_size), m_kind(other.m_kind) {
-    other.m_kind = Kind::None;
+    other.m_kind = Kind::Null;
   }
   JsonValue& operator=(JsonValue other) noexcept {
     std::swap(m_held, other.m_held);
@@ -53,22 +53,22 @@ public:
   }
 
   Kind GetKind() const { return m_kind; }
-  bool IsNone() const { return m_kind == Kind::None; }
+  bool IsNull() const { return m_kind == Kind::Null; }
   bool IsNumber() const { return m_kind >= Kind::Integer && m_kind <= Kind::Double; }
 
-  bool AsFlag() const { return m_kind == Kind::Flag && m_held.m_integer; }
+  bool AsBool() const { return m_kind == Kind::Bool && m_held.m_integer; }
   /// Returns the number without its decimals, limited to the range of int64_t. A value of kind `Unsigned`, which is too
   /// large for an int64_t, is returned with its 64 bits unchanged.
   int64_t AsInteger() const;
   double AsNumber() const;
-  std::string_view AsText() const {
-    if (m_kind != Kind::Text) return {};
-    return {IsShortText() ? m_held.m_shortText : m_held.m_text, m_size};
+  std::string_view AsString() const {
+    if (m_kind != Kind::String) return {};
+    return {IsShortString() ? m_held.m_shortString : m_held.m_text, m_size};
   }
 
   /// The elements of an array. Empty for any other value.
-  std::span<JsonValue> Items() { return {m_held.m_items, m_kind == Kind::List ? m_size : 0}; }
-  std::span<const JsonValue> Items() const { return {m_held.m_items, m_kind == Kind::List ? m_size : 0}; }
+  std::span<JsonValue> Items() { return {m_held.m_items, m_kind == Kind::Array ? m_size : 0}; }
+  std::span<const JsonValue> Items() const { return {m_held.m_items, m_kind == Kind::Array ? m_size : 0}; }
   /// The members of an object, in the order in which they were added. Empty for any other value.
   /// `for (const auto& [name, value] : json.Members())`
   inline std::span<Member> Members();
@@ -92,9 +92,9 @@ private:
 
   /// Longer texts, elements and members are stored on the heap and belong to this value. Their capacity is a power of
   /// two.
-  static constexpr uint32_t ShortText = 16;
+  static constexpr uint32_t ShortString = 16;
   union Held {
-    char m_shortText[ShortText] = {};  // padded with zeros
+    char m_shortString[ShortString] = {};  // padded with zeros
     int64_t m_integer;
     double m_real;
     char* m_text;
@@ -104,22 +104,22 @@ private:
 
   explicit JsonValue(Kind kind) : m_kind(kind) {}
   /// These move the given values into a new one. For an object, each name is followed by its value.
-  static JsonValue ListOf(std::span<JsonValue> items);
+  static JsonValue ArrayOf(std::span<JsonValue> items);
   static JsonValue ObjectOf(std::span<JsonValue> namesAndValues);
-  bool IsShortText() const { return m_size <= ShortText; }
-  bool HoldsMore() const { return m_kind > Kind::Text || (m_kind == Kind::Text && !IsShortText()); }
+  bool IsShortString() const { return m_size <= ShortString; }
+  bool HoldsMore() const { return m_kind > Kind::String || (m_kind == Kind::String && !IsShortString()); }
   template <class T> static T* Take(std::span<JsonValue> values);
   template <class T> T& Append(T*& all, T item);
-  bool HasSameText(const JsonValue& other) const {
+  bool HasSameString(const JsonValue& other) const {
     if (m_size != other.m_size) return false;
-    if (!IsShortText()) return AsText() == other.AsText();
-    return std::memcmp(m_held.m_shortText, other.m_held.m_shortText, ShortText) == 0;
+    if (!IsShortString()) return AsString() == other.AsString();
+    return std::memcmp(m_held.m_shortString, other.m_held.m_shortString, ShortString) == 0;
   }
   void Release();
 
   Held m_held;
   uint32_t m_size = 0;
-  Kind m_kind = Kind::None;
+  Kind m_kind = Kind::Null;
 };
 
 struct JsonValue::Member {

@@ -26,7 +26,7 @@ void ClientLogLevels::Apply(const Quillon::JsonValue& values,
                             std::span<const std::pair<Logs::Cat, Logs::Level>> launchOverrides) {
   bool hasChanged = false;
   for (const auto& entry : EnumNamesOf<Logs::Cat>()) {
-    if (Change(Logs::Cat(entry.m_value), values[entry.m_name].AsText())) hasChanged = true;
+    if (Change(Logs::Cat(entry.m_value), values[entry.m_name].AsString())) hasChanged = true;
   }
   if (!hasChanged) return;
   Logs::ApplyOverrides(launchOverrides);

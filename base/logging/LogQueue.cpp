@@ -115,13 +115,13 @@ void LogQueue::WriteLine() {
     if (isCut) large = FormatAll(line.m_text, arguments);
     line.m_text = isCut ? large : text;
   }
-  if (line.m_calls && !TellStack(line)) return;
+  if (line.m_calls && !ResolveStack(line)) return;
   for (auto& output : m_outputs) output->Add(line);
 }
 
 /// Replaces the calls of the stack by function names, or by a count if the error has occurred before. Returns false if
 /// the line can be left out.
-bool LogQueue::TellStack(LogLine& line) {
+bool LogQueue::ResolveStack(LogLine& line) {
   if (m_hasCrashed) return true;  // looking up names needs locks and memory, which may not be available now
   const uint64_t count = m_errors.Count(line.m_text, *line.m_calls);
   if (count == 1) {

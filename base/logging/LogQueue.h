@@ -51,7 +51,7 @@ private:
   void Work();
   std::string WriteBatch();
   void WriteLine();
-  bool TellStack(LogLine& line);
+  bool ResolveStack(LogLine& line);
 
   std::mutex m_lock;  // protects the following members
   Batch m_adding;

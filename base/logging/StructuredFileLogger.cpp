@@ -31,7 +31,7 @@ void StructuredFileLogger::Add(const LogLine& line) {
 
   char date[40];
   JsonWriter json(m_lines);
-  json.BeginRecord();
+  json.BeginObject();
   json.Key("@t").Write(FormatTo(date, "{0:yyyy-MM-ddTHH:mm:ss.fffffffZ}", line.m_date));
   json.Key("@m").Write(m_message);
   json.Key("@i").Write(line.m_stack.empty() ? EventId : EventIdWithStack);

@@ -69,7 +69,7 @@ uint16_t TriangleOfCell(const GeometryQuery::Data& mesh, Vec3 position) {
 }
 
 /// Returns whether the projections of two corners and of the box onto an axis overlap.
-bool MeetOnAxis(Vec3 axis, Vec3 first, Vec3 second, float radius) {
+bool OverlapOnAxis(Vec3 axis, Vec3 first, Vec3 second, float radius) {
   const float p = Dot(axis, first), q = Dot(axis, second);
   return std::min(p, q) <= radius && std::max(p, q) >= -radius;
 }
@@ -151,22 +151,22 @@ Vec3 GeometryQuery::GetClosestPoint(const Data& mesh, Vec3 fromPosition) {
 // Triangle and box
 
 bool Overlap::AXISTEST_X01(float a, float b, float fa, float fb, Vec3 v0, Vec3, Vec3 v2, Vec3 boxhalfsize) {
-  return MeetOnAxis({0, a, -b}, v0, v2, fa * boxhalfsize.y + fb * boxhalfsize.z);
+  return OverlapOnAxis({0, a, -b}, v0, v2, fa * boxhalfsize.y + fb * boxhalfsize.z);
 }
 bool Overlap::AXISTEST_X2(float a, float b, float fa, float fb, Vec3 v0, Vec3 v1, Vec3, Vec3 boxhalfsize) {
-  return MeetOnAxis({0, a, -b}, v0, v1, fa * boxhalfsize.y + fb * boxhalfsize.z);
+  return OverlapOnAxis({0, a, -b}, v0, v1, fa * boxhalfsize.y + fb * boxhalfsize.z);
 }
 bool Overlap::AXISTEST_Y02(float a, float b, float fa, float fb, Vec3 v0, Vec3, Vec3 v2, Vec3 boxhalfsize) {
-  return MeetOnAxis({-a, 0, b}, v0, v2, fa * boxhalfsize.x + fb * boxhalfsize.z);
+  return OverlapOnAxis({-a, 0, b}, v0, v2, fa * boxhalfsize.x + fb * boxhalfsize.z);
 }
 bool Overlap::AXISTEST_Y1(float a, float b, float fa, float fb, Vec3 v0, Vec3 v1, Vec3, Vec3 boxhalfsize) {
-  return MeetOnAxis({-a, 0, b}, v0, v1, fa * boxhalfsize.x + fb * boxhalfsize.z);
+  return OverlapOnAxis({-a, 0, b}, v0, v1, fa * boxhalfsize.x + fb * boxhalfsize.z);
 }
 bool Overlap::AXISTEST_Z12(float a, float b, float fa, float fb, Vec3, Vec3 v1, Vec3 v2, Vec3 boxhalfsize) {
-  return MeetOnAxis({a, -b, 0}, v1, v2, fa * boxhalfsize.x + fb * boxhalfsize.y);
+  return OverlapOnAxis({a, -b, 0}, v1, v2, fa * boxhalfsize.x + fb * boxhalfsize.y);
 }
 bool Overlap::AXISTEST_Z0(float a, float b, float fa, float fb, Vec3 v0, Vec3 v1, Vec3, Vec3 boxhalfsize) {
-  return MeetOnAxis({a, -b, 0}, v0, v1, fa * boxhalfsize.x + fb * boxhalfsize.y);
+  return OverlapOnAxis({a, -b, 0}, v0, v1, fa * boxhalfsize.x + fb * boxhalfsize.y);
 }
 
 void Overlap::FindMinMax(float x0, float x1, float x2, float& min, float& max) {

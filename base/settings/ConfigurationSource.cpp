@@ -13,17 +13,17 @@ namespace Zanter {
 using Quillon::JsonValue;
 
 template <class T> std::optional<T> ConvertTo(const JsonValue& value) {
-  const bool isText = value.GetKind() == JsonValue::Kind::Text;
-  const bool isFlag = value.GetKind() == JsonValue::Kind::Flag;
+  const bool isText = value.GetKind() == JsonValue::Kind::String;
+  const bool isFlag = value.GetKind() == JsonValue::Kind::Bool;
   if constexpr (std::same_as<T, std::string>) {
-    if (isText) return std::string(value.AsText());
-    if (isFlag) return Format("{0}", value.AsFlag());
+    if (isText) return std::string(value.AsString());
+    if (isFlag) return Format("{0}", value.AsBool());
     if (value.IsNumber()) return Quillon::Json::SerializeJsonObject(value);
   } else if constexpr (std::same_as<T, bool>) {
-    if (isText) return ParseFlag(value.AsText());
-    if (isFlag) return value.AsFlag();
+    if (isText) return ParseFlag(value.AsString());
+    if (isFlag) return value.AsBool();
   } else {
-    if (isText) return ParseNumber<T>(value.AsText());
+    if (isText) return ParseNumber<T>(value.AsString());
     if (!value.IsNumber()) return {};
     const double number = std::is_integral_v<T> ? std::nearbyint(value.AsNumber()) : value.AsNumber();
     if (number >= double(std::numeric_limits<T>::lowest()) && number <= double(std::numeric_limits<T>::max())) {
@@ -57,8 +57,8 @@ bool ConfigurationSource::LoadLocalFile(const Files& dataFolder) {
   }
   std::string names;
   for (const auto& [name, value] : values.Members()) {
-    m_fileValues.insert_or_assign(std::string(name.AsText()), value);
-    names += (names.empty() ? "" : ", ") + std::string(name.AsText());
+    m_fileValues.insert_or_assign(std::string(name.AsString()), value);
+    names += (names.empty() ? "" : ", ") + std::string(name.AsString());
   }
   // Only the names are logged, because values may be keys and passwords.
   Logs::LogInfo(Logs::Cat::ONLINE, "Local configuration loaded: {0}", names);
@@ -67,7 +67,7 @@ bool ConfigurationSource::LoadLocalFile(const Files& dataFolder) {
 
 void ConfigurationSource::SetOnlineValues(std::string_view group, const JsonValue& values) {
   for (const auto& [name, value] : values.Members()) {
-    m_onlineValues.insert_or_assign(std::string(group) + "_" + std::string(name.AsText()), value);
+    m_onlineValues.insert_or_assign(std::string(group) + "_" + std::string(name.AsString()), value);
   }
 }
 

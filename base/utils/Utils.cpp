@@ -35,14 +35,14 @@ Ref<Material> ReportBadSurface(const Node& node, std::string_view fault) {
 }
 
 bool ConvertJson(const Quillon::JsonValue& value, std::string& text) {
-  const bool isText = value.GetKind() == Quillon::JsonValue::Kind::Text;
-  text = isText ? std::string(value.AsText()) : Quillon::Json::SerializeJsonObject(value);
+  const bool isText = value.GetKind() == Quillon::JsonValue::Kind::String;
+  text = isText ? std::string(value.AsString()) : Quillon::Json::SerializeJsonObject(value);
   return true;
 }
 
 bool ConvertJson(const Quillon::JsonValue& value, Quillon::JsonValue& tree) {
   using enum Quillon::JsonValue::Kind;
-  if (value.GetKind() != List && value.GetKind() != Object) return false;
+  if (value.GetKind() != Array && value.GetKind() != Object) return false;
   tree = value;
   return true;
 }
@@ -195,7 +195,7 @@ bool Utils::ReadJsonData(std::string_view valueName, const Quillon::JsonValue& j
     message = Format("Utils.ReadJsonString: could not find '{0}' param", valueName);
     return acceptValueNotFound;
   }
-  if (value->IsNone() || ConvertJson(*value, outputValue)) return true;
+  if (value->IsNull() || ConvertJson(*value, outputValue)) return true;
   message =
       Format("Utils.ReadJsonString: unable to convert the data to type {0} for argument 'outputValue'", TypeName<T>());
   return false;

@@ -42,7 +42,7 @@ bool Condition::Holds(float parameter) const {
 
 /// The weight of each clip decreases on the way from its point to that of each other clip. Between two clips, this is
 /// linear interpolation.
-void AnimationGraph::State::Weigh(const std::vector<float>& parameters, std::vector<float>& weights) const {
+void AnimationGraph::State::UpdateWeights(const std::vector<float>& parameters, std::vector<float>& weights) const {
   weights.assign(m_blend.size(), 1);
   if (m_blend.size() < 2) return;
   const Vec2 place{m_byX ? parameters[*m_byX] : 0, m_byY ? parameters[*m_byY] : 0};

@@ -74,7 +74,7 @@ public:
     std::vector<size_t> m_clips;         // indices in AnimationGraph::Clips, in the order of m_blend
     std::optional<size_t> m_byX, m_byY;  // indices of the parameters m_x and m_y
     /// Computes the weight of each clip. The sum of all weights is 1.
-    void Weigh(const std::vector<float>& parameters, std::vector<float>& weights) const;
+    void UpdateWeights(const std::vector<float>& parameters, std::vector<float>& weights) const;
     static void Describe(Schema<State>&);
   };
   struct Layer {

@@ -41,8 +41,8 @@ void GraphPlayer::Step(double seconds) {
 void GraphPlayer::StepLayer(size_t index, double seconds) {
   Layer& layer = m_layers[index];
   for (int changes = 0; changes < MostChanges;) {
-    Weigh(layer.m_now);
-    if (layer.m_next.m_state) Weigh(layer.m_next);
+    UpdateWeights(layer.m_now);
+    if (layer.m_next.m_state) UpdateWeights(layer.m_next);
     if (const Transition* due = FindDue(index)) {
       Play(index, *due->m_target, due->m_fade, 0);
       ++changes;
@@ -120,7 +120,7 @@ void GraphPlayer::Enter(size_t index, Playing& place, const State& state, double
   place.m_state = &state;
   place.m_time = at;
   place.m_hasMoved = false;
-  Weigh(place);
+  UpdateWeights(place);
   if (place.m_length <= 0) place.m_time = 1;
   m_changes.push_back({true, StateOf(index, place)});
 }
@@ -168,8 +168,8 @@ void GraphPlayer::Move(size_t index, Playing& playing, double seconds, float wei
   }
 }
 
-void GraphPlayer::Weigh(Playing& playing) const {
-  playing.m_state->Weigh(m_parameters, playing.m_weights);
+void GraphPlayer::UpdateWeights(Playing& playing) const {
+  playing.m_state->UpdateWeights(m_parameters, playing.m_weights);
   playing.m_length = 0;
   for (size_t i = 0; i < playing.m_weights.size(); ++i) {
     playing.m_length += playing.m_weights[i] * m_graph.Clips()[playing.m_state->m_clips[i]].m_clip->m_length;

@@ -76,7 +76,7 @@ private:
   void Move(size_t layer, Playing& playing, double seconds, float weight);
   void Enter(size_t layer, Playing& place, const State& state, double at);
   void EndFade(size_t layer);
-  void Weigh(Playing& playing) const;
+  void UpdateWeights(Playing& playing) const;
 
   const AnimationGraph& m_graph;
   std::vector<Layer> m_layers;

@@ -35,7 +35,7 @@ using PathSet = std::set<std::string, std::less<>>;
 void FindPaths(const Json& json, PathSet& paths) {
   for (const Json& item : json.Items()) FindPaths(item, paths);
   for (const auto [key, value] : json.Entries()) FindPaths(value, paths);
-  const std::string_view path = json.AsText().substr(0, json.AsText().find(':'));
+  const std::string_view path = json.AsString().substr(0, json.AsString().find(':'));
   if (path.find('/') != path.npos && path[0] != '/' && path[0] != '.') paths.emplace(path);
 }
 
@@ -152,7 +152,7 @@ Routine Content::Prepare(std::string path) {
         if (!file) continue;
         const Json& root = file->m_document->Root();
         // A manifest lists files that are loaded on demand.
-        if (root["type"].AsText() != "Manifest") FindPaths(root, round.m_named);
+        if (root["type"].AsString() != "Manifest") FindPaths(root, round.m_named);
         round.m_files.push_back(std::move(file));
       }
       return round;
@@ -202,8 +202,8 @@ Object* Content::LoadObject(std::string_view path) {
 
 bool Content::MakeAsset(const ContentFile& file, std::unique_ptr<Object>& place) {
   const Json& record = file.m_document->Root();
-  if (g_types.IsSkipped(record["type"].AsText())) return false;
-  const TypeInfo* type = g_types.Find(record["type"].AsText());
+  if (g_types.IsSkipped(record["type"].AsString())) return false;
+  const TypeInfo* type = g_types.Find(record["type"].AsString());
   const bool isAsset = type && !type->GetAttributes().Find<ComponentKind>();
   ContentReader reader(*this, file);
   if (isAsset) place = type->Make<Object>();
@@ -215,7 +215,7 @@ bool Content::MakeAsset(const ContentFile& file, std::unique_ptr<Object>& place)
     reader.ReadFields(record, *type, dynamic_cast<void*>(place.get()), {"type"});
     m_loaded.push_back(place.get());
   } else {
-    reader.Fail(record, Format("there is no asset class called \"{0}\"", record["type"].AsText()));
+    reader.Fail(record, Format("there is no asset class called \"{0}\"", record["type"].AsString()));
   }
   return Accept(file, reader.Errors()) && place;
 }
@@ -276,7 +276,7 @@ std::vector<std::string> Content::PathsOf(const std::type_info& type, std::strin
   std::erase_if(paths, [&](const std::string& path) {
     const ContentFile* file = Open(path);
     if (!file || !file->IsAsset()) return !file || !mayBeNode;
-    const TypeInfo* found = g_types.Find(file->m_document->Root()["type"].AsText());
+    const TypeInfo* found = g_types.Find(file->m_document->Root()["type"].AsString());
     return !found || !found->FindPart(type);
   });
   return paths;

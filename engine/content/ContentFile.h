@@ -19,7 +19,7 @@ struct ContentFile {
   void Shorten() {
     constexpr size_t Long = 2 << 10;
     if (!IsAsset() || m_size < Long) return;
-    m_document.emplace(R"({ "type": ")" + std::string(m_document->Root()["type"].AsText()) + R"(" })");
+    m_document.emplace(R"({ "type": ")" + std::string(m_document->Root()["type"].AsString()) + R"(" })");
     m_isShortened = true;
   }
 

@@ -51,8 +51,8 @@ bool IsPartial(const Node* node) {
 
 Value ValueOf(const Json& json) {
   switch (json.GetKind()) {
-    case Json::Flag: return json.AsFlag();
-    case Json::Text: return json.AsText();
+    case Json::Bool: return json.AsBool();
+    case Json::String: return json.AsString();
     default: return json.IsNumber() ? Value(json.AsNumber()) : Value();
   }
 }
@@ -81,9 +81,9 @@ Node* ContentReader::Walk(std::string_view path) const {
 
 void ContentReader::ReadReference(const Json& json, const FieldType& type, RefBase& reference) {
   reference = RefBase();
-  if (json.IsNone()) return;
-  if (json.AsText().empty()) return Fail(json, "a path is expected");
-  const Address address(json.AsText());
+  if (json.IsNull()) return;
+  if (json.AsString().empty()) return Fail(json, "a path is expected");
+  const Address address(json.AsString());
   const std::string& wanted = type.m_target();
   Node* node = Walk(address.m_path);
   if (node && Refer(reference, *node, address.m_component, wanted)) return;
@@ -94,27 +94,27 @@ void ContentReader::ReadReference(const Json& json, const FieldType& type, RefBa
     if (node ? Refer(reference, *node, address.m_component, wanted) : Refer(reference, *object, wanted)) return;
   }
   if (IsPartial(node)) return;
-  Fail(json, Format("there is no {0} at \"{1}\"", wanted, json.AsText()));
+  Fail(json, Format("there is no {0} at \"{1}\"", wanted, json.AsString()));
 }
 
 void ContentReader::Finish(Object& object) { m_content.m_loaded.push_back(&object); }
 
 void ContentReader::ReadLayers(const Json& json, const FieldType& type, LayerMask& layers) {
-  if (json.GetKind() != Json::List) return FieldReader::ReadLayers(json, type, layers);
+  if (json.GetKind() != Json::Array) return FieldReader::ReadLayers(json, type, layers);
   layers = {};
   for (const Json& name : json.Items()) {
-    if (const std::optional<int> layer = m_content.LayerOf(name.AsText())) {
+    if (const std::optional<int> layer = m_content.LayerOf(name.AsString())) {
       layers.m_bits |= 1u << *layer;
     } else {
-      Fail(name, Format("there is no layer called \"{0}\"", name.AsText()));
+      Fail(name, Format("there is no layer called \"{0}\"", name.AsString()));
     }
   }
 }
 
 void ContentReader::ReadColour(const Json& json, Colour& colour) {
-  const bool isName = !json.AsText().empty() && !json.AsText().starts_with('#') && m_content.Has(Palette::File);
+  const bool isName = !json.AsString().empty() && !json.AsString().starts_with('#') && m_content.Has(Palette::File);
   const Ref<Palette> palette = isName ? m_content.Load<Palette>(Palette::File) : nullptr;
-  const std::optional<Colour> named = palette ? palette->Find(json.AsText()) : std::nullopt;
+  const std::optional<Colour> named = palette ? palette->Find(json.AsString()) : std::nullopt;
   named ? void(colour = *named) : FieldReader::ReadColour(json, colour);
 }
 
@@ -129,13 +129,13 @@ void ContentReader::FindInChild(const Json& component, const TypeInfo& type, con
 }
 
 void ContentReader::ReadListeners(const Json& json, const FieldType& type, void* event) {
-  if (json.GetKind() != Json::List) return Fail(json, "a list of calls is expected");
+  if (json.GetKind() != Json::Array) return Fail(json, "an array of calls is expected");
   for (const Json& listener : json.Items()) ReadListener(listener, *type.m_event, event);
 }
 
 /// Reads a call such as `{ "call": "hinge/Light:Flash", "with": 2 }`.
 void ContentReader::ReadListener(const Json& json, const EventAccess& access, void* event) {
-  const std::string_view text = json["call"].AsText();
+  const std::string_view text = json["call"].AsString();
   const size_t cut = std::min(text.rfind(':'), text.size());
   const Address address(text.substr(0, cut));
   const std::string_view function = text.substr(std::min(cut + 1, text.size()));

@@ -57,8 +57,8 @@ PlanReader::PlanReader(Content& content, const ContentFile& file)
     : m_content(content), m_file(file), m_reader(*file.m_document, {.m_refuseUnknown = true}) {}
 
 void PlanReader::Read(const Json& record, int depth, NodePlan& plan) {
-  if (const Json& use = record["use"]; !use.IsNone()) {
-    const std::string_view path = use.AsText();
+  if (const Json& use = record["use"]; !use.IsNull()) {
+    const std::string_view path = use.AsString();
     const std::string name = plan.m_name;
     if (!m_content.Has(path)) {
       m_reader.Fail(use, Format("there is no template called \"{0}\"", path));
@@ -69,15 +69,15 @@ void PlanReader::Read(const Json& record, int depth, NodePlan& plan) {
   }
   plan.m_content = &m_content;
   m_reader.ReadFields(record, NodeFields(), &plan, {"use", "layer", "components", "children"});
-  if (const Json& layer = record["layer"]; !layer.IsNone()) {
-    const std::optional<int> number = m_content.LayerOf(layer.AsText());
-    if (!number) m_reader.Fail(layer, Format("there is no layer called \"{0}\"", layer.AsText()));
+  if (const Json& layer = record["layer"]; !layer.IsNull()) {
+    const std::optional<int> number = m_content.LayerOf(layer.AsString());
+    if (!number) m_reader.Fail(layer, Format("there is no layer called \"{0}\"", layer.AsString()));
     plan.m_layer = number.value_or(plan.m_layer);
   }
 
   Inherited components(plan.m_components);
   for (const Json& listed : record["components"].Items()) {
-    const std::string_view name = listed["type"].AsText();
+    const std::string_view name = listed["type"].AsString();
     if (g_types.IsSkipped(name)) {
       plan.m_isPartial = true;
       continue;
@@ -101,7 +101,7 @@ void PlanReader::Read(const Json& record, int depth, NodePlan& plan) {
 
   Inherited children(plan.m_children);
   for (const Json& listed : record["children"].Items()) {
-    NodePlan* child = children.Take([&](auto& other) { return other.m_name == listed["name"].AsText(); });
+    NodePlan* child = children.Take([&](auto& other) { return other.m_name == listed["name"].AsString(); });
     Read(listed, depth + 1, child ? *child : plan.m_children.emplace_back());
   }
 }

@@ -19,7 +19,7 @@ void Preferences::Load() {
   if (contents.m_isMissing) return;
   const JsonDocument json(std::move(contents.m_bytes));
   std::string error = contents ? json.Error() : contents.m_error;
-  if (error.empty() && json.Root().GetKind() != Json::Record) error = "there are no keys";
+  if (error.empty() && json.Root().GetKind() != Json::Object) error = "there are no keys";
   if (!error.empty()) {
     m_isLeftAlone = !m_files.MakeWay(m_file, contents);
     Log(LogKind::Error, Format("{0} can't be read, and is {1}: {2}", m_file,
@@ -27,8 +27,8 @@ void Preferences::Load() {
     return;
   }
   for (const auto& [key, value] : json.Root().Entries()) {
-    if (value.GetKind() == Json::Text) {
-      m_values.emplace(key, std::string(value.AsText()));
+    if (value.GetKind() == Json::String) {
+      m_values.emplace(key, std::string(value.AsString()));
     } else if (value.GetKind() == Json::Integer && std::in_range<int>(value.AsInteger())) {
       m_values.emplace(key, int(value.AsInteger()));
     } else if (value.IsNumber() && std::abs(value.AsNumber()) <= std::numeric_limits<float>::max()) {
@@ -76,7 +76,7 @@ bool Preferences::Save() {
   if (m_isLeftAlone) return false;
   std::string text;
   JsonWriter json(text);
-  json.BeginRecord();
+  json.BeginObject();
   for (const auto& [key, value] : m_values) {
     json.Key(key);
     std::visit([&](const auto& v) { json.Write(v); }, value);

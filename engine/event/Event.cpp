@@ -16,32 +16,32 @@ struct EventBase::Stored : List {
   /// Returns an empty list with this capacity. Call this and GiveBack only while holding s_changes.
   static Stored* Take(size_t count) {
     const size_t room = std::bit_ceil(count);
-    if (Spares* spares = SparesFor(room); spares && spares->m_first) {
-      --spares->m_count;
-      return std::exchange(spares->m_first, spares->m_first->m_next);
+    if (FreeList* freeList = FreeListFor(room); freeList && freeList->m_first) {
+      --freeList->m_count;
+      return std::exchange(freeList->m_first, freeList->m_first->m_next);
     }
     auto list = std::make_unique<Stored>();
     list->m_calls.reserve(room);
     return list.release();
   }
   static void GiveBack(Stored* emptied) {
-    Spares* spares = SparesFor(emptied->m_calls.capacity());
-    if (!spares || spares->m_count == MostSpares) return delete emptied;
-    ++spares->m_count;
-    emptied->m_next = std::exchange(spares->m_first, emptied);
+    FreeList* freeList = FreeListFor(emptied->m_calls.capacity());
+    if (!freeList || freeList->m_count == MostFree) return delete emptied;
+    ++freeList->m_count;
+    emptied->m_next = std::exchange(freeList->m_first, emptied);
   }
 
   static inline constinit Stored* s_replaced = nullptr;  // lists that may still be in use by a loop
 
 private:
   /// Lists for reuse, so that adding and removing listeners during a match doesn't allocate.
-  struct Spares {
+  struct FreeList {
     Stored* m_first;
     int m_count;
   };
-  static constexpr int MostSpares = 32;  // maximum number of spare lists of each size
-  static Spares* SparesFor(size_t room) {
-    static constinit Spares bySize[10] = {};
+  static constexpr int MostFree = 32;  // maximum number of spare lists of each size
+  static FreeList* FreeListFor(size_t room) {
+    static constinit FreeList bySize[10] = {};
     const size_t size = size_t(std::countr_zero(room));
     return size < std::size(bySize) ? &bySize[size] : nullptr;
   }

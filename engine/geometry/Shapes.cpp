@@ -122,7 +122,7 @@ MeshData Turned(std::span<const Vec2> outline, int sides) {
   return mesh;
 }
 
-MeshData DrawnOut(std::span<const Vec2> outline, float width) {
+MeshData Extruded(std::span<const Vec2> outline, float width) {
   MeshData mesh;
   const auto at = [&](Vec2 point, float side) { return Vec3{side * width / 2, point.y, point.x}; };
   for (const Piece& piece : PiecesOf(outline, true)) {

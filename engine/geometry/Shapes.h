@@ -19,7 +19,7 @@ MeshData Plane(Vec2 size = Vec2::One);
 MeshData Turned(std::span<const Vec2> outline, int sides = 24);
 /// Extrudes a closed outline along x, by half of the width in each direction. Each point is a z and a y coordinate. The
 /// first point must have a straight line to all others that stays inside the outline.
-MeshData DrawnOut(std::span<const Vec2> outline, float width = 1);
+MeshData Extruded(std::span<const Vec2> outline, float width = 1);
 
 /// Appends an arc to an outline. Angles go from right (0 degrees) to up (90 degrees).
 void AddArc(std::vector<Vec2>& outline, Vec2 centre, float radius, float fromDegrees, float toDegrees, int steps);

@@ -14,28 +14,28 @@ int SideOf(float value, int present) {
 
 }  // namespace
 
-void ActionState::Change(float value, double time, std::vector<ActionNews>& news) {
+void ActionState::Change(float value, double time, std::vector<PendingEvent>& pending) {
   m_value = value;
   const int side = SideOf(value, m_side);
   if (side == m_side) return;
 
   if (m_side > 0) {
-    RaiseHeldFor(time, news);
-    news.push_back({time, &m_released, m_is.m_id});
+    RaiseHeldFor(time, pending);
+    pending.push_back({time, &m_released, m_is.m_id});
     m_up = true;
   }
   m_side = side;
   if (side == 0) return;
 
-  news.push_back({time, side > 0 ? &m_pressed : &m_pressedNegative, m_is.m_id});
+  pending.push_back({time, side > 0 ? &m_pressed : &m_pressedNegative, m_is.m_id});
   m_since = time;
   m_tapped = value;
   m_down |= side > 0;
   for (HeldFor& held : m_heldFor) held.m_isWaiting = side > 0 && held.m_event.Count() > 0;
 }
 
-void ActionState::BeginFrame(double now, std::vector<ActionNews>& news) {
-  if (m_side > 0) RaiseHeldFor(now, news);
+void ActionState::BeginFrame(double now, std::vector<PendingEvent>& pending) {
+  if (m_side > 0) RaiseHeldFor(now, pending);
   m_wasHeld = m_held;
   m_held = m_side > 0 || m_down;
   m_wentDown = m_down;
@@ -45,7 +45,7 @@ void ActionState::BeginFrame(double now, std::vector<ActionNews>& news) {
   m_push = m_side == 0 && m_tapped != 0 ? m_tapped : m_value;
   m_tapped = 0;
   m_down = m_up = false;
-  if (m_axis != 0 && m_active.Count() > 0) news.push_back({now, &m_active, m_is.m_id});
+  if (m_axis != 0 && m_active.Count() > 0) pending.push_back({now, &m_active, m_is.m_id});
 }
 
 Event<int>& ActionState::WhenHeldFor(float seconds) {
@@ -55,12 +55,12 @@ Event<int>& ActionState::WhenHeldFor(float seconds) {
   return m_heldFor.emplace_back(HeldFor{seconds}).m_event;
 }
 
-void ActionState::RaiseHeldFor(double now, std::vector<ActionNews>& news) {
+void ActionState::RaiseHeldFor(double now, std::vector<PendingEvent>& pending) {
   for (HeldFor& held : m_heldFor) {
     const double due = m_since + held.m_seconds;
     if (!held.m_isWaiting || due > now) continue;
     held.m_isWaiting = false;
-    news.push_back({due, &held.m_event, m_is.m_id});
+    pending.push_back({due, &held.m_event, m_is.m_id});
   }
 }
 

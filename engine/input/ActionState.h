@@ -7,7 +7,7 @@
 namespace Engine {
 
 /// An event of an action that is still to be raised, and the time at which it happened.
-struct ActionNews {
+struct PendingEvent {
   double m_time;
   const Event<int>* m_event;
   int m_action;
@@ -32,9 +32,9 @@ public:
   Event<int>& WhenHeldFor(float seconds);
 
   /// Called when the devices have produced a new value. Appends the events to raise.
-  void Change(float value, double time, std::vector<ActionNews>& news);
+  void Change(float value, double time, std::vector<PendingEvent>& pending);
   /// Updates the values that the game sees with all changes since the last frame. Appends the events to raise.
-  void BeginFrame(double now, std::vector<ActionNews>& news);
+  void BeginFrame(double now, std::vector<PendingEvent>& pending);
 
 private:
   struct HeldFor {
@@ -42,7 +42,7 @@ private:
     bool m_isWaiting = false;  // whether the current press can still reach this duration
     Event<int> m_event;
   };
-  void RaiseHeldFor(double now, std::vector<ActionNews>& news);
+  void RaiseHeldFor(double now, std::vector<PendingEvent>& pending);
 
   float m_value = 0;
   int m_side = 0;  // side that is pressed: 1, -1, or 0 for neither

@@ -66,20 +66,20 @@ void Input::Update(double now) {
   for (Controller& controller : m_controllers) {
     if (IsInUse(controller)) controller.m_lastActive = now;
   }
-  for (auto& [id, action] : m_actions) action.BeginFrame(now, m_news);
+  for (auto& [id, action] : m_actions) action.BeginFrame(now, m_pending);
   if (m_lastActive != lastActive && LastActive()) m_lastActiveChanged.Raise(*LastActive());
-  RaiseNews();
+  RaisePendingEvents();
 }
 
 /// Raises the events in the order in which they happened, so that this order doesn't depend on the frame rate.
-void Input::RaiseNews() {
-  const auto earlier = [](const ActionNews& a, const ActionNews& b) { return a.m_time < b.m_time; };
-  for (auto i = m_news.begin(); i != m_news.end(); ++i) {
-    std::rotate(std::upper_bound(m_news.begin(), i, *i, earlier), i, i + 1);
+void Input::RaisePendingEvents() {
+  const auto earlier = [](const PendingEvent& a, const PendingEvent& b) { return a.m_time < b.m_time; };
+  for (auto i = m_pending.begin(); i != m_pending.end(); ++i) {
+    std::rotate(std::upper_bound(m_pending.begin(), i, *i, earlier), i, i + 1);
   }
-  m_telling.swap(m_news);  // events caused by listeners are raised in the next frame
-  for (const ActionNews& news : m_telling) news.m_event->Raise(news.m_action);
-  m_telling.clear();
+  m_raising.swap(m_pending);  // events caused by listeners are raised in the next frame
+  for (const PendingEvent& pending : m_raising) pending.m_event->Raise(pending.m_action);
+  m_raising.clear();
 }
 
 // Events of the devices
@@ -248,7 +248,7 @@ void Input::SwitchBindings() {
     if (comesOn && action.m_type == InputAction::Type::Button) m_work[i].m_waits = Value(element) != 0;
     m_work[i].m_isOn = isOn;
   }
-  for (auto& [id, action] : m_actions) Settle(action);
+  for (auto& [id, action] : m_actions) UpdateAction(action);
 }
 
 void Input::SetValue(Element element, float value) {
@@ -258,11 +258,11 @@ void Input::SetValue(Element element, float value) {
   for (size_t i = 0; i < m_bindings.size(); ++i) {
     if (m_bindings[i].m_element != element) continue;
     if (value == 0) m_work[i].m_waits = false;
-    Settle(*m_work[i].m_action);
+    UpdateAction(*m_work[i].m_action);
   }
 }
 
-void Input::Settle(ActionState& action) {
+void Input::UpdateAction(ActionState& action) {
   float steady = 0, moved = 0;
   for (size_t i = 0; i < m_bindings.size(); ++i) {
     const InputBinding& binding = m_bindings[i];
@@ -271,7 +271,7 @@ void Input::Settle(ActionState& action) {
     const float value = PartOf(Value(binding.m_element), binding.m_range) * binding.m_scale;
     (IsMovement(binding.m_element) ? moved : steady) += binding.m_negative ? -value : value;
   }
-  action.Change(Clamp(steady, -1, 1) + moved, m_now, m_news);
+  action.Change(Clamp(steady, -1, 1) + moved, m_now, m_pending);
 }
 
 }  // namespace Engine

@@ -114,8 +114,8 @@ private:
   bool IsInUse(const Controller& controller) const;
   void SetValue(Element element, float value);
   void SwitchBindings();
-  void Settle(ActionState& action);
-  void RaiseNews();
+  void UpdateAction(ActionState& action);
+  void RaisePendingEvents();
 
   Device& m_device;
   const InputMap& m_map;
@@ -136,7 +136,7 @@ private:
   std::vector<int> m_categoriesOff;
   std::vector<ControllerKind> m_kindsOff;
   int m_borrowers = 0;
-  std::vector<ActionNews> m_news, m_telling;
+  std::vector<PendingEvent> m_pending, m_raising;
 };
 
 }  // namespace Engine

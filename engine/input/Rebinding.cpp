@@ -37,7 +37,7 @@ void Rebinding::Listen(const Wish& wish, float seconds) {
   m_wish = wish;
   m_until = m_input.Now() + seconds;
   m_isListening = true;
-  m_input.m_raw.Add(Bind<&Rebinding::Hear>(this));
+  m_input.m_raw.Add(Bind<&Rebinding::HandleInput>(this));
   m_input.m_eachPass.Add(Bind<&Rebinding::EachPass>(this));
 }
 
@@ -50,7 +50,7 @@ void Rebinding::Stop() {
   m_stopped.Raise();
 }
 
-void Rebinding::Hear(const InputEvent& event) {
+void Rebinding::HandleInput(const InputEvent& event) {
   const Element element = event.m_element;
   if (m_found || event.m_kind != InputKind::Change || KindOf(element) != m_wish.m_kind) return;
   if (m_wish.m_side == AxisRange::Full && !IsAxis(element)) return;

@@ -47,7 +47,7 @@ private:
     Element m_element;
     AxisRange m_range;
   };
-  void Hear(const InputEvent& event);
+  void HandleInput(const InputEvent& event);
   void EachPass();
   InputBinding Use(const Found& found);
   std::vector<InputBinding> Changes() const;

@@ -81,17 +81,15 @@ float Angle(Quat a, Quat b) {
   return dot > 0.999999f ? 0 : 2 * Acos(Min(Abs(dot), 1)) * DegreesPerRadian;
 }
 
-Quat Lerp(Quat a, Quat b, float fraction) {
-  const float partA = 1 - Clamp01(fraction), partB = Dot(a, b) < 0 ? -Clamp01(fraction) : Clamp01(fraction);
+static Quat Sum(Quat a, float partA, Quat b, float partB) {
   return Quat{a.x * partA + b.x * partB, a.y * partA + b.y * partB, a.z * partA + b.z * partB,
               a.w * partA + b.w * partB}
       .Normalized();
 }
 
-static Quat Sum(Quat a, float partA, Quat b, float partB) {
-  return Quat{a.x * partA + b.x * partB, a.y * partA + b.y * partB, a.z * partA + b.z * partB,
-              a.w * partA + b.w * partB}
-      .Normalized();
+Quat Lerp(Quat a, Quat b, float fraction) {
+  fraction = Clamp01(fraction);
+  return Sum(a, 1 - fraction, b, Dot(a, b) < 0 ? -fraction : fraction);
 }
 
 Quat Slerp(Quat a, Quat b, float fraction) {

@@ -18,19 +18,19 @@ constexpr uint16_t FirstFreePort = 49152;
 
 }  // namespace
 
-/// A transport of the simulated network. It has no thread: everything that is due arrives when Collect is called.
+/// A transport of the simulated network. It has no thread: everything that is due arrives when Receive is called.
 class MemoryNetwork::End final : public Transport {
 public:
   using Transport::Arrivals, Transport::Link;
 
-  explicit End(std::shared_ptr<Wires> wires);
+  explicit End(std::shared_ptr<Router> router);
   ~End() override;
 
   Address Local() const override { return {Address::ThisMachine, m_port}; }
   void SimulateLoss(double share) override;
 
 private:
-  friend Wires;
+  friend Router;
   struct Packet {
     Arrivals::Kind m_kind;
     Link m_link;
@@ -40,12 +40,12 @@ private:
 
   bool Bind(Address at, bool hosting) override;
   void Dial(Address server, double tryTime, int tries) override;
-  void Carry(Link, const Frame&, Delivery, bool atOnce) override;
-  void Release(Link) override;
-  bool Collect(Arrivals&) override;
+  void SendFrame(Link, const Frame&, Delivery, bool atOnce) override;
+  void CloseLink(Link) override;
+  bool Receive(Arrivals&) override;
   void Measure(Link, NetStatistics&) const override;
 
-  const std::shared_ptr<Wires> m_wires;
+  const std::shared_ptr<Router> m_router;
   uint16_t m_port = 0;
   bool m_hosting = false;
   Address m_server;
@@ -57,14 +57,14 @@ private:
 };
 
 /// The connections between all transports of the network.
-class MemoryNetwork::Wires {
+class MemoryNetwork::Router {
 public:
   using Link = End::Link;
   using Arrivals = End::Arrivals;
 
-  Wires(const Clock& clock, uint32_t seed) : m_clock(clock), m_random(seed) {}
+  Router(const Clock& clock, uint32_t seed) : m_clock(clock), m_random(seed) {}
 
-  struct Line {
+  struct Connection {
     End* m_ends[2] = {};            // client and server; null after that one has closed the connection
     double m_lastReliable[2] = {};  // time at which the last reliable packet for that end is due
     double m_cutSince = Never;
@@ -76,34 +76,34 @@ public:
   void WhenArrived(End::Packets::node_type packet) { m_used.push_back(std::move(packet)); }
 
   bool Connect(End& client, Address server);
-  void Send(Line&, Link, int toSide, Arrivals::Kind, Buffer, Delivery);
-  void LetGo(Link, const End*);
+  void Send(Connection&, Link, int toSide, Arrivals::Kind, Buffer, Delivery);
+  void Close(Link, const End*);
   void WhenQualityChanged();
 
   const Clock& m_clock;
   LinkConditions m_quality;
   std::map<uint16_t, End*> m_ports;
-  std::map<Link, Line> m_lines;
+  std::map<Link, Connection> m_connections;
 
 private:
   void Put(End& to, double due, End::Packet packet);
-  double Loss(const Line& line) const;
-  double Delay() { return m_quality.m_latency + m_quality.m_jitter * Luck(); }
-  double Luck() { return double(m_random()) / 4294967296.0; }
+  double Loss(const Connection& connection) const;
+  double Delay() { return m_quality.m_latency + m_quality.m_jitter * Random(); }
+  double Random() { return double(m_random()) / 4294967296.0; }
 
   std::mt19937 m_random;
   Link m_lastLink = 0;
   std::vector<End::Packets::node_type> m_used;  // packets for reuse, so that a running match doesn't allocate
 };
 
-Buffer MemoryNetwork::Wires::NewBytes(size_t size) {
+Buffer MemoryNetwork::Router::NewBytes(size_t size) {
   Buffer bytes;
   if (!m_used.empty()) bytes = std::move(m_used.back().mapped().m_bytes);
   bytes.resize(size);
   return bytes;
 }
 
-void MemoryNetwork::Wires::Put(End& to, double due, End::Packet packet) {
+void MemoryNetwork::Router::Put(End& to, double due, End::Packet packet) {
   if (m_used.empty()) return void(to.m_coming.emplace(due, std::move(packet)));
   End::Packets::node_type place = std::move(m_used.back());
   m_used.pop_back();
@@ -112,38 +112,38 @@ void MemoryNetwork::Wires::Put(End& to, double due, End::Packet packet) {
   to.m_coming.insert(std::move(place));
 }
 
-double MemoryNetwork::Wires::Loss(const Line& line) const {
+double MemoryNetwork::Router::Loss(const Connection& connection) const {
   double kept = 1 - m_quality.m_loss;
-  for (const End* end : line.m_ends) kept *= end ? 1 - end->m_loss : 1;
+  for (const End* end : connection.m_ends) kept *= end ? 1 - end->m_loss : 1;
   return 1 - kept;
 }
 
-bool MemoryNetwork::Wires::Connect(End& client, Address server) {
+bool MemoryNetwork::Router::Connect(End& client, Address server) {
   const auto host = m_ports.find(server.m_port);
   if (host == m_ports.end() || !host->second->m_hosting) return false;
-  Line line{{&client, host->second}};
-  if (Luck() < Loss(line)) return false;
+  Connection connection{{&client, host->second}};
+  if (Random() < Loss(connection)) return false;
   const Link link = ++m_lastLink;
-  Line& made = m_lines[link] = line;
+  Connection& made = m_connections[link] = connection;
   Send(made, link, 1, Arrivals::Linked, {}, Delivery::Reliable);
   made.m_lastReliable[0] = made.m_lastReliable[1] + Delay();  // the reply is sent after the request has arrived
   Send(made, link, 0, Arrivals::Linked, {}, Delivery::Reliable);
   return true;
 }
 
-void MemoryNetwork::Wires::Send(Line& line, Link link, int toSide, Arrivals::Kind kind, Buffer bytes,
-                                Delivery delivery) {
-  End* to = line.m_ends[toSide];
+void MemoryNetwork::Router::Send(Connection& connection, Link link, int toSide, Arrivals::Kind kind, Buffer bytes,
+                                 Delivery delivery) {
+  End* to = connection.m_ends[toSide];
   if (!to) return;
-  const double loss = Loss(line), now = m_clock.Now();
+  const double loss = Loss(connection), now = m_clock.Now();
   const size_t packets = 1 + bytes.size() / PacketSize;
   double due = now + Delay();
   if (delivery == Delivery::Unreliable) {
     for (size_t i = 0; i < packets; ++i) {
-      if (Luck() < loss) return;
+      if (Random() < loss) return;
     }
-    if (Luck() < m_quality.m_reorder) due += HoldBack;
-    if (Luck() < m_quality.m_doubled) Put(*to, now + Delay(), {kind, link, bytes});
+    if (Random() < m_quality.m_reorder) due += HoldBack;
+    if (Random() < m_quality.m_doubled) Put(*to, now + Delay(), {kind, link, bytes});
   } else if (loss >= 1) {
     due = Never;
   } else {
@@ -151,59 +151,59 @@ void MemoryNetwork::Wires::Send(Line& line, Link link, int toSide, Arrivals::Kin
     double latest = due;
     for (size_t i = 0; i < packets; ++i) {
       double arrives = due;
-      while (Luck() < loss) arrives += 2 * m_quality.m_latency + m_quality.m_jitter + 0.01;
+      while (Random() < loss) arrives += 2 * m_quality.m_latency + m_quality.m_jitter + 0.01;
       latest = std::max(latest, arrives);
     }
-    due = line.m_lastReliable[toSide] = std::max(latest, line.m_lastReliable[toSide]);
+    due = connection.m_lastReliable[toSide] = std::max(latest, connection.m_lastReliable[toSide]);
   }
   Put(*to, due, {kind, link, std::move(bytes)});
 }
 
-void MemoryNetwork::Wires::LetGo(Link link, const End* end) {
-  const auto found = m_lines.find(link);
-  if (found == m_lines.end()) return;
-  Line& line = found->second;
-  const int side = line.SideOf(end);
-  if (line.m_ends[side] != end) return;
-  Send(line, link, 1 - side, Arrivals::Left, {}, Delivery::Reliable);
-  line.m_ends[side] = nullptr;
-  if (!line.m_ends[1 - side]) m_lines.erase(found);
+void MemoryNetwork::Router::Close(Link link, const End* end) {
+  const auto found = m_connections.find(link);
+  if (found == m_connections.end()) return;
+  Connection& connection = found->second;
+  const int side = connection.SideOf(end);
+  if (connection.m_ends[side] != end) return;
+  Send(connection, link, 1 - side, Arrivals::Left, {}, Delivery::Reliable);
+  connection.m_ends[side] = nullptr;
+  if (!connection.m_ends[1 - side]) m_connections.erase(found);
 }
 
-void MemoryNetwork::Wires::WhenQualityChanged() {
-  for (auto& [link, line] : m_lines) {
-    const bool cut = Loss(line) >= 1;
+void MemoryNetwork::Router::WhenQualityChanged() {
+  for (auto& [link, connection] : m_connections) {
+    const bool cut = Loss(connection) >= 1;
     if (!cut) {
-      line.m_cutSince = Never;
-    } else if (line.m_cutSince == Never) {
-      line.m_cutSince = m_clock.Now();
+      connection.m_cutSince = Never;
+    } else if (connection.m_cutSince == Never) {
+      connection.m_cutSince = m_clock.Now();
     }
   }
   for (auto& [port, end] : m_ports) {
     std::multimap<double, End::Packet> held;
     for (auto i = end->m_coming.lower_bound(Never); i != end->m_coming.end();) held.insert(end->m_coming.extract(i++));
     for (auto& [due, packet] : held) {
-      const auto line = m_lines.find(packet.m_link);
-      if (line == m_lines.end()) continue;
-      Send(line->second, packet.m_link, line->second.SideOf(end), packet.m_kind, std::move(packet.m_bytes),
+      const auto connection = m_connections.find(packet.m_link);
+      if (connection == m_connections.end()) continue;
+      Send(connection->second, packet.m_link, connection->second.SideOf(end), packet.m_kind, std::move(packet.m_bytes),
            Delivery::Reliable);
     }
   }
 }
 
-MemoryNetwork::End::End(std::shared_ptr<Wires> wires) : Transport(wires->m_clock), m_wires(std::move(wires)) {}
+MemoryNetwork::End::End(std::shared_ptr<Router> router) : Transport(router->m_clock), m_router(std::move(router)) {}
 
 MemoryNetwork::End::~End() {
   std::vector<Link> links;
-  for (const auto& [link, line] : m_wires->m_lines) {
-    if (line.m_ends[0] == this || line.m_ends[1] == this) links.push_back(link);
+  for (const auto& [link, connection] : m_router->m_connections) {
+    if (connection.m_ends[0] == this || connection.m_ends[1] == this) links.push_back(link);
   }
-  for (const Link link : links) m_wires->LetGo(link, this);
-  if (m_port) m_wires->m_ports.erase(m_port);
+  for (const Link link : links) m_router->Close(link, this);
+  if (m_port) m_router->m_ports.erase(m_port);
 }
 
 bool MemoryNetwork::End::Bind(Address at, bool hosting) {
-  auto& ports = m_wires->m_ports;
+  auto& ports = m_router->m_ports;
   uint16_t port = at.m_port;
   if (!port) {
     for (port = FirstFreePort; ports.contains(port);) ++port;
@@ -221,31 +221,32 @@ void MemoryNetwork::End::Dial(Address server, double tryTime, int tries) {
   m_nextTry = m_clock.Now();
 }
 
-void MemoryNetwork::End::Carry(Link link, const Frame& frame, Delivery delivery, bool) {
-  const auto line = m_wires->m_lines.find(link);
-  if (line == m_wires->m_lines.end()) return;
-  Buffer bytes = m_wires->NewBytes(frame.Size());
+void MemoryNetwork::End::SendFrame(Link link, const Frame& frame, Delivery delivery, bool) {
+  const auto connection = m_router->m_connections.find(link);
+  if (connection == m_router->m_connections.end()) return;
+  Buffer bytes = m_router->NewBytes(frame.Size());
   frame.Write(bytes.data());
   m_bytesOut += bytes.size();
-  m_wires->Send(line->second, link, 1 - line->second.SideOf(this), Arrivals::Received, std::move(bytes), delivery);
+  m_router->Send(connection->second, link, 1 - connection->second.SideOf(this), Arrivals::Received, std::move(bytes),
+                 delivery);
 }
 
-void MemoryNetwork::End::Release(Link link) { m_wires->LetGo(link, this); }
+void MemoryNetwork::End::CloseLink(Link link) { m_router->Close(link, this); }
 
-bool MemoryNetwork::End::Collect(Arrivals& to) {
+bool MemoryNetwork::End::Receive(Arrivals& to) {
   const double now = m_clock.Now();
   if (m_tries > 0 && now >= m_nextTry) {
-    m_tries = m_wires->Connect(*this, m_server) ? 0 : m_tries - 1;
+    m_tries = m_router->Connect(*this, m_server) ? 0 : m_tries - 1;
     m_nextTry = now + m_tryTime;
   }
   while (!m_coming.empty() && m_coming.begin()->first <= now) {
     const Packet& packet = m_coming.begin()->second;
     to.Add(packet.m_kind, packet.m_link, packet.m_bytes);
     m_bytesIn += packet.m_bytes.size();
-    m_wires->WhenArrived(m_coming.extract(m_coming.begin()));
+    m_router->WhenArrived(m_coming.extract(m_coming.begin()));
   }
-  for (auto& [link, line] : m_wires->m_lines) {
-    if (line.m_ends[line.SideOf(this)] != this || now - line.m_cutSince < m_silence) continue;
+  for (auto& [link, connection] : m_router->m_connections) {
+    if (connection.m_ends[connection.SideOf(this)] != this || now - connection.m_cutSince < m_silence) continue;
     to.Add(Arrivals::Silent, link);
   }
   return !to.IsEmpty();
@@ -254,28 +255,28 @@ bool MemoryNetwork::End::Collect(Arrivals& to) {
 void MemoryNetwork::End::Measure(Link link, NetStatistics& to) const {
   to.m_bytesIn = m_bytesIn;
   to.m_bytesOut = m_bytesOut;
-  const auto line = m_wires->m_lines.find(link);
-  if (line == m_wires->m_lines.end()) return;
-  to.m_roundTrip = 2 * m_wires->m_quality.m_latency + m_wires->m_quality.m_jitter;
-  if (const End* other = line->second.m_ends[1 - line->second.SideOf(this)]) {
+  const auto connection = m_router->m_connections.find(link);
+  if (connection == m_router->m_connections.end()) return;
+  to.m_roundTrip = 2 * m_router->m_quality.m_latency + m_router->m_quality.m_jitter;
+  if (const End* other = connection->second.m_ends[1 - connection->second.SideOf(this)]) {
     for (const auto& [due, packet] : other->m_coming) to.m_waiting += packet.m_link == link;
   }
 }
 
 void MemoryNetwork::End::SimulateLoss(double share) {
   m_loss = share;
-  m_wires->WhenQualityChanged();
+  m_router->WhenQualityChanged();
 }
 
-MemoryNetwork::MemoryNetwork(const Clock& clock, uint32_t seed) : m_wires(std::make_shared<Wires>(clock, seed)) {}
+MemoryNetwork::MemoryNetwork(const Clock& clock, uint32_t seed) : m_router(std::make_shared<Router>(clock, seed)) {}
 MemoryNetwork::~MemoryNetwork() = default;
 
 void MemoryNetwork::SetQuality(const LinkConditions& quality) {
-  m_wires->m_quality = quality;
-  m_wires->WhenQualityChanged();
+  m_router->m_quality = quality;
+  m_router->WhenQualityChanged();
 }
 
-std::unique_ptr<ITransport> MemoryNetwork::NewTransport() { return std::make_unique<End>(m_wires); }
+std::unique_ptr<ITransport> MemoryNetwork::NewTransport() { return std::make_unique<End>(m_router); }
 
 ITransport& MemoryNetwork::Listen(uint16_t port) {
   m_servers.push_back(NewTransport());

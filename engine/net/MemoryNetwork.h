@@ -28,9 +28,9 @@ public:
   ITransport& Listen(uint16_t port);
 
 private:
-  class Wires;
+  class Router;
   class End;
-  std::shared_ptr<Wires> m_wires;
+  std::shared_ptr<Router> m_router;
   std::vector<std::unique_ptr<ITransport>> m_servers;
 };
 

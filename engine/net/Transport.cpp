@@ -13,8 +13,8 @@ namespace {
 /// Groups of the frames for handshake and disconnect. Frames of the game have groups above `Last`.
 enum Own : uint16_t { Question = 1, Reply = 2, Acceptance = 3, Refusal = 4, Goodbye = 5, Last = 10000 };
 
-constexpr int MostRounds = 256;    // maximum number of rounds in one Deliver, so that a flood of packets can't block it
-constexpr double LookEvery = 0.1;  // seconds between two checks for clients that don't complete the handshake
+constexpr int MostRounds = 256;  // maximum number of rounds in one Deliver, so that a flood of packets can't block it
+constexpr double CheckInterval = 0.1;  // seconds between two checks for clients that don't complete the handshake
 constexpr size_t KeptBytes = 1 << 20;
 
 template <class T> T ReadNumber(Bytes from) {
@@ -120,7 +120,7 @@ void Transport::Close(PeerId id, uint16_t group, uint32_t code) {
   if (!Find(id)) return;
   const Link link = std::exchange(m_peers[id], {}).m_link;
   SendOwn(link, group, NumberBytes(code));
-  Release(link);
+  CloseLink(link);
   m_own.push_back(
       {.m_kind = NetEvent::Disconnected, .m_peer = id, .m_reason = DisconnectReason::Closed, .m_code = code});
 }
@@ -132,11 +132,11 @@ void Transport::Send(PeerId peer, uint16_t group, Bytes bytes, Delivery delivery
                                      " bytes can't be sent.");
     return;
   }
-  Carry(m_peers[peer].m_link, {++m_step, group, bytes}, delivery, !m_gone);
+  SendFrame(m_peers[peer].m_link, {++m_step, group, bytes}, delivery, !m_gone);
 }
 
 void Transport::SendOwn(Link link, uint16_t group, Bytes bytes) {
-  Carry(link, {++m_step, group, bytes}, Delivery::Reliable, !m_gone);
+  SendFrame(link, {++m_step, group, bytes}, Delivery::Reliable, !m_gone);
 }
 
 bool Transport::IsConnected(PeerId id) const {
@@ -162,20 +162,20 @@ void Transport::Deliver() {
   bool gone = false;
   m_gone = &gone;
   Arrivals arrivals = std::move(m_arrivals);
-  for (int round = 0; TellOwn() && round < MostRounds && Collect(arrivals); ++round) {
+  for (int round = 0; RaiseOwn() && round < MostRounds && Receive(arrivals); ++round) {
     for (const Arrivals::Arrival& arrival : arrivals) {
-      if (!Take(arrivals, arrival) || !TellOwn()) return;
+      if (!Take(arrivals, arrival) || !RaiseOwn()) return;
     }
     arrivals.Clear();
   }
   if (gone) return;
-  GiveUpWaiting();
-  if (!TellOwn()) return;
+  CheckTimeouts();
+  if (!RaiseOwn()) return;
   m_arrivals = std::move(arrivals);
   m_gone = nullptr;
 }
 
-bool Transport::TellOwn() {
+bool Transport::RaiseOwn() {
   for (size_t i = 0; i < m_own.size(); ++i) {
     if (!Raise(NetEvent(m_own[i]))) return false;
   }
@@ -198,7 +198,7 @@ bool Transport::Join(Link link) {
     if (m_connectUntil > 0) {
       m_peers[ServerPeer] = {link, Stage::Joined, m_clock.Now()};
     } else {
-      Release(link);  // connecting has already timed out
+      CloseLink(link);  // connecting has already timed out
     }
     return true;
   }
@@ -208,7 +208,7 @@ bool Transport::Join(Link link) {
     return Raise({.m_kind = NetEvent::Joined, .m_peer = id});
   }
   SendOwn(link, Refusal, NumberBytes(0));
-  Release(link);
+  CloseLink(link);
   return true;
 }
 
@@ -253,19 +253,19 @@ bool Transport::Drop(Peer& peer) {
 }
 
 bool Transport::End(PeerId id, DisconnectReason reason, uint32_t code) {
-  Release(std::exchange(m_peers[id], {}).m_link);
+  CloseLink(std::exchange(m_peers[id], {}).m_link);
   m_connectUntil = 0;
   return Raise({.m_kind = NetEvent::Disconnected, .m_peer = id, .m_reason = reason, .m_code = code});
 }
 
-void Transport::GiveUpWaiting() {
+void Transport::CheckTimeouts() {
   const double now = m_clock.Now();
-  if (now < m_nextLook) return;
-  m_nextLook = now + LookEvery;
+  if (now < m_nextCheck) return;
+  m_nextCheck = now + CheckInterval;
   if (m_connectUntil > 0) {
     if (now < m_connectUntil) return;
     m_connectUntil = 0;
-    if (const Link link = std::exchange(m_peers[ServerPeer], {}).m_link) Release(link);
+    if (const Link link = std::exchange(m_peers[ServerPeer], {}).m_link) CloseLink(link);
     m_own.push_back({.m_kind = NetEvent::ConnectFailed});
     return;
   }

@@ -68,12 +68,12 @@ protected:
   virtual bool Bind(Address at, bool hosting) = 0;
   /// Connects to the server, with up to `tries` attempts of `tryTime` seconds each.
   virtual void Dial(Address server, double tryTime, int tries) = 0;
-  /// Sends a frame. Unless `atOnce` is true, it may be sent together with others at the next `Collect`.
-  virtual void Carry(Link, const Frame&, Delivery, bool atOnce) = 0;
-  /// Closes a link after the reliable frames that were passed to Carry before.
-  virtual void Release(Link) = 0;
+  /// Sends a frame. Unless `atOnce` is true, it may be sent together with others at the next `Receive`.
+  virtual void SendFrame(Link, const Frame&, Delivery, bool atOnce) = 0;
+  /// Closes a link after the reliable frames that were passed to SendFrame before.
+  virtual void CloseLink(Link) = 0;
   /// Adds received data to the list. Returns false if there was none.
-  virtual bool Collect(Arrivals&) = 0;
+  virtual bool Receive(Arrivals&) = 0;
   /// Fills in the round trip and waiting frames of a link (0 if there is no such link), and the bytes of all links.
   virtual void Measure(Link, NetStatistics&) const = 0;
 
@@ -98,9 +98,9 @@ private:
   bool TakeFrame(PeerId, Bytes);
   bool Drop(Peer&);
   bool End(PeerId, DisconnectReason, uint32_t code);
-  bool TellOwn();
+  bool RaiseOwn();
   bool Raise(const NetEvent&);
-  void GiveUpWaiting();
+  void CheckTimeouts();
 
   const Peer* Find(PeerId id) const { return id < m_peers.size() && m_peers[id].m_link ? &m_peers[id] : nullptr; }
   void Advance(PeerId, uint16_t group, Bytes);
@@ -116,7 +116,7 @@ private:
   bool* m_gone = nullptr;  // set during `Deliver`, and becomes true if a listener destroys this object
   bool m_begun = false, m_hosting = false;
   double m_connectUntil = 0;  // time until which a client must have been challenged; 0 afterwards
-  double m_nextLook = 0;
+  double m_nextCheck = 0;
   uint32_t m_step = 0;
   PeerId m_self = 0;
   uint64_t m_refused = 0;

@@ -16,7 +16,7 @@ using namespace std::chrono_literals;
 
 constexpr size_t Spare = 8;                  // number of free peers that are ready for new clients
 constexpr size_t Places = LastPeer + Spare;  // more than the clients, because a closing connection still uses its peer
-constexpr auto KeepEvery = 5ms;
+constexpr auto KeeperInterval = 5ms;
 constexpr double PollInterval = 0.1, AnswerAfterSleep = 2;  // in seconds
 constexpr size_t MostWaiting = 16 << 20;                    // bytes; limit for received data while Deliver isn't called
 /// Limit in bytes of the data that ENet then keeps for each peer. Further data must be sent again.
@@ -27,8 +27,8 @@ constexpr uint32_t LongestWait = 500;  // milliseconds until a lost frame is sen
 
 enum Channel : uint8_t { Reliable, Unreliable, Channels };
 
-/// An event for ENet with a pointer to the transport, as an ENet host has no user data. ENet passes it to SeeDatagram
-/// for each received datagram.
+/// An event for ENet with a pointer to the transport, as an ENet host has no user data. ENet passes it to
+/// InterceptDatagram for each received datagram.
 struct Round : ENetEvent {
   class UdpTransport* m_transport;
 };
@@ -48,7 +48,7 @@ public:
 
 private:
   /// Additional data of an ENet peer, at the same index.
-  struct Line {
+  struct Connection {
     Link m_link = 0;             // 0: unused, or still being closed by ENet
     uint32_t m_lastReceive = 0;  // time of ENet's clock, which jumps if the system's date is changed
     double m_silent = 0;         // seconds without a packet, on the transport's own clock
@@ -56,22 +56,22 @@ private:
 
   bool Bind(Address at, bool hosting) override;
   void Dial(Address server, double tryTime, int tries) override;
-  void Carry(Link, const Frame&, Delivery, bool atOnce) override;
-  void Release(Link) override;
-  bool Collect(Arrivals&) override;
+  void SendFrame(Link, const Frame&, Delivery, bool atOnce) override;
+  void CloseLink(Link) override;
+  bool Receive(Arrivals&) override;
   void Measure(Link, NetStatistics&) const override;
 
-  void Keep();
-  void WorkAlone();
-  bool Work(Arrivals&);
+  void RunKeeper();
+  void ServiceUnattended();
+  bool Service(Arrivals&);
   bool HasMore() const;
-  static int SeeDatagram(ENetHost*, ENetEvent*);
-  void Take(const ENetEvent&, Arrivals&);
-  void LookAround();
-  void HurryLostFrames(ENetPeer&) const;
+  static int InterceptDatagram(ENetHost*, ENetEvent*);
+  void HandleEvent(const ENetEvent&, Arrivals&);
+  void PollPeers();
+  void CapRetransmitTimeout(ENetPeer&) const;
   void TryConnecting(double now);
   ENetPeer* Find(Link) const;
-  bool Lost() { return m_loss > 0 && m_luck() <= m_loss * m_luck.max(); }
+  bool IsLost() { return m_loss > 0 && m_random() <= m_loss * m_random.max(); }
 
   mutable std::mutex m_lock;  // protects all following members
   std::condition_variable m_wake;
@@ -80,20 +80,20 @@ private:
   // Number of peers that were allocated. ENet iterates over all peerCount peers at every call, so that number is kept
   // small.
   size_t m_places = 0;
-  Line m_lines[Places];
+  Connection m_connections[Places];
   Link m_lastLink = 0;
   Arrivals m_waiting;
-  uint32_t m_rounds = 0;    // increases with each Collect; the keeper thread checks it
-  bool m_tookSome = false;  // whether the last Collect returned anything
+  uint32_t m_rounds = 0;    // increases with each Receive; the keeper thread checks it
+  bool m_tookSome = false;  // whether the last Receive returned anything
   bool m_unsent = false;    // frames waiting to be sent together with the next one
   bool m_stopping = false;
 
   Address m_local, m_server;
   int m_tries = 0;
-  double m_tryTime = 0, m_nextTry = 0, m_lastLook = 0;
+  double m_tryTime = 0, m_nextTry = 0, m_lastPoll = 0;
 
   double m_loss = 0;
-  std::minstd_rand m_luck;
+  std::minstd_rand m_random;
   uint64_t m_bytesIn = 0, m_bytesOut = 0;
 };
 
@@ -117,9 +117,9 @@ bool UdpTransport::Bind(Address at, bool hosting) {
   m_places = std::exchange(m_host->peerCount, std::min(m_host->peerCount, Spare));
   m_host->maximumPacketSize = Frame::HeadSize + Frame::MaxSize;
   m_host->maximumWaitingData = MostWaitingInENet;
-  m_host->intercept = SeeDatagram;
+  m_host->intercept = InterceptDatagram;
   m_local = {ntohl(m_host->address.host), m_host->address.port};
-  m_keeper = std::thread(&UdpTransport::Keep, this);
+  m_keeper = std::thread(&UdpTransport::RunKeeper, this);
   return true;
 }
 
@@ -143,14 +143,14 @@ void UdpTransport::TryConnecting(double now) {
 
 ENetPeer* UdpTransport::Find(Link link) const {
   const size_t place = link & 0xFF;
-  return link && m_lines[place].m_link == link ? &m_host->peers[place] : nullptr;
+  return link && m_connections[place].m_link == link ? &m_host->peers[place] : nullptr;
 }
 
-void UdpTransport::Carry(Link link, const Frame& frame, Delivery delivery, bool atOnce) {
+void UdpTransport::SendFrame(Link link, const Frame& frame, Delivery delivery, bool atOnce) {
   const bool reliable = delivery == Delivery::Reliable;
   std::lock_guard lock(m_lock);
   ENetPeer* peer = Find(link);
-  if (!peer || (!reliable && Lost())) return;
+  if (!peer || (!reliable && IsLost())) return;
   const uint32_t flags =
       reliable ? ENET_PACKET_FLAG_RELIABLE : ENET_PACKET_FLAG_UNSEQUENCED | ENET_PACKET_FLAG_UNRELIABLE_FRAGMENT;
   ENetPacket* packet = enet_packet_create(nullptr, frame.Size(), flags);
@@ -164,15 +164,15 @@ void UdpTransport::Carry(Link link, const Frame& frame, Delivery delivery, bool 
   }
 }
 
-void UdpTransport::Release(Link link) {
+void UdpTransport::CloseLink(Link link) {
   std::lock_guard lock(m_lock);
   ENetPeer* peer = Find(link);
   if (!peer) return;
-  m_lines[link & 0xFF].m_link = 0;
+  m_connections[link & 0xFF].m_link = 0;
   enet_peer_disconnect_later(peer, 0);
 }
 
-bool UdpTransport::Collect(Arrivals& to) {
+bool UdpTransport::Receive(Arrivals& to) {
   std::lock_guard lock(m_lock);
   if (!m_host) return false;
   ++m_rounds;
@@ -180,7 +180,7 @@ bool UdpTransport::Collect(Arrivals& to) {
     if (std::exchange(m_unsent, false)) enet_host_flush(m_host);
     if (!HasMore()) return false;
   }
-  if (m_waiting.IsEmpty()) return m_tookSome = Work(to);
+  if (m_waiting.IsEmpty()) return m_tookSome = Service(to);
   std::swap(to, m_waiting);
   return m_tookSome = true;
 }
@@ -190,33 +190,33 @@ bool UdpTransport::HasMore() const {
   return !m_waiting.IsEmpty() || (enet_socket_wait(m_host->socket, &condition, 0) == 0 && condition);
 }
 
-void UdpTransport::Keep() {
+void UdpTransport::RunKeeper() {
   std::unique_lock lock(m_lock);
-  for (uint32_t seen = 0; !m_stopping; m_wake.wait_for(lock, KeepEvery)) {
+  for (uint32_t seen = 0; !m_stopping; m_wake.wait_for(lock, KeeperInterval)) {
     if (std::exchange(seen, m_rounds) == m_rounds) {
-      WorkAlone();
+      ServiceUnattended();
     } else {
       enet_host_flush(m_host);
     }
-    LookAround();
+    PollPeers();
   }
 }
 
-void UdpTransport::WorkAlone() {
+void UdpTransport::ServiceUnattended() {
   if (m_waiting.Size() > MostWaiting) {
     enet_host_service(m_host, nullptr, 0);
   } else {
-    for (int round = 0; round < MostServiceRounds && Work(m_waiting); ++round) {}
+    for (int round = 0; round < MostServiceRounds && Service(m_waiting); ++round) {}
   }
 }
 
 /// Sends what is ready and receives one datagram. Returns false if there was none.
-bool UdpTransport::Work(Arrivals& to) {
+bool UdpTransport::Service(Arrivals& to) {
   Round round{{}, this};
   const int result = enet_host_service(m_host, &round, 0);
   if (result == 0) return false;
   if (result > 0) {
-    do Take(round, to);
+    do HandleEvent(round, to);
     while (enet_host_check_events(m_host, &round) > 0);
   }
   return true;  // also after an error, as one invalid datagram must not block the others
@@ -225,17 +225,17 @@ bool UdpTransport::Work(Arrivals& to) {
 /// Called by ENet for each datagram. ENet would otherwise receive and confirm all datagrams before returning the first
 /// one. The event without a packet makes it return after this datagram, so that the confirmation is sent together with
 /// the reply.
-int UdpTransport::SeeDatagram(ENetHost*, ENetEvent* event) {
+int UdpTransport::InterceptDatagram(ENetHost*, ENetEvent* event) {
   if (!event) return 0;
-  if (static_cast<Round*>(event)->m_transport->Lost()) return 1;
+  if (static_cast<Round*>(event)->m_transport->IsLost()) return 1;
   event->type = ENET_EVENT_TYPE_RECEIVE;
   return 0;
 }
 
-void UdpTransport::Take(const ENetEvent& event, Arrivals& to) {
+void UdpTransport::HandleEvent(const ENetEvent& event, Arrivals& to) {
   if (event.type == ENET_EVENT_TYPE_RECEIVE && !event.packet) return;
   const size_t place = size_t(event.peer - m_host->peers);
-  Line& line = m_lines[place];
+  Connection& connection = m_connections[place];
   switch (event.type) {
     case ENET_EVENT_TYPE_CONNECT:
       if (m_server.m_port && Address{ntohl(event.peer->address.host), event.peer->address.port} != m_server) {
@@ -244,30 +244,31 @@ void UdpTransport::Take(const ENetEvent& event, Arrivals& to) {
       }
       m_tries = 0;
       m_lastLink += 0x100;
-      line = {m_lastLink | Link(place), event.peer->lastReceiveTime};
-      enet_peer_timeout(event.peer, NoTimeout, NoTimeout, NoTimeout);  // LookAround detects timeouts instead
+      connection = {m_lastLink | Link(place), event.peer->lastReceiveTime};
+      enet_peer_timeout(event.peer, NoTimeout, NoTimeout, NoTimeout);  // PollPeers detects timeouts instead
       enet_peer_ping_interval(event.peer, uint32_t(std::min(m_silence / 4 * 1000, 500.0)));
       // Never delay unreliable frames if the connection gets slower, as the next one follows anyway.
       enet_peer_throttle_configure(event.peer, ENET_PEER_PACKET_THROTTLE_INTERVAL, ENET_PEER_PACKET_THROTTLE_SCALE, 0);
-      to.Add(Arrivals::Linked, line.m_link);
+      to.Add(Arrivals::Linked, connection.m_link);
       return;
     case ENET_EVENT_TYPE_RECEIVE:
-      if (line.m_link) to.Add(Arrivals::Received, line.m_link, {event.packet->data, event.packet->dataLength});
+      if (connection.m_link)
+        to.Add(Arrivals::Received, connection.m_link, {event.packet->data, event.packet->dataLength});
       enet_packet_destroy(event.packet);
       return;
     default:
-      if (line.m_link) to.Add(Arrivals::Left, std::exchange(line.m_link, 0));
+      if (connection.m_link) to.Add(Arrivals::Left, std::exchange(connection.m_link, 0));
   }
 }
 
-void UdpTransport::LookAround() {
+void UdpTransport::PollPeers() {
   const double now = m_clock.Now();
   if (m_tries > 0 && now >= m_nextTry) TryConnecting(now);
-  if (now - m_lastLook < PollInterval) return;
+  if (now - m_lastPoll < PollInterval) return;
   // Time during which this process was suspended doesn't count as silence of the other end. But after a long
   // suspension, the other end has closed the connection, unless it was suspended, too. In that case it replies
   // immediately.
-  const double slept = now - std::exchange(m_lastLook, now), passed = std::min(slept, 2 * PollInterval);
+  const double slept = now - std::exchange(m_lastPoll, now), passed = std::min(slept, 2 * PollInterval);
   const double leastSilence = slept >= m_silence ? std::max(m_silence - AnswerAfterSleep, 0.0) : 0;
   m_bytesIn += std::exchange(m_host->totalReceivedData, 0);
   m_bytesOut += std::exchange(m_host->totalSentData, 0);
@@ -275,16 +276,16 @@ void UdpTransport::LookAround() {
   for (size_t i = 0; i < m_host->peerCount; ++i) {
     ENetPeer& peer = m_host->peers[i];
     if (peer.state != ENET_PEER_STATE_DISCONNECTED) inUse = i + 1;
-    Line& line = m_lines[i];
+    Connection& connection = m_connections[i];
     // ENet handles timeouts of connections that aren't established yet.
     if (peer.state < ENET_PEER_STATE_CONNECTED) continue;
-    HurryLostFrames(peer);
-    const bool heard = std::exchange(line.m_lastReceive, peer.lastReceiveTime) != peer.lastReceiveTime;
-    if (heard && line.m_link) {  // received packets don't extend a connection that is being closed
-      line.m_silent = leastSilence;
-    } else if ((line.m_silent = std::max(line.m_silent + passed, leastSilence)) >= m_silence) {
+    CapRetransmitTimeout(peer);
+    const bool heard = std::exchange(connection.m_lastReceive, peer.lastReceiveTime) != peer.lastReceiveTime;
+    if (heard && connection.m_link) {  // received packets don't extend a connection that is being closed
+      connection.m_silent = leastSilence;
+    } else if ((connection.m_silent = std::max(connection.m_silent + passed, leastSilence)) >= m_silence) {
       enet_peer_reset(&peer);
-      if (line.m_link) m_waiting.Add(Arrivals::Silent, std::exchange(line.m_link, 0));
+      if (connection.m_link) m_waiting.Add(Arrivals::Silent, std::exchange(connection.m_link, 0));
     }
   }
   m_host->peerCount = std::min(m_places, inUse + Spare);
@@ -292,7 +293,7 @@ void UdpTransport::LookAround() {
 
 /// Limits the time until a lost frame is sent again, as all later reliable frames wait for it. ENet increases this time
 /// after each attempt, and measures it with the system's date, which can be changed. So it could take minutes.
-void UdpTransport::HurryLostFrames(ENetPeer& peer) const {
+void UdpTransport::CapRetransmitTimeout(ENetPeer& peer) const {
   ENetList& sent = peer.sentReliableCommands;
   for (ENetListIterator i = enet_list_begin(&sent); i != enet_list_end(&sent); i = enet_list_next(i)) {
     auto& command = *reinterpret_cast<ENetOutgoingCommand*>(i);

@@ -179,10 +179,10 @@ void Node::End() {
   for (size_t i = 0; i < components.Size(); ++i) components[i]->End();
 }
 
-void Node::RetireAll() {
-  for (auto& child : m_children) child->RetireAll();
-  for (auto& component : m_components) Retire(*component);
-  Retire(*this);
+void Node::InvalidateAll() {
+  for (auto& child : m_children) child->InvalidateAll();
+  for (auto& component : m_components) Invalidate(*component);
+  Invalidate(*this);
 }
 
 std::unique_ptr<Node> Node::TakeFromParent() {
@@ -211,9 +211,9 @@ void DestroyNow(Node& node) {
   node.m_ending = true;
   node.SwitchOff();
   node.End();
-  node.RetireAll();
+  node.InvalidateAll();
   std::unique_ptr<Node> self = node.TakeFromParent();
-  if (world) world->Bury(std::move(self));
+  if (world) world->FreeLater(std::move(self));
 }
 
 void DestroyNow(Component& component) {
@@ -221,13 +221,13 @@ void DestroyNow(Component& component) {
   Node& node = component.GetNode();
   if (node.GetWorld()) component.SetEnabled(false);
   component.End();
-  Retire(component);
+  Invalidate(component);
   auto& all = node.m_components;
   const auto at = std::find_if(all.begin(), all.end(), [&](auto& other) { return other.get() == &component; });
   if (at == all.end()) return;
   std::unique_ptr<Component> self = std::move(*at);
   all.erase(at);
-  if (node.GetWorld()) node.GetWorld()->Bury(std::move(self));
+  if (node.GetWorld()) node.GetWorld()->FreeLater(std::move(self));
 }
 
 }  // namespace Engine

@@ -153,7 +153,7 @@ private:
   void ExpectMoves();
   void NotifyMoved();
   void End();
-  void RetireAll();
+  void InvalidateAll();
   std::unique_ptr<Node> TakeFromParent();
 
   std::string m_name, m_tag;

@@ -40,11 +40,11 @@ Slots& AllSlots() {
 Object::Object() : m_slot(AllSlots().Take()), m_generation(++g_generations[m_slot]) {}
 
 Object::~Object() {
-  Retire(*this);
+  Invalidate(*this);
   AllSlots().m_free.push_back(m_slot);
 }
 
-void Retire(const Object& object) {
+void Invalidate(const Object& object) {
   if (g_generations[object.m_slot] == object.m_generation) ++g_generations[object.m_slot];
 }
 

@@ -33,12 +33,12 @@ public:
 
 private:
   friend class RefBase;
-  friend void Retire(const Object&);
+  friend void Invalidate(const Object&);
   uint32_t m_slot, m_generation;
 };
 
 /// Makes every Ref to the object null. Its memory may be freed later.
-void Retire(const Object&);
+void Invalidate(const Object&);
 
 /// Number of objects that currently exist.
 size_t CountObjects();

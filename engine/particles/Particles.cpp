@@ -71,7 +71,7 @@ void Particles::Simulate(float seconds) {
 
 bool Particles::IsAlive() const {
   bool isAlive = false;
-  EachBelow([&](const Particles& p) { isAlive = isAlive || p.Bears() || p.m_over > p.m_time; });
+  EachBelow([&](const Particles& p) { isAlive = isAlive || p.IsEmitting() || p.m_over > p.m_time; });
   return isAlive;
 }
 
@@ -82,7 +82,7 @@ int Particles::Count() const {
 }
 
 float Particles::TimeInRound() const {
-  return Bears() && m_duration > 0 ? Repeat(float(m_time - m_begun), m_duration) : 0;
+  return IsEmitting() && m_duration > 0 ? Repeat(float(m_time - m_begun), m_duration) : 0;
 }
 
 float Particles::LifeLeftOfNewest() const {
@@ -160,7 +160,7 @@ void Particles::Begin() {
 void Particles::Advance(double seconds) {
   if (!(seconds > 0)) return;
   const Way way{m_time, m_time + seconds, m_last, GetNode().WorldPose()};
-  if (Bears()) BearAll(way);
+  if (IsEmitting()) EmitDue(way);
   m_time = way.m_to;
   m_last = way.m_end;
   while (m_oldest < m_end) {
@@ -172,26 +172,26 @@ void Particles::Advance(double seconds) {
   ForgetBounds();
 }
 
-void Particles::BearAll(const Way& way) {
+void Particles::EmitDue(const Way& way) {
   const double from = way.m_from - m_begun, to = way.m_to - m_begun, until = m_loops ? to : Min(to, double(m_duration));
   if (m_rate > 0) {
     const double rate = double(m_rate);
     EachDue(from * rate, until * rate, m_most,
-            [&](int64_t number) { Bear(way, m_begun + (double(number) + 0.5) / rate, uint64_t(number)); });
+            [&](int64_t number) { Emit(way, m_begun + (double(number) + 0.5) / rate, uint64_t(number)); });
   }
   const double metres = double(Distance(way.m_start.m_position, way.m_end.m_position));
   if (m_perMetre > 0 && metres > 0) {
     const double rate = double(m_perMetre);
     EachDue(m_metres * rate, (m_metres + metres) * rate, m_most, [&](int64_t number) {
       const double part = ((double(number) + 0.5) / rate - m_metres) / metres;
-      Bear(way, way.m_from + part * (way.m_to - way.m_from), uint64_t(number) | uint64_t(1) << 62);
+      Emit(way, way.m_from + part * (way.m_to - way.m_from), uint64_t(number) | uint64_t(1) << 62);
     });
   }
   m_metres += metres;
-  BearBursts(way);
+  EmitBursts(way);
 }
 
-void Particles::BearBursts(const Way& way) {
+void Particles::EmitBursts(const Way& way) {
   if (m_bursts.empty()) return;
   const double round = m_loops ? Max(double(m_duration), 0.01) : 1e18;
   const double to = way.m_to - m_begun;
@@ -203,12 +203,12 @@ void Particles::BearBursts(const Way& way) {
       const double time = double(turn) * round + double(after);
       if (time < from || time >= to || after > m_duration) continue;
       const uint64_t first = uint64_t(2) << 62 | (turn * m_bursts.size() + i) << 24;
-      for (int n = 0; n < std::min(count, m_most); ++n) Bear(way, m_begun + time, first + uint64_t(n));
+      for (int n = 0; n < std::min(count, m_most); ++n) Emit(way, m_begun + time, first + uint64_t(n));
     }
   }
 }
 
-void Particles::Bear(const Way& way, double time, uint64_t number) {
+void Particles::Emit(const Way& way, double time, uint64_t number) {
   Random random(Mix(m_chance ^ number));
   Particle& particle = m_all[m_end++ % m_all.size()];
   const auto choose = [&](Vec2 range) { return random.Float(range.x, range.y); };

@@ -136,12 +136,12 @@ private:
   void Begin();
   void Advance(double seconds);
   /// Returns whether particles are being emitted.
-  bool Bears() const { return m_isPlaying && (m_loops || m_time - m_begun <= double(m_duration)); }
+  bool IsEmitting() const { return m_isPlaying && (m_loops || m_time - m_begun <= double(m_duration)); }
   /// Emits all particles that are due.
-  void BearAll(const Way& way);
-  void BearBursts(const Way& way);
+  void EmitDue(const Way& way);
+  void EmitBursts(const Way& way);
   /// Emits a particle. `number` is the seed of its random values.
-  void Bear(const Way& way, double time, uint64_t number);
+  void Emit(const Way& way, double time, uint64_t number);
   void PlaceInShape(Particle& particle, Random& random) const;
   void CarryLights();
   Vec3 PlaceOf(const Particle& particle, float age, const Pose& node) const;

@@ -59,7 +59,7 @@ private:
   };
 
   void PlaceSolid() { m_solid.m_centre = m_at + Vec3::Up * (m_solid.m_half.y + m_solid.m_radius); }
-  void LookAround(Vec3 step);
+  void UpdateObstacles(Vec3 step);
   Hit Sweep(Vec3 step);
   bool Climb(Vec3 way, float& left);
 
@@ -76,7 +76,7 @@ private:
 };
 
 /// Updates the list of obstacles if the step could leave the known region. Most moves query the world only once.
-void Mover::LookAround(Vec3 step) {
+void Mover::UpdateObstacles(Vec3 step) {
   PlaceSolid();
   Bounds way = m_solid.GetBounds();
   way.Add(Bounds{way.m_min + step, way.m_max + step});
@@ -86,7 +86,7 @@ void Mover::LookAround(Vec3 step) {
 }
 
 Mover::Hit Mover::Sweep(Vec3 step) {
-  LookAround(step);
+  UpdateObstacles(step);
   Hit first;
   uint64_t order = 0;
   for (const auto& obstacle : m_obstacles) {
@@ -101,7 +101,7 @@ Mover::Hit Mover::Sweep(Vec3 step) {
 
 void Mover::PushOut() {
   for (int i = 0; i < 8; ++i) {
-    LookAround({});
+    UpdateObstacles({});
     Separation deepest{-m_capsule.m_skin, {}};
     uint64_t order = 0;
     for (const auto& obstacle : m_obstacles) {
@@ -151,7 +151,7 @@ bool Mover::Climb(Vec3 way, float& left) {
   // The capsule's round end touches the edge of a stair above its lower end, so the height limit applies to the edge.
   const float rim = m_at.y - start.y + m_capsule.m_radius * (1 - ground.m_normal.y);
   const bool climbed = (way * ahead).SquaredLength() > 1e-8f && ground &&
-                       ground.m_solid->Upness(ground.m_normal) >= m_leastUp && rim <= highest + m_capsule.m_skin;
+                       ground.m_solid->GroundNormalY(ground.m_normal) >= m_leastUp && rim <= highest + m_capsule.m_skin;
   if (climbed) {
     left -= ahead;
   } else {
@@ -170,7 +170,7 @@ void Mover::Fall(float depth) {
     m_at += way * (left * hit.m_time);
     if (!hit) return;
     left *= 1 - hit.m_time;
-    m_grounded = hit.m_solid->Upness(hit.m_normal) >= m_leastUp;
+    m_grounded = hit.m_solid->GroundNormalY(hit.m_normal) >= m_leastUp;
     if (m_grounded || planes.IsFull()) return;
     way = planes.Bend(down, hit.m_normal, false);
   }

@@ -32,7 +32,7 @@ void Physics::Step() {
     if (m_bodies[i]) m_bodies[i]->Advance(seconds);
   }
   for (size_t i = 0; i < m_triggers.size(); ++i) {
-    if (m_triggers[i]) m_triggers[i]->LookInside();
+    if (m_triggers[i]) m_triggers[i]->UpdateInside();
   }
   std::erase(m_bodies, nullptr);
   std::erase(m_triggers, nullptr);

@@ -114,7 +114,7 @@ private:
 
 /// Returns the shortest way to separate overlapping cores: along a face normal of either, or along the cross product of
 /// two of their edges.
-Separation WayOut(const Solid& a, const Solid& b) {
+Separation PenetrationOfCores(const Solid& a, const Solid& b) {
   const Vec3d between = Vec3d(a.m_centre) - b.m_centre;
   double least = std::numeric_limits<double>::max();
   Vec3d way = Vec3::Up;
@@ -155,10 +155,10 @@ Separation SeparationOfCores(const Solid& a, const Solid& b) {
   Vec3d nearest = between;
   for (int i = 0; i < 32; ++i) {
     const double squared = Dot(nearest, nearest);
-    if (squared < Close * Close) return WayOut(a, b);
+    if (squared < Close * Close) return PenetrationOfCores(a, b);
     const Vec3d corner = between + SupportPoint(a, nearest * -1) - SupportPoint(b, nearest);
     if (squared - Dot(nearest, corner) <= 1e-9 * squared) break;  // there is no nearer point
-    if (!simplex.Add(corner)) return WayOut(a, b);
+    if (!simplex.Add(corner)) return PenetrationOfCores(a, b);
     nearest = simplex.Nearest();
   }
   const double distance = std::sqrt(Dot(nearest, nearest));

@@ -47,7 +47,7 @@ Vec3 Solid::Outermost(Vec3 direction) const {
   return m_centre + Out(core) + direction * m_radius;
 }
 
-float Solid::Upness(Vec3 normal) const {
+float Solid::GroundNormalY(Vec3 normal) const {
   constexpr float belongs = 0.001f;
   float best = normal.y;
   if (m_radius > 0) return best;

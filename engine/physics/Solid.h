@@ -31,7 +31,7 @@ struct Solid {
   Vec3 Outermost(Vec3 direction) const;
   /// Returns the y component of the ground's normal for a character that touches the solid on this side. At an edge,
   /// the flattest adjacent face counts, so that a character on the edge of a box stands on its top.
-  float Upness(Vec3 normal) const;
+  float GroundNormalY(Vec3 normal) const;
 };
 
 }  // namespace Engine

@@ -17,7 +17,7 @@ void Trigger::WhenDisabled() {
   m_inside.clear();
 }
 
-void Trigger::LookInside() {
+void Trigger::UpdateInside() {
   const Physics& physics = Physics::Of(GetWorld());
   m_before.swap(m_inside);
   m_inside.clear();

@@ -24,7 +24,7 @@ private:
   friend class Physics;
   void WhenEnabled() override;
   void WhenDisabled() override;
-  void LookInside();
+  void UpdateInside();
 
   std::vector<Ref<Collider>> m_inside, m_before;
   std::vector<ColliderId> m_found;

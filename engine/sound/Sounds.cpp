@@ -39,7 +39,7 @@ void Set(std::vector<std::pair<SoundId, SoundId>>& switches, SoundId group, Soun
 }  // namespace
 
 Sounds::Sounds(World& world, Kind kind) : m_world(world), m_isRecording(kind == Kind::Recording) {
-  LearnBanks();
+  RegisterBanks();
   m_world.At(FramePhase::Effects).Add(Bind<&Sounds::Update>(this));
   const Content* content = m_world.Get<Content>();
   m_playing.reserve(UsualMostPlaying);
@@ -72,30 +72,30 @@ Sounds& Sounds::Of(World& world) {
   return world.Provide(std::make_shared<Sounds>(world, Kind::Nothing));
 }
 
-SoundId Sounds::Learn(const std::string& name) {
+SoundId Sounds::Register(const std::string& name) {
   m_names.try_emplace(name, name);
   return name;
 }
 
-void Sounds::LearnBanks() {
+void Sounds::RegisterBanks() {
   Content* content = m_world.Get<Content>();
   if (!content) return;
   for (const Ref<SoundBank>& bank : content->LoadAll<SoundBank>("Sounds")) {
     m_banks.try_emplace(bank->Path().substr(FileOf("").size()), Bank{bank.Get()});
     for (const SoundParameter& parameter : bank->m_parameters) {
-      m_knownParameters.try_emplace(Learn(parameter.m_name), &parameter);
+      m_knownParameters.try_emplace(Register(parameter.m_name), &parameter);
     }
-    for (const SoundBus& bus : bank->m_buses) m_buses.try_emplace(Learn(bus.m_name), &bus);
+    for (const SoundBus& bus : bank->m_buses) m_buses.try_emplace(Register(bus.m_name), &bus);
     for (const SoundDefault& value : bank->m_defaults) Set(m_states, value.m_group, value.m_value);
   }
   for (const auto& [name, bank] : m_banks) {
-    for (const SoundDefinition& event : bank.m_asset->m_sounds) Learn(event, bank);
+    for (const SoundDefinition& event : bank.m_asset->m_sounds) Register(event, bank);
   }
 }
 
-void Sounds::Learn(const SoundDefinition& event, const Bank& bank) {
+void Sounds::Register(const SoundDefinition& event, const Bank& bank) {
   const std::string& path = bank.m_asset->Path();
-  const auto [place, isNew] = m_sounds.try_emplace(Learn(event.m_name), Known{&event, &bank});
+  const auto [place, isNew] = m_sounds.try_emplace(Register(event.m_name), Known{&event, &bank});
   if (!isNew) return Log(LogKind::Warning, path + ": another sound has the name or the id of " + event.m_name);
   for (const std::string& name : event.m_parameters) {
     const auto found = m_knownParameters.find(name);
@@ -106,7 +106,7 @@ void Sounds::Learn(const SoundDefinition& event, const Bank& bank) {
     place->second.m_parameters.push_back(found->second);
     place->second.m_ids.push_back(found->first);
   }
-  for (const SoundTake& take : event.m_takes) Learn(take.m_group), Learn(take.m_value);
+  for (const SoundTake& take : event.m_takes) Register(take.m_group), Register(take.m_value);
 }
 
 // Nodes
@@ -515,7 +515,7 @@ void Sounds::UpdateVoices() {
     if (playing.m_volume < Inaudible && std::exchange(playing.m_isHeard, false)) m_device->End(playing.m_id, true);
   }
   for (Playing& playing : m_playing) {
-    if (playing.m_volume >= Inaudible) MakeHeard(playing);
+    if (playing.m_volume >= Inaudible) UpdateVoice(playing);
   }
 }
 
@@ -546,7 +546,7 @@ void Sounds::RaiseMarkers(const Playing& playing, float from, float to) {
   }
 }
 
-void Sounds::MakeHeard(Playing& playing) {
+void Sounds::UpdateVoice(Playing& playing) {
   const SoundDefinition& event = *playing.m_sound->m_event;
   const Source& source = *playing.m_source;
   ISoundDevice::Voice voice{.m_at = source.m_at,

@@ -207,9 +207,9 @@ private:
     float m_seconds = 0;          // length of the sound, if it has begun
   };
 
-  void LearnBanks();
-  void Learn(const SoundDefinition& event, const Bank& bank);
-  SoundId Learn(const std::string& name);
+  void RegisterBanks();
+  void Register(const SoundDefinition& event, const Bank& bank);
+  SoundId Register(const std::string& name);
   bool IsAtItsLimit(const Known& sound) const;
   /// Returns a bank and counts one more load of it. Null if there is no such bank.
   Bank* TakeBank(std::string_view name);
@@ -225,7 +225,7 @@ private:
   /// Advances a sound by `seconds`. Returns false if it has ended.
   bool Advance(Playing& playing, float seconds);
   void RaiseMarkers(const Playing& playing, float from, float to);
-  void MakeHeard(Playing& playing);
+  void UpdateVoice(Playing& playing);
   void Do(Playing& playing, SoundAction action, int fadeMs);
   const SoundTake* ChooseTake(const SoundDefinition& event, const Source& source);
   /// Returns the factor by which the sound's parameters change its volume or pitch.

@@ -21,11 +21,11 @@ constexpr size_t MaxErrorText = 10'000;  // a limit, as a malicious text can con
 
 std::string_view Describe(const Json& json) {
   switch (json.GetKind()) {
-    case Json::None: return "nothing";
-    case Json::Flag: return "a flag";
-    case Json::Text: return "a text";
-    case Json::List: return "a list";
-    case Json::Record: return "a record";
+    case Json::Null: return "null";
+    case Json::Bool: return "a boolean";
+    case Json::String: return "a string";
+    case Json::Array: return "an array";
+    case Json::Object: return "an object";
     default: return "a number";
   }
 }
@@ -69,10 +69,10 @@ const Field* FieldReader::FindField(const TypeInfo& type, std::string_view key) 
   return nullptr;
 }
 
-void FieldReader::ReadFields(const Json& record, const TypeInfo& type, void* object,
+void FieldReader::ReadFields(const Json& json, const TypeInfo& type, void* object,
                              std::initializer_list<std::string_view> besides) {
-  if (record.GetKind() != Json::Record) return Expect("a record", record);
-  for (const auto [key, value] : record.Entries()) {
+  if (json.GetKind() != Json::Object) return Expect("an object", json);
+  for (const auto [key, value] : json.Entries()) {
     if (std::find(besides.begin(), besides.end(), key) != besides.end()) continue;
     if (const Field* field = FindField(type, key)) {
       ReadField(value, type, *field, object);
@@ -93,15 +93,15 @@ void FieldReader::ReadField(const Json& json, const TypeInfo& type, const Field&
 void FieldReader::Read(const Json& json, const FieldType& type, void* field) {
   const bool canBeNone =
       type.m_kind == FieldType::Reference || type.m_kind == FieldType::Owner || type.m_kind == FieldType::Optional;
-  if (json.IsNone() && !canBeNone) return;
+  if (json.IsNull() && !canBeNone) return;
   switch (type.m_kind) {
     case FieldType::Flag:
-      if (json.GetKind() != Json::Flag) return Expect("a flag", json);
-      *static_cast<bool*>(field) = json.AsFlag();
+      if (json.GetKind() != Json::Bool) return Expect("a boolean", json);
+      *static_cast<bool*>(field) = json.AsBool();
       return;
     case FieldType::Text:
-      if (json.GetKind() != Json::Text) return Expect("a text", json);
-      *static_cast<std::string*>(field) = json.AsText();
+      if (json.GetKind() != Json::String) return Expect("a string", json);
+      *static_cast<std::string*>(field) = json.AsString();
       return;
     case FieldType::Integer: return ReadWhole(json, type, field);
     case FieldType::Real:
@@ -149,8 +149,8 @@ bool FieldReader::ReadReal(const Json& json, float& number) {
 
 bool FieldReader::ReadReals(const Json& json, std::span<float> numbers) {
   float read[4];
-  if (json.GetKind() != Json::List || json.Size() != numbers.size()) {
-    Fail(json, Format("a list of {0} numbers is expected", numbers.size()));
+  if (json.GetKind() != Json::Array || json.Size() != numbers.size()) {
+    Fail(json, Format("an array of {0} numbers is expected", numbers.size()));
     return false;
   }
   size_t i = 0;
@@ -166,19 +166,19 @@ void FieldReader::ReadEnum(const Json& json, const FieldType& type, void* field)
   if (json.IsNumber()) return ReadWhole(json, type, field);
   uint64_t bits = 0;
   auto add = [&](const Json& name) {
-    const EnumNames::Entry* entry = type.m_names().Find(name.AsText(), m_options.m_ignoreCase);
+    const EnumNames::Entry* entry = type.m_names().Find(name.AsString(), m_options.m_ignoreCase);
     if (entry) {
       bits |= uint64_t(entry->m_value);
     } else if (!m_options.m_skipNewNames) {
-      Fail(name, Format("there is no enumerator called \"{0}\"", name.AsText()));
+      Fail(name, Format("there is no enumerator called \"{0}\"", name.AsString()));
     }
     return entry != nullptr;
   };
-  if (json.GetKind() == Json::List) {
+  if (json.GetKind() == Json::Array) {
     for (const Json& name : json.Items()) {
       if (!add(name)) return;
     }
-  } else if (json.GetKind() != Json::Text) {
+  } else if (json.GetKind() != Json::String) {
     return Expect("a name", json);
   } else if (!add(json)) {
     return;
@@ -203,10 +203,10 @@ void FieldReader::ReadRotation(const Json& json, Quat& rotation) {
 
 /// Reads a colour from "#RRGGBBAA", or from four numbers if its values are outside the range of that format.
 void FieldReader::ReadColour(const Json& json, Colour& colour) {
-  if (json.GetKind() == Json::List) {
+  if (json.GetKind() == Json::Array) {
     float parts[4] = {};
     if (ReadReals(json, parts)) colour = {parts[0], parts[1], parts[2], parts[3]};
-  } else if (const std::optional<Colour> parsed = Colour::Parse(json.AsText())) {
+  } else if (const std::optional<Colour> parsed = Colour::Parse(json.AsString())) {
     colour = *parsed;
   } else {
     Fail(json, "a colour is expected: \"#RRGGBBAA\"");
@@ -214,7 +214,7 @@ void FieldReader::ReadColour(const Json& json, Colour& colour) {
 }
 
 void FieldReader::ReadCurve(const Json& json, Curve& curve) {
-  if (json.GetKind() != Json::List) return Expect("a list of keys", json);
+  if (json.GetKind() != Json::Array) return Expect("an array of keys", json);
   std::vector<Curve::Key> keys;
   for (const Json& key : json.Items()) {
     float parts[4] = {};
@@ -225,16 +225,16 @@ void FieldReader::ReadCurve(const Json& json, Curve& curve) {
 }
 
 void FieldReader::ReadOptional(const Json& json, const FieldType& type, void* optional) {
-  void* value = type.m_list->m_reset(optional, json.IsNone() ? 0 : 1);
+  void* value = type.m_list->m_reset(optional, json.IsNull() ? 0 : 1);
   const size_t errors = m_errors.size();
   if (value) Read(json, *type.m_element, value);
   if (m_errors.size() > errors) type.m_list->m_reset(optional, 0);
 }
 
 void FieldReader::ReadList(const Json& json, const FieldType& type, void* list) {
-  if (json.GetKind() != Json::List) return Expect("a list", json);
+  if (json.GetKind() != Json::Array) return Expect("an array", json);
   auto* element = static_cast<char*>(type.m_list->m_reset(list, json.Size()));
-  if (!element && json.Size()) return Fail(json, "the list must have another length");
+  if (!element && json.Size()) return Fail(json, "the array must have another length");
   for (const Json& value : json.Items()) {
     Read(value, *type.m_element, element);
     element += type.m_list->m_stride;
@@ -242,7 +242,7 @@ void FieldReader::ReadList(const Json& json, const FieldType& type, void* list) 
 }
 
 void FieldReader::ReadMap(const Json& json, const FieldType& type, void* map) {
-  if (json.GetKind() != Json::Record) return Expect("a record", json);
+  if (json.GetKind() != Json::Object) return Expect("an object", json);
   type.m_map->m_clear(map);
   for (const auto [key, value] : json.Entries()) {
     std::optional<int64_t> number = 0;
@@ -261,8 +261,8 @@ void FieldReader::ReadMap(const Json& json, const FieldType& type, void* map) {
 }
 
 void FieldReader::ReadOwned(const Json& json, const OwnerAccess& access, void* owner) {
-  if (json.IsNone()) return access.m_reset(owner, nullptr);
-  const std::string_view name = json["type"].AsText();
+  if (json.IsNull()) return access.m_reset(owner, nullptr);
+  const std::string_view name = json["type"].AsString();
   if (g_types.IsSkipped(name)) return access.m_reset(owner, nullptr);
   const TypeInfo* type = name.empty() ? g_types.Find(*access.m_base) : g_types.Find(name);
   const TypeInfo::Part* base = type ? type->FindPart(*access.m_base) : nullptr;
@@ -274,7 +274,7 @@ void FieldReader::ReadOwned(const Json& json, const OwnerAccess& access, void* o
 }
 
 void FieldReader::ReadReference(const Json& json, const FieldType&, RefBase& reference) {
-  if (!json.IsNone()) return Fail(json, "this text can't refer to objects");
+  if (!json.IsNull()) return Fail(json, "this text can't refer to objects");
   reference = RefBase();
 }
 

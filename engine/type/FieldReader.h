@@ -23,11 +23,11 @@ public:
 
   void Read(const Json& json, const FieldType& type, void* field);
   /// `object` is the whole object. `besides` are keys that don't belong to fields, such as "type".
-  void ReadFields(const Json& record, const TypeInfo& type, void* object,
+  void ReadFields(const Json& json, const TypeInfo& type, void* object,
                   std::initializer_list<std::string_view> besides = {});
   void ReadField(const Json& json, const TypeInfo& type, const Field& field, void* object);
 
-  /// All errors, one on each line: "3:12: Gate.delay: a number is expected, not a text".
+  /// All errors, one on each line: "3:12: Gate.delay: a number is expected, not a string".
   const std::string& Errors() const { return m_errors; }
   void Fail(const Json& at, std::string_view what);
 

@@ -11,7 +11,7 @@
 namespace Engine {
 
 void FieldWriter::WriteRecord(const TypeInfo& type, const void* object, std::string_view className) {
-  m_json.BeginRecord();
+  m_json.BeginObject();
   if (!className.empty()) m_json.Key("type").Write(className);
   for (const Field& field : type.Fields()) {
     if (field.m_type->m_kind == FieldType::Listeners) continue;
@@ -43,7 +43,7 @@ void FieldWriter::Write(const FieldType& type, const void* field) {
     case FieldType::Rotation: WriteReals({static_cast<const float*>(field), 4}); break;
     case FieldType::Colour: WriteColour(*static_cast<const Colour*>(field)); break;
     case FieldType::Curve:
-      m_json.BeginList();
+      m_json.BeginArray();
       for (const Curve::Key& key : static_cast<const Curve*>(field)->Keys()) {
         WriteReals(std::array{key.m_time, key.m_value, key.m_slopeIn, key.m_slopeOut});
       }
@@ -56,7 +56,7 @@ void FieldWriter::Write(const FieldType& type, const void* field) {
       if (type.m_list->m_count(field)) {
         Write(*type.m_element, type.m_list->m_begin(field));
       } else {
-        m_json.WriteNone();
+        m_json.WriteNull();
       }
       break;
     case FieldType::List: WriteList(type, field); break;
@@ -67,7 +67,7 @@ void FieldWriter::Write(const FieldType& type, const void* field) {
 
 void FieldWriter::WriteList(const FieldType& type, const void* list) {
   auto* element = static_cast<const char*>(type.m_list->m_begin(list));
-  m_json.BeginList();
+  m_json.BeginArray();
   for (size_t i = type.m_list->m_count(list); i > 0; --i) {
     Write(*type.m_element, element);
     element += type.m_list->m_stride;
@@ -76,7 +76,7 @@ void FieldWriter::WriteList(const FieldType& type, const void* list) {
 }
 
 void FieldWriter::WriteMap(const FieldType& type, const void* map) {
-  m_json.BeginRecord();
+  m_json.BeginObject();
   type.m_map->m_each(map, [&](const MapKey& key, const void* value) {
     std::string_view name = key.m_text;
     if (type.m_key->m_kind == FieldType::Enum) name = type.m_key->m_names().NameOf(key.m_number);
@@ -110,13 +110,13 @@ void FieldWriter::WriteEnum(const EnumNames& names, Detail::Wide value) {
     rest &= ~bit;
   }
   if (rest) return WriteWhole(value);
-  m_json.BeginList();
+  m_json.BeginArray();
   for (const std::string_view name : flags) m_json.Write(name);
   m_json.End();
 }
 
 void FieldWriter::WriteReals(std::span<const float> numbers) {
-  m_json.BeginList();
+  m_json.BeginArray();
   for (const float number : numbers) m_json.Write(number);
   m_json.End();
 }
@@ -136,7 +136,7 @@ void FieldWriter::WriteOwned(const OwnerAccess& access, const void* owner) {
   if (type) {
     WriteRecord(*type, object, type->Name());
   } else {
-    m_json.WriteNone();
+    m_json.WriteNull();
   }
 }
 

@@ -21,7 +21,7 @@ public:
 
 protected:
   /// Writes null, as plain JSON can't refer to objects.
-  virtual void WriteReference(JsonWriter& json, const RefBase&) { json.WriteNone(); }
+  virtual void WriteReference(JsonWriter& json, const RefBase&) { json.WriteNull(); }
 
 private:
   void WriteWhole(Detail::Wide number);

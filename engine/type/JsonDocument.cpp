@@ -69,12 +69,12 @@ private:
   bool ReadValue(int depth) {
     if (!SkipSpace()) return false;
     switch (*m_at) {
-      case '{': return ReadAll(Json::Record, '}', depth);
-      case '[': return ReadAll(Json::List, ']', depth);
-      case '"': return ReadText();
-      case 't': return ReadWord("true", Json::Flag, 1);
-      case 'f': return ReadWord("false", Json::Flag, 0);
-      case 'n': return ReadWord("null", Json::None, 0);
+      case '{': return ReadAll(Json::Object, '}', depth);
+      case '[': return ReadAll(Json::Array, ']', depth);
+      case '"': return ReadString();
+      case 't': return ReadWord("true", Json::Bool, 1);
+      case 'f': return ReadWord("false", Json::Bool, 0);
+      case 'n': return ReadWord("null", Json::Null, 0);
       default: return ReadNumber();
     }
   }
@@ -96,11 +96,11 @@ private:
     if (!SkipSpace()) return false;
     if (*m_at != end) {
       for (;; ++m_at) {
-        if (kind == Json::Record && !ReadKey()) return false;
+        if (kind == Json::Object && !ReadKey()) return false;
         if (!ReadValue(depth + 1) || !SkipSpace()) return false;
         ++size;
         if (*m_at == end) break;
-        if (*m_at != ',') return Fail(kind == Json::Record ? "a comma or } is expected" : "a comma or ] is expected");
+        if (*m_at != ',') return Fail(kind == Json::Object ? "a comma or } is expected" : "a comma or ] is expected");
       }
     }
     ++m_at;
@@ -112,7 +112,7 @@ private:
   bool ReadKey() {
     if (!SkipSpace()) return false;
     if (*m_at != '"') return Fail("a key in quotes is expected");
-    if (!ReadText() || !SkipSpace()) return false;
+    if (!ReadString() || !SkipSpace()) return false;
     if (*m_at != ':') return Fail("a colon is expected");
     ++m_at;
     return true;
@@ -120,15 +120,15 @@ private:
 
   // Strings
 
-  bool ReadText() {
-    Json& value = Add(Json::Text);
+  bool ReadString() {
+    Json& value = Add(Json::String);
     const char* begin = m_at + 1;
     m_at = AfterPlain(begin);
-    if (*m_at == '"') return EndText(value, {begin, m_at});
-    return ReadRestOfText(value, begin);
+    if (*m_at == '"') return EndString(value, {begin, m_at});
+    return ReadRestOfString(value, begin);
   }
 
-  bool EndText(Json& value, std::string_view text) {
+  bool EndString(Json& value, std::string_view text) {
     value.m_text = text.data();
     value.m_size = uint32_t(text.size());
     ++m_at;
@@ -136,19 +136,19 @@ private:
   }
 
   /// Reads the rest of a string after its first escape sequence or non-ASCII character.
-  [[gnu::noinline]] bool ReadRestOfText(Json& value, const char* begin) {
+  [[gnu::noinline]] bool ReadRestOfString(Json& value, const char* begin) {
     for (; *m_at != '"'; m_at = AfterPlain(m_at + 1)) {
-      if (uint8_t(*m_at) < 0x20) return Fail("the text before this place isn't closed");
+      if (uint8_t(*m_at) < 0x20) return Fail("the string before this place isn't closed");
       if (*m_at == '\\' && m_at[1]) ++m_at;
     }
     std::string_view text(begin, size_t(m_at - begin));
-    if (!IsUtf8(text)) return Fail("the text before this place isn't UTF-8");
+    if (!IsUtf8(text)) return Fail("the string before this place isn't UTF-8");
     if (text.find('\\') != text.npos) {
       std::string& meant = m_document.m_unescaped.emplace_front();
-      if (!Unescape(text, meant)) return Fail("the text before this place holds an unknown escape");
+      if (!Unescape(text, meant)) return Fail("the string before this place contains an unknown escape sequence");
       text = meant;
     }
-    return EndText(value, text);
+    return EndString(value, text);
   }
 
   static bool Unescape(std::string_view text, std::string& meant) {

@@ -12,23 +12,23 @@ namespace Engine {
 /// are needed in between: `json["stats"]["goals"].AsNumber()`.
 class Json {
 public:
-  enum Kind : uint8_t { None, Flag, Integer, Unsigned, Real, Text, List, Record };
+  enum Kind : uint8_t { Null, Bool, Integer, Unsigned, Real, String, Array, Object };
   struct Entry;
   template <class T> class Range;
 
   Kind GetKind() const { return Kind(m_kind); }
-  bool IsNone() const { return m_kind == None; }
+  bool IsNull() const { return m_kind == Null; }
   bool IsNumber() const { return m_kind == Integer || m_kind == Unsigned || m_kind == Real; }
 
-  bool AsFlag() const { return m_kind == Flag && m_integer; }
+  bool AsBool() const { return m_kind == Bool && m_integer; }
   double AsNumber() const;
-  std::string_view AsText() const { return m_kind == Text ? std::string_view(m_text, m_size) : std::string_view(); }
+  std::string_view AsString() const { return m_kind == String ? std::string_view(m_text, m_size) : std::string_view(); }
   /// The value as an integer, without its decimals. The kind Unsigned is used for numbers that are too large for an
   /// int64_t: this returns their 64 bits, to be converted to uint64_t.
   int64_t AsInteger() const;
 
   /// Number of elements of an array or object. 0 for other values.
-  size_t Size() const { return m_kind >= List ? m_size : 0; }
+  size_t Size() const { return m_kind >= Array ? m_size : 0; }
   /// `for (const Json& player : json.Items())`
   inline Range<Json> Items() const;
   /// `for (auto [key, value] : json.Entries())`
@@ -43,7 +43,7 @@ private:
 
   /// All values of a text are stored in one vector, in the order of the text: an array is followed by its elements, an
   /// object by its keys and values.
-  const Json* Next() const { return m_kind >= List ? this + m_extent : this + 1; }
+  const Json* Next() const { return m_kind >= Array ? this + m_extent : this + 1; }
 
   union {
     int64_t m_integer = 0;
@@ -52,7 +52,7 @@ private:
     int64_t m_extent;  // number of values that an array or object takes in the vector, including itself
   };
   uint32_t m_size = 0;  // number of characters or elements
-  uint32_t m_kind : 4 = None;
+  uint32_t m_kind : 4 = Null;
   uint32_t m_position : 28 = 0;
 };
 
@@ -69,7 +69,7 @@ public:
     explicit Iterator(const Json* at) : m_at(at) {}
     decltype(auto) operator*() const {
       if constexpr (std::is_same_v<T, Entry>) {
-        return Entry{m_at->AsText(), m_at[1]};
+        return Entry{m_at->AsString(), m_at[1]};
       } else {
         return *m_at;
       }
@@ -91,8 +91,8 @@ private:
   Iterator m_begin, m_end;
 };
 
-inline Json::Range<Json> Json::Items() const { return {this + 1, m_kind == List ? Next() : this + 1}; }
-inline Json::Range<Json::Entry> Json::Entries() const { return {this + 1, m_kind == Record ? Next() : this + 1}; }
+inline Json::Range<Json> Json::Items() const { return {this + 1, m_kind == Array ? Next() : this + 1}; }
+inline Json::Range<Json::Entry> Json::Entries() const { return {this + 1, m_kind == Object ? Next() : this + 1}; }
 
 /// A parsed JSON text, which it keeps a copy of. Comments are allowed, since people write these files. Otherwise the
 /// text must follow the JSON standard and be valid UTF-8.

@@ -66,7 +66,7 @@ template <class N> JsonWriter& JsonWriter::AddNumber(N number) {
   char room[40] = ",";
   char* end = nullptr;
   if constexpr (std::floating_point<N>) {
-    if (!std::isfinite(number)) return WriteNone();
+    if (!std::isfinite(number)) return WriteNull();
     end = PrintShortest(room + 1, number);
   } else {
     end = std::to_chars(room + 1, room + sizeof room, number).ptr;

@@ -9,14 +9,14 @@ namespace Engine {
 /// Writes JSON piece by piece. Adds commas, quotes and escape sequences:
 ///
 ///     JsonWriter json(text);
-///     json.BeginRecord().Key("name").Write(name).Key("goals").Write(3).End();
+///     json.BeginObject().Key("name").Write(name).Key("goals").Write(3).End();
 class JsonWriter {
 public:
   /// Appends to the text, which must outlive the writer.
   explicit JsonWriter(std::string& text) : m_text(text) {}
 
-  JsonWriter& BeginRecord() { return Begin('{'); }
-  JsonWriter& BeginList() { return Begin('['); }
+  JsonWriter& BeginObject() { return Begin('{'); }
+  JsonWriter& BeginArray() { return Begin('['); }
   /// Ends the innermost object or array.
   JsonWriter& End();
 
@@ -33,7 +33,7 @@ public:
   template <std::integral N> JsonWriter& Write(N number) {
     return std::signed_integral<N> ? WriteSigned(int64_t(number)) : WriteUnsigned(uint64_t(number));
   }
-  JsonWriter& WriteNone() { return Add("null"); }
+  JsonWriter& WriteNull() { return Add("null"); }
 
 private:
   JsonWriter& Begin(char bracket);

@@ -30,8 +30,8 @@ World::World(Clock& clock, uint64_t seed) : m_clock(clock), m_random(seed) { Add
 
 World::~World() {
   Quit();
-  m_graves.clear();
-  m_freshGraves.clear();
+  m_destroyed.clear();
+  m_justDestroyed.clear();
   while (!m_modules.empty()) m_modules.pop_back();
 }
 
@@ -112,7 +112,7 @@ void World::RemoveScene(Ref<Scene> scene) {
   const auto at = std::find_if(m_scenes.begin(), m_scenes.end(), [&](auto& other) { return scene == other.get(); });
   const std::unique_ptr<Scene> removed = std::move(*at);
   m_scenes.erase(at);
-  Retire(*removed);
+  Invalidate(*removed);
   DestroyNow(removed->Root());
   if (wasActive) m_activeSceneChanged.Raise(ActiveScene());
 }
@@ -284,8 +284,8 @@ void World::DestroyMarked() {
     std::erase_if(m_toStart, isOutOfDate);
     m_left = false;
   }
-  m_graves.clear();
-  m_graves.swap(m_freshGraves);
+  m_destroyed.clear();
+  m_destroyed.swap(m_justDestroyed);
 }
 
 }  // namespace Engine

@@ -176,14 +176,13 @@ private:
     Ref<Component> m_component;
   };
   void Mark(Marked marked) { m_marked.push_back(marked); }
-  void Bury(std::unique_ptr<Object> object) { m_freshGraves.push_back(std::move(object)); }
+  void FreeLater(std::unique_ptr<Object> object) { m_justDestroyed.push_back(std::move(object)); }
   void DestroyMarked();
 
   void Join(Component&);
   void Leave(Component&);
   void RunStarts();
   template <auto Callback> void RunPass(Pass&);
-  void Tidy();
   Running Run(Routine routine, Component* on);
   void StopRoutinesOf(const Component&);
   void Resume(bool atFrameEnd);
@@ -209,7 +208,7 @@ private:
 
   std::vector<Marked> m_marked;
   // Destroyed objects, whose memory is kept for one more frame.
-  std::vector<std::unique_ptr<Object>> m_graves, m_freshGraves;
+  std::vector<std::unique_ptr<Object>> m_destroyed, m_justDestroyed;
 
   std::vector<std::shared_ptr<Routine::Task>> m_routines, m_newRoutines;
   std::unique_ptr<Workers> m_workers;

@@ -35,14 +35,14 @@ void WriteMeshes(Output& out) {
   write("hoop", Turned(outline, 64));
 
   // Obstacles start at z = 0 and rise in the direction of z. They are one metre wide.
-  write("ramp", DrawnOut(std::array<Vec2, 3>{{{0, 0}, {2, 0}, {2, 1}}}));
+  write("ramp", Extruded(std::array<Vec2, 3>{{{0, 0}, {2, 0}, {2, 1}}}));
   outline = {{2.6f, 0}, {2.6f, 1.5f}};
   AddArc(outline, {0, 2}, 2, -14.5f, -90, 12);
-  write("quarterpipe", DrawnOut(outline));
+  write("quarterpipe", Extruded(outline));
   outline = {{-0.25f, 0}, {0.25f, 0}};
   AddArc(outline, {0.21f, 0.41f}, 0.04f, 0, 90, 3);
   AddArc(outline, {-0.21f, 0.41f}, 0.04f, 90, 180, 3);
-  write("ledge", DrawnOut(outline));
+  write("ledge", Extruded(outline));
   MeshData rail;
   const MeshData pipe = Capsule(0.03f, 1);
   Join(rail, pipe, {{0, 0.5f, 1}, Quat::FromEuler(90, 0, 0), {1, 2, 1}});

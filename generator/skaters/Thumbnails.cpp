@@ -23,7 +23,7 @@ std::string ReadContent(const std::filesystem::path& file) {
 
 Colour ColourOfMaterial(const std::string& name) {
   const JsonDocument material(ReadContent("Materials/" + name + ".json"));
-  return Colour::Parse(material.Root()["colours"]["colour"].AsText()).value_or(Colour::White);
+  return Colour::Parse(material.Root()["colours"]["colour"].AsString()).value_or(Colour::White);
 }
 
 /// The part of the body that a picture shows, without perspective.
@@ -137,10 +137,10 @@ void WriteDressed(Output& out, const std::string& name, const Build& build, std:
 void WriteThumbnails(Output& out) {
   for (const auto& file : std::filesystem::directory_iterator(ContentFolder / "Cosmetics/Presets")) {
     const JsonDocument preset(ReadContent(file.path().lexically_relative(ContentFolder)));
-    const std::string_view slot = preset.Root()["PresetType"].AsText();
+    const std::string_view slot = preset.Root()["PresetType"].AsString();
     std::vector<std::string_view> garments;
     for (const Json& part : preset.Root()["PartsReference"].Items())
-      garments.push_back(part.AsText().substr(part.AsText().rfind('/') + 1));
+      garments.push_back(part.AsString().substr(part.AsString().rfind('/') + 1));
     if (slot == "Head") garments.push_back("Jersey");  // the picture shows the shoulders too
     WriteDressed(out, file.path().stem(), AverageMale, slot, garments);
   }

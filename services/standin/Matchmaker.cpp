@@ -70,29 +70,29 @@ const Json& First(const Json& list) {
 
 const Json& FindPlaylist(const JsonDocument& playlists, std::string_view id) {
   for (const Json& playlist : playlists.Root()["playlists"].Items()) {
-    if (playlist["identifier"].AsText() == id) return playlist;
+    if (playlist["identifier"].AsString() == id) return playlist;
   }
   return s_none;
 }
 
 MatchOrder OrderFor(const Json& search, const Json& playlist) {
   const Json& mode = First(playlist["modes"]);
-  MatchOrder order{.SessionId = std::string(search["idempotencyID"].AsText()),
-                   .PlaylistId = std::string(playlist["identifier"].AsText()),
-                   .Arena = std::string(First(mode["maps"]).AsText()),
-                   .Mode = std::string(mode["gameMode"].AsText()),
-                   .Bots = std::string(mode["botMode"].AsText()),
-                   .Difficulty = std::string(mode["botDifficulty"].AsText())};
-  for (const Json& player : search["players"].Items()) order.Players.push_back({std::string(player["ID"].AsText())});
+  MatchOrder order{.SessionId = std::string(search["idempotencyID"].AsString()),
+                   .PlaylistId = std::string(playlist["identifier"].AsString()),
+                   .Arena = std::string(First(mode["maps"]).AsString()),
+                   .Mode = std::string(mode["gameMode"].AsString()),
+                   .Bots = std::string(mode["botMode"].AsString()),
+                   .Difficulty = std::string(mode["botDifficulty"].AsString())};
+  for (const Json& player : search["players"].Items()) order.Players.push_back({std::string(player["ID"].AsString())});
 
   const Json& wish = search["metadata"]["annotation"];
-  const std::string_view wishedMode = wish["devGameMode"].AsText();
-  const std::string_view arena = wish["devGameMap"].AsText();
+  const std::string_view wishedMode = wish["devGameMode"].AsString();
+  const std::string_view arena = wish["devGameMap"].AsString();
   // clients also send the default value
   const bool isUnset = wishedMode.empty() || (wishedMode == "Empty" && arena.empty());
   if (!order.PlaylistId.starts_with("dev_") || isUnset) return order;
   order.Mode = wishedMode;
-  order.Bots = wish["devBotMode"].AsText();
+  order.Bots = wish["devBotMode"].AsString();
   if (!arena.empty()) order.Arena = arena;
   return order;
 }
@@ -101,7 +101,7 @@ MatchOrder OrderFor(const Json& search, const Json& playlist) {
 
 HttpAnswer Matchmaker::Start(uint64_t callNumber, const std::string& body, const std::string* playlists) {
   const JsonDocument search(body), known(playlists ? *playlists : "{}");
-  const Json& playlist = FindPlaylist(known, search.Root()["hardCriteria"]["playlistID"].AsText());
+  const Json& playlist = FindPlaylist(known, search.Root()["hardCriteria"]["playlistID"].AsString());
   MatchOrder order = OrderFor(search.Root(), playlist);
   if (order.SessionId.empty() || order.Arena.empty()) return {400, ""};
   if (!IsNewest(callNumber)) return {409, ""};
@@ -124,7 +124,7 @@ bool Matchmaker::IsNewest(uint64_t callNumber) {
 HttpAnswer Matchmaker::Poll(const std::string& body) const {
   const JsonDocument poll(body);
   const std::lock_guard lock(m_lock);
-  const bool isKnown = poll.Root()["idempotencyID"].AsText() == m_ticket;
+  const bool isKnown = poll.Root()["idempotencyID"].AsString() == m_ticket;
   const Server server = isKnown ? StateOf(m_server) : Server{.status = "FAILED"};
   return {200, WriteJson(std::map<std::string, Server>{{"server", server}})};
 }

@@ -33,14 +33,14 @@ bool IsAuthorized(const std::optional<SessionInfo>& session, const Headers& head
 void WriteValue(Engine::JsonWriter& writer, const Engine::Json& json) {
   using Json = Engine::Json;
   switch (json.GetKind()) {
-    case Json::None: writer.WriteNone(); return;
-    case Json::Flag: writer.Write(json.AsFlag()); return;
+    case Json::Null: writer.WriteNull(); return;
+    case Json::Bool: writer.Write(json.AsBool()); return;
     case Json::Integer: writer.Write(json.AsInteger()); return;
     case Json::Unsigned: writer.Write(uint64_t(json.AsInteger())); return;
     case Json::Real: writer.Write(json.AsNumber()); return;
-    case Json::Text: writer.Write(json.AsText()); return;
-    case Json::List: writer.BeginList(); break;
-    case Json::Record: writer.BeginRecord(); break;
+    case Json::String: writer.Write(json.AsString()); return;
+    case Json::Array: writer.BeginArray(); break;
+    case Json::Object: writer.BeginObject(); break;
   }
   for (const Json& item : json.Items()) WriteValue(writer, item);
   for (const auto [key, value] : json.Entries()) WriteValue(writer.Key(key), value);

@@ -10,7 +10,7 @@ namespace {
 
 template <class T> std::optional<T> ReadStoreRecord(const Quillon::JsonValue& json) {
   const std::unique_ptr<T> record = Quillon::Json::DeserializeType<T>(json);
-  return record && !json.IsNone() ? std::optional(std::move(*record)) : std::nullopt;
+  return record && !json.IsNull() ? std::optional(std::move(*record)) : std::nullopt;
 }
 
 template <class E> std::optional<E> ByExactName(std::string_view name) {

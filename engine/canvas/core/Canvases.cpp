@@ -65,7 +65,7 @@ Vec2 Canvases::ScreenSize() const {
 
 /// Runs after the input devices were updated.
 void Canvases::Update() {
-  m_pointers.LookAgain();
+  m_pointers.UpdateHover();
   if (m_input) m_selection.Update(*m_input, m_world.GetTime().RealTotal());
 }
 

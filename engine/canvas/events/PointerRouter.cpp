@@ -92,7 +92,7 @@ void PointerRouter::Hover(Finger& finger, const PointerEvent& event, Node* node)
   if (entered) finger.m_hover.Begin(entered.Get(), &IHover::WhenEntered, event);
 }
 
-void PointerRouter::LookAgain() {
+void PointerRouter::UpdateHover() {
   Finger& mouse = m_fingers[0];
   if (mouse.m_last.m_isMouse) Hover(mouse, mouse.m_last, NodeAt(mouse.m_last.m_position));
 }

@@ -18,7 +18,7 @@ public:
   void Click(Node& node);
 
   /// Updates which element is under the resting mouse, as elements may have appeared or disappeared.
-  void LookAgain();
+  void UpdateHover();
   /// Ends all presses, drags and hovers of a component that is about to be disabled.
   void LetGoOf(Component& component);
 

@@ -4,9 +4,9 @@
 
 namespace Engine {
 
-GlyphAtlas::GlyphAtlas() { BeginAnew(); }
+GlyphAtlas::GlyphAtlas() { Clear(); }
 
-void GlyphAtlas::BeginAnew() {
+void GlyphAtlas::Clear() {
   ++m_generation;
   m_spots.clear();
   m_shelves = {{0, 4, 4}};  // the first shelf contains only a white block for untextured shapes
@@ -43,7 +43,7 @@ Vec2 GlyphAtlas::FindRoom(int width, int height) {
   }
   const int bottom = m_bottom + height;
   if (bottom > MostHeight) {
-    BeginAnew();
+    Clear();
     return FindRoom(width, height);
   }
   if (bottom > m_texture.Height()) {

@@ -34,7 +34,7 @@ private:
   struct Shelf {
     int m_top, m_height, m_used;
   };
-  void BeginAnew();
+  void Clear();
   Vec2 FindRoom(int width, int height);
 
   Texture m_texture{Width, FirstHeight, Texture::Format::Bytes};

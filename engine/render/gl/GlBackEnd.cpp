@@ -101,7 +101,7 @@ void GlBackEnd::Draw(Camera& camera) {
   m_queue.Begin(view, DrawQueue::Purpose::Picture);
   m_layers = camera.m_layers;
   m_renderer.Collect(m_queue, m_layers, m_queue.Eye());
-  LookAround(camera, view, buffers);
+  SetUpFrame(camera, view, buffers);
   EndStep("gathering");
   Light* sun = m_renderer.FindSun();
   if (sun) DrawSunShadow(*sun, view);
@@ -129,7 +129,7 @@ void GlBackEnd::Draw(Camera& camera) {
   camera.m_lastWorldToClip = m_frame.m_worldToClip;
 }
 
-void GlBackEnd::LookAround(Camera& camera, const View& view, const Buffers& buffers) {
+void GlBackEnd::SetUpFrame(Camera& camera, const View& view, const Buffers& buffers) {
   const Mat4 worldToClip = ToGpu(view.m_projection) * view.m_toCamera;
   m_frame = {.m_previousWorldToClip = camera.m_lastWorldToClip.value_or(worldToClip)};
   const Sky& sky = m_renderer.m_skies.empty() ? m_usualSky : *m_renderer.m_skies.front();
@@ -255,8 +255,8 @@ void GlBackEnd::DrawEffects(const Camera& camera, Buffers& buffers, const Textur
   ShaderValues& values = BeginValues(buffers);
   values.Set("exposure", effects.m_exposure);
   if (hasBloom) {
-    Spread(buffers, effects);
-    values.Set("spread", Ref<Texture>(buffers.m_spread.front().get()));
+    DrawBloom(buffers, effects);
+    values.Set("spread", Ref<Texture>(buffers.m_bloom.front().get()));
     values.Set("bloom", effects.m_bloom);
   }
   values.Set("source", Ref<Texture>(&buffers.m_light));
@@ -280,25 +280,25 @@ void GlBackEnd::DrawEffects(const Camera& camera, Buffers& buffers, const Textur
 
 /// Spreads the light of bright areas: scales the picture down several times, then adds the smaller versions to the
 /// larger ones.
-void GlBackEnd::Spread(Buffers& buffers, const EffectVolume& effects) {
-  auto& all = buffers.m_spread;
+void GlBackEnd::DrawBloom(Buffers& buffers, const EffectVolume& effects) {
+  auto& all = buffers.m_bloom;
   for (int size = 2; all.size() < 5; size *= 2) {
     const int width = std::max(buffers.m_light.Width() / size, 1),
               height = std::max(buffers.m_light.Height() / size, 1);
     all.push_back(std::make_unique<Texture>(width, height, Texture::Format::Light));
   }
   const auto cover = [&](const char* pass, Texture& from, Texture& to, Blend blend, float threshold, float exposure) {
-    m_spreadValues.Clear();
-    m_spreadValues.Set("source", Ref<Texture>(&from));
-    m_spreadValues.Set("texel", Vec2{1 / float(from.Width()), 1 / float(from.Height())});
-    m_spreadValues.Set("threshold", threshold);
-    m_spreadValues.Set("exposure", exposure);
+    m_bloomValues.Clear();
+    m_bloomValues.Set("source", Ref<Texture>(&from));
+    m_bloomValues.Set("texel", Vec2{1 / float(from.Width()), 1 / float(from.Height())});
+    m_bloomValues.Set("threshold", threshold);
+    m_bloomValues.Set("exposure", exposure);
     m_painter.SetTargets({{&to}});
-    m_painter.Cover("effects", pass, m_spreadValues, blend);
+    m_painter.Cover("effects", pass, m_bloomValues, blend);
   };
-  cover("Spread", buffers.m_light, *all[0], Blend::Solid, Max(effects.m_bloomThreshold, 1e-3f), effects.m_exposure);
-  for (size_t i = 1; i < all.size(); ++i) cover("Spread", *all[i - 1], *all[i], Blend::Solid, 0, 1);
-  for (size_t i = all.size() - 1; i > 0; --i) cover("Gather", *all[i], *all[i - 1], Blend::Glow, 0, 1);
+  cover("BloomDown", buffers.m_light, *all[0], Blend::Solid, Max(effects.m_bloomThreshold, 1e-3f), effects.m_exposure);
+  for (size_t i = 1; i < all.size(); ++i) cover("BloomDown", *all[i - 1], *all[i], Blend::Solid, 0, 1);
+  for (size_t i = all.size() - 1; i > 0; --i) cover("BloomUp", *all[i], *all[i - 1], Blend::Glow, 0, 1);
 }
 
 // Finishing a frame
@@ -319,7 +319,7 @@ void GlBackEnd::Finish() {
     m_painter.ShowIn(size.m_width, size.m_height);
     m_window->Present();
   }
-  m_painter.Tidy(++m_frameNumber);
+  m_painter.FreeUnused(++m_frameNumber);
   std::erase_if(m_buffers, [&](auto& b) { return b->m_usedIn + FramesUnused < m_frameNumber; });
 }
 

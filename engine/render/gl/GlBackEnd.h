@@ -41,19 +41,19 @@ private:
   struct Buffers {
     Buffers(int width, int height);
     Texture m_colours, m_normals, m_depth, m_depthCopy, m_light;
-    std::vector<std::unique_ptr<Texture>> m_spread;  // textures for bloom; each has half the size of the previous one
-    uint64_t m_usedIn = 0;                           // number of the last frame that used them
+    std::vector<std::unique_ptr<Texture>> m_bloom;  // textures for bloom; each has half the size of the previous one
+    uint64_t m_usedIn = 0;                          // number of the last frame that used them
   };
 
   // The steps of a picture
-  void LookAround(Camera& camera, const View& view, const Buffers& buffers);
+  void SetUpFrame(Camera& camera, const View& view, const Buffers& buffers);
   void DrawSunShadow(const Light& sun, const View& view);
   void DrawSurfaces(Buffers& buffers);
   void DrawLight(const Camera& camera, Buffers& buffers);
   void DrawLamp(Light& lamp, Buffers& buffers);
   void DrawEffects(const Camera& camera, Buffers& buffers, const Texture& to);
   void DrawCanvases(const Texture& to);
-  void Spread(Buffers& buffers, const EffectVolume& effects);
+  void DrawBloom(Buffers& buffers, const EffectVolume& effects);
 
   /// Clears m_values and sets the picture's buffers, by the names that the engine's shaders use.
   ShaderValues& BeginValues(Buffers& buffers);
@@ -77,9 +77,9 @@ private:
   Texture m_screen{1, 1}, m_sunShadow{1, 1, 1, Texture::Format::Shadow}, m_lampShadow{1, 1, 1, Texture::Format::Shadow};
   std::vector<uint64_t> m_drawn;  // ids of the textures on which cameras have drawn in this frame
   DrawQueue m_queue, m_shadowQueue;
-  LayerMask m_layers;                     // layers that the current camera sees
-  ShaderValues m_values, m_spreadValues;  // values of the current step
-  const Sky m_usualSky{};                 // used if the world has no sky
+  LayerMask m_layers;                    // layers that the current camera sees
+  ShaderValues m_values, m_bloomValues;  // values of the current step
+  const Sky m_usualSky{};                // used if the world has no sky
   const EffectVolume m_noEffects{};
   uint64_t m_frameNumber = 0;
 

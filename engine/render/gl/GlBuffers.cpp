@@ -17,7 +17,7 @@ Buffer GlBuffers::Read(const GpuBuffer& buffer) {
   return bytes;
 }
 
-void GlBuffers::Tidy() {
+void GlBuffers::FreeUnused() {
   std::erase_if(m_entries, [](const auto& entry) { return !entry.second.m_buffer; });
 }
 

@@ -11,7 +11,7 @@ class GlBuffers {
 public:
   GLuint Get(const GpuBuffer& buffer);
   Buffer Read(const GpuBuffer& buffer);
-  void Tidy();
+  void FreeUnused();
 
 private:
   struct Entry {

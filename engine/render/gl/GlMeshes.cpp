@@ -141,7 +141,7 @@ void GlMeshes::DrawPoints(GLenum shape, int count) {
   glDrawArrays(shape, 0, count);
 }
 
-void GlMeshes::Tidy(uint64_t frame) {
+void GlMeshes::FreeUnused(uint64_t frame) {
   m_frame = frame;
   std::erase_if(m_entries,
                 [&](auto& entry) { return !entry.second.m_mesh || entry.second.m_usedIn + FramesUnused < frame; });

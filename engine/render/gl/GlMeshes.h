@@ -20,7 +20,7 @@ public:
   void DrawQuads(uint32_t firstCorner, uint32_t count);
   /// Draws vertices without data, for shaders that compute their own positions.
   void DrawPoints(GLenum shape, int count);
-  void Tidy(uint64_t frame);
+  void FreeUnused(uint64_t frame);
 
 private:
   struct Entry {

@@ -38,8 +38,8 @@ GlPainter::GlPainter(Renderer& renderer) : m_renderer(renderer) {
 
 void GlPainter::SetTargets(const GlTargets& targets) {
   m_targets = targets;
-  for (const Texture*& colour : m_targets.m_colours) colour = m_textures.Meant(colour);
-  m_targets.m_depth = m_textures.Meant(m_targets.m_depth);
+  for (const Texture*& colour : m_targets.m_colours) colour = m_textures.Resolve(colour);
+  m_targets.m_depth = m_textures.Resolve(m_targets.m_depth);
   std::array<GLenum, 4> used;
   for (GLuint i = 0; i < used.size(); ++i) {
     const Texture* colour = m_targets.m_colours[i];
@@ -228,7 +228,7 @@ void GlPainter::DrawModel(const Commands::Command& c) {
 }
 
 void GlPainter::Blit(const Commands::Command& c) {
-  const Texture* source = m_textures.Meant(c.m_textures[0].Get());
+  const Texture* source = m_textures.Resolve(c.m_textures[0].Get());
   if (!source) return;
   const GlTargets before = m_targets;
   if (const Texture* to = c.m_textures[1].Get()) SetTargets({.m_colours = {to}});
@@ -249,10 +249,10 @@ void GlPainter::Dispatch(const Commands::Command& c) {
   glMemoryBarrier(GL_ALL_BARRIER_BITS);
 }
 
-void GlPainter::Tidy(uint64_t frame) {
-  m_textures.Tidy(frame);
-  m_meshes.Tidy(frame);
-  m_storage.Tidy();
+void GlPainter::FreeUnused(uint64_t frame) {
+  m_textures.FreeUnused(frame);
+  m_meshes.FreeUnused(frame);
+  m_storage.FreeUnused();
 }
 
 }  // namespace Engine

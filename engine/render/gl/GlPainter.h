@@ -45,7 +45,7 @@ public:
   GlTextures m_textures;
   GlBuffers m_storage;
   ShaderValues m_values;  // available to all shaders; the renderer's globals take precedence
-  void Tidy(uint64_t frame);
+  void FreeUnused(uint64_t frame);
 
 private:
   struct Look {

@@ -43,14 +43,14 @@ bool HasSteepViews() {
 
 }  // namespace
 
-const Texture* GlTextures::Meant(const Texture* texture) const {
+const Texture* GlTextures::Resolve(const Texture* texture) const {
   const auto replaced = texture ? m_replaced.find(texture->Id()) : m_replaced.end();
   if (replaced != m_replaced.end()) texture = replaced->second;
   return texture && texture->Width() > 0 && texture->Height() > 0 ? texture : nullptr;
 }
 
 const GlTextures::Entry& GlTextures::Get(const Texture* texture) {
-  texture = Meant(texture);
+  texture = Resolve(texture);
   if (!texture) texture = &m_white;
   Entry& entry = m_entries[texture->Id()];
   entry.m_usedIn = m_frame;
@@ -143,7 +143,7 @@ std::optional<Picture> GlTextures::Read(const Texture& texture, int level) {
   return Picture{width, height, std::move(pixels)};
 }
 
-void GlTextures::Tidy(uint64_t frame) {
+void GlTextures::FreeUnused(uint64_t frame) {
   m_frame = frame;
   std::erase_if(m_entries, [&](auto& entry) {
     const Entry& e = entry.second;

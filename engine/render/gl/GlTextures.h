@@ -29,12 +29,12 @@ public:
   /// Returns a white texture if `texture` is null or empty.
   const Entry& Get(const Texture* texture);
   /// Returns the texture itself, or the one that replaces it. Null if it has no size.
-  const Texture* Meant(const Texture* texture) const;
+  const Texture* Resolve(const Texture* texture) const;
   /// Uses `by` wherever `texture` is requested, until the end of the frame. This is how the renderer's PictureBuffers
   /// refer to the current picture's textures.
   void Replace(const Texture& texture, const Texture* by) { m_replaced[texture.Id()] = by; }
   std::optional<Picture> Read(const Texture& texture, int level);
-  void Tidy(uint64_t frame);
+  void FreeUnused(uint64_t frame);
 
 private:
   static GlObject Make(const Shape& shape);

@@ -1,5 +1,5 @@
 R"glsl(
-// Pictures and letters, in the colours of the screen.
+// Draws the pictures and letters of a canvas, without lighting.
 
 #pass Quads through
 #vertex
@@ -11,10 +11,10 @@ void main() {
 }
 #fragment
 uniform sampler2D picture;
-uniform float isMask;  // 1: the texture only tells how solid the tint is
+uniform float isMask;  // 1: the texture contains only coverage, as for letters
 layout(location = 0) out vec4 colour;
 void main() {
-  vec2 edge = 0.5 / textureSize(picture, 0);  // or a texture that repeats would show its other side there
+  vec2 edge = 0.5 / textureSize(picture, 0);  // avoids blending with the opposite edge if the texture repeats
   vec4 c = texture(picture, clamp(place, edge, 1 - edge));
   colour = (isMask > 0 ? vec4(1, 1, 1, c.r) : c) * tint;
 }

@@ -1,28 +1,28 @@
 R"glsl(
-// What every shader can use. VERTEX, FRAGMENT or KERNEL is defined, to tell which kind is being compiled.
+// Included in every shader. VERTEX, FRAGMENT or KERNEL is defined, depending on the kind of shader that is compiled.
 
 layout(std140, binding = 0) uniform Frame {
   mat4 worldToClip;          // depth from 0 (near) to w
   mat4 clipToWorld;
-  mat4 previousWorldToClip;  // of the picture before
-  vec4 eye;                  // where the camera is; w: seconds since the world began
-  vec4 pictureSize;          // in pixels, and one divided by that
-  vec4 sunDirection;         // towards it
-  vec4 sunLight;             // black without a sun
+  mat4 previousWorldToClip;  // worldToClip of the previous picture
+  vec4 eye;                  // position of the camera; w: the world's time in seconds
+  vec4 pictureSize;          // width and height in pixels, and their reciprocals
+  vec4 sunDirection;         // towards the sun
+  vec4 sunLight;             // black if there is no sun
   vec4 skyAbove, skyHorizon, skyBelow;
-  mat4 worldToShadow[4];     // to the sun's shadow maps, from near to far: all parts from 0 to 1
-  vec4 shadow;               // x: how many maps; y: one divided by their size; z: its strength
-  vec4 shadowPixels;         // in each map, the metres that a pixel covers
+  mat4 worldToShadow[4];     // to coordinates from 0 to 1 in the sun's shadow maps, nearest map first
+  vec4 shadow;               // x: number of maps; y: reciprocal of their size; z: strength of the shadow
+  vec4 shadowPixels;         // size of a pixel of each map, in metres
 };
 
-// Colours of pictures are as the eye sees them; light adds up.
+// Convert between sRGB colours, which textures and the screen use, and linear light, which can be added.
 vec3 ToLight(vec3 c) { return c * (c * (c * 0.305306011 + 0.682171111) + 0.012522878); }
 vec3 FromLight(vec3 l) {
-  vec3 a = sqrt(max(l, vec3(0))), b = sqrt(a), c = sqrt(b);  // much cheaper than the power that they stand for
+  vec3 a = sqrt(max(l, vec3(0))), b = sqrt(a), c = sqrt(b);  // approximates the power function, which is much slower
   return max(0.662002687 * a + 0.68412206 * b - 0.323583601 * c - 0.022541147 * l, vec3(0));
 }
 
-// A direction in two numbers from 0 to 1.
+// Packs a direction into two numbers from 0 to 1 (octahedral encoding).
 vec2 PackNormal(vec3 n) {
   n.xy /= abs(n.x) + abs(n.y) + abs(n.z);
   vec2 folded = (1 - abs(n.yx)) * vec2(n.x < 0 ? -1 : 1, n.y < 0 ? -1 : 1);
@@ -36,36 +36,36 @@ vec3 UnpackNormal(vec2 p) {
   return normalize(n);
 }
 
-// What is foremost has the nearest depths for itself. Nothing else comes so close to an eye; only in pictures without
-// perspective it could, and those have nothing foremost.
+// Foremost objects, such as a player's own arms, use a range of depths of their own in front of everything else. With a
+// perspective camera, nothing else is near enough to reach this range. Other cameras have no foremost objects.
 const float ForemostDepth = 0.1;
 bool IsForemost(float depth) { return depth < ForemostDepth && clipToWorld[2][3] != 0; }
 
-// From a place in the picture, from (0, 0) at the lower left, and its depth.
+// Returns the world position of a point of the picture. `place` is from (0, 0) at the lower left to (1, 1).
 vec3 WorldAt(vec2 place, float depth) {
   if (IsForemost(depth)) depth /= ForemostDepth;
   vec4 at = clipToWorld * vec4(place * 2 - 1, depth, 1);
   return at.xyz / at.w;
 }
 
-// Light that comes from there, blurred for rough surfaces.
+// Returns the sky's light from a direction. `blur` is the roughness of the surface that reflects it.
 vec3 SkyLight(vec3 direction, float blur) {
   vec3 sky = mix(skyHorizon.rgb, skyAbove.rgb, sqrt(clamp(direction.y, 0, 1)));
   return mix(skyBelow.rgb, sky, smoothstep(-0.02 - blur, 0.02 + blur, direction.y));
 }
 
-// The mean of all that a surface which faces that way sees.
+// Returns the average light of the sky on a surface with this normal.
 vec3 SkyAround(vec3 normal) {
   return mix(skyBelow.rgb, mix(skyHorizon.rgb, skyAbove.rgb, 0.4), normal.y * 0.5 + 0.5);
 }
 
 struct Surface {
-  vec3 colour;  // as light
+  vec3 colour;  // linear
   vec3 normal;
   float roughness, metal;
 };
 
-// The part of the light from a direction that a surface sends to the eye.
+// Returns the share of the light from one direction that a surface reflects to the camera.
 vec3 Reflected(Surface s, vec3 toEye, vec3 toLight) {
   vec3 middle = normalize(toEye + toLight);
   float tilt = clamp(dot(s.normal, middle), 0, 1), bend = clamp(dot(toLight, middle), 0, 1);
@@ -76,7 +76,7 @@ vec3 Reflected(Surface s, vec3 toEye, vec3 toLight) {
   return (s.colour * (1 - s.metal) + mirror * shine) * max(dot(s.normal, toLight), 0);
 }
 
-// The same for the light that comes from all around.
+// Returns the light of the whole sky that a surface reflects to the camera.
 vec3 ReflectedSky(Surface s, vec3 toEye) {
   vec3 mirror = mix(vec3(0.04), s.colour, s.metal);
   float grazing = 1 - clamp(dot(s.normal, toEye), 0, 1);
@@ -98,11 +98,11 @@ float ShadowIn(vec3 at, int slice, float texel) {
                  texture(shadowMap, place + vec4(step.y, -step.x, 0, 0)));
 }
 
-// 0 in the sun's shadow, 1 outside. The first map that knows the place counts.
+// Returns 1 in sunlight, and less in the sun's shadow. Uses the nearest map that contains the position.
 float SunShadow(vec3 at, vec3 normal) {
   vec4 found = vec4(0, 0, 0, -1);
   for (int slice = 3; slice >= 0; --slice) {
-    // Moved out of the surface, so that it doesn't lie in its own shadow.
+    // The position is moved away from the surface, so that the surface doesn't cast a shadow on itself.
     vec3 place = (worldToShadow[slice] * vec4(at + normal * (1.5 * shadowPixels[slice]), 1)).xyz;
     bool isKnown = slice < int(shadow.x) && all(lessThan(abs(place - 0.5), vec3(0.49)));
     found = isKnown ? vec4(place, slice) : found;
@@ -110,7 +110,7 @@ float SunShadow(vec3 at, vec3 normal) {
   return found.w < 0 ? 1 : mix(1, ShadowIn(found.xyz, int(found.w), shadow.y), shadow.z);
 }
 
-// What the eye sees of a surface under the sky, with a part of the sun.
+// Returns the light of sky and sun that a surface reflects to the camera. `sun` is the share of sunlight on it.
 vec3 Lit(Surface s, vec3 at, float sun) {
   vec3 toEye = normalize(eye.xyz - at);
   return ReflectedSky(s, toEye) + Reflected(s, toEye, sunDirection.xyz) * sunLight.rgb * sun;
@@ -126,27 +126,28 @@ layout(location = 3) in vec4 vertexColour;
 layout(location = 4) in uvec4 vertexBones;
 layout(location = 5) in vec4 vertexWeights;
 layout(location = 6) in mat4 objectToWorld;
-layout(location = 10) in vec2 vertexPlace1;  // further places on a texture, where the mesh has them
+layout(location = 10) in vec2 vertexPlace1;  // additional texture coordinates, if the mesh has them
 layout(location = 11) in vec2 vertexPlace2;
 layout(location = 12) in vec2 vertexPlace3;
 layout(std430, binding = 0) readonly buffer Bones { mat4 bones[]; };
 uniform int firstBone = -1;
-uniform float foremost = 0;  // 1: no wall hides it, as with a player's own arms
+uniform float foremost = 0;  // 1: drawn in front of everything else
 #else
 #define VARYING in
 #endif
 
 #ifndef KERNEL
-VARYING vec3 at;           // in the world
+VARYING vec3 at;           // world position
 VARYING vec3 normal;
-VARYING vec2 place;        // on the texture; in a `screen` pass, in the picture
-VARYING vec4 tint;         // the vertex's own colour
-VARYING vec3 localAt;      // in metres from the object's middle
+VARYING vec2 place;        // texture coordinates; in a `screen` pass, position in the picture from 0 to 1
+VARYING vec4 tint;         // colour of the vertex
+VARYING vec3 localAt;      // position relative to the object's origin, in metres
 VARYING vec3 localNormal;
 #endif
 
 #ifdef FRAGMENT
-// A normal that leans along the axes of a texture. Which way those lie follows from how place and point change on the screen.
+// Tilts a normal along the two axes of a texture, as a normal map requires. The directions of these axes are computed
+// from the screen-space derivatives of the texture coordinates `at2` and of the position.
 vec3 LeanNormal(vec3 n, vec2 at2, vec2 lean) {
   vec3 right = dFdx(at), up = dFdy(at);
   vec2 placeRight = dFdx(at2), placeUp = dFdy(at2);
@@ -175,7 +176,7 @@ void PlaceVertex() {
   if (foremost > 0) gl_Position.z *= ForemostDepth;
 }
 
-// One triangle that is larger than the picture, behind everything.
+// Covers the whole picture with one large triangle at the maximum depth.
 void CoverPicture() {
   place = vec2((gl_VertexID << 1) & 2, gl_VertexID & 2);
   gl_Position = vec4(place * 2 - 1, 1, 1);

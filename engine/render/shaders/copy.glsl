@@ -1,5 +1,5 @@
 R"glsl(
-// For Commands::Blit: one texture to another, of any size.
+// Copies a texture to another one, which may have a different size. Used by Commands::Blit.
 
 uniform sampler2D source;
 

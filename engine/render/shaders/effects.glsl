@@ -1,10 +1,10 @@
 R"glsl(
-// From light to the colours of a screen.
+// Converts the picture's light to colours of the screen, and applies bloom, motion blur and antialiasing.
 
 uniform sampler2D source;
-uniform vec4 texel;        // of the source: one divided by its size
+uniform vec4 texel;        // xy: size of a pixel of the source, in texture coordinates
 uniform float exposure = 1;
-uniform float threshold;   // of the brightness that spreads
+uniform float threshold;   // minimum brightness of light that blooms
 uniform sampler2D spread, depths;
 uniform float bloom, blur;
 
@@ -13,8 +13,8 @@ layout(location = 0) out vec4 colour;
 
 vec3 Bloom() { return texture(spread, place).rgb * bloom; }
 
-// Where the camera has moved, each point leaves a trace between where it was and where it is. What is foremost moves with
-// the camera.
+// Blurs each pixel along its movement on the screen since the previous picture, as far as the camera caused it. Foremost
+// objects move with the camera, so they stay sharp.
 vec4 Blurred() {
   float depth = texture(depths, place).r;
   vec4 before = previousWorldToClip * vec4(WorldAt(place, depth), 1);
@@ -25,10 +25,10 @@ vec4 Blurred() {
   return sum / 8;
 }
 
-// Colours stay true up to nearly white; what is brighter approaches it.
+// Tone mapping: keeps colours up to 0.76, and compresses brighter ones towards white. `besides` is added light.
 vec4 Finished(vec4 c, vec3 besides) {
   const float start = 0.76;
-  // What covers the background in part has its own colour, and an alpha.
+  // Divides by alpha, as the colours of partly transparent pixels are premultiplied.
   vec3 light = c.rgb * (exposure / max(c.a, 1e-4)) + besides;
   float peak = max(light.r, max(light.g, light.b));
   float held = 1 - (1 - start) * (1 - start) / (max(peak, start) + 1 - 2 * start);
@@ -37,8 +37,8 @@ vec4 Finished(vec4 c, vec3 besides) {
 }
 #endif
 
-// Halves a picture. The first time only what is brighter than the threshold stays.
-#pass Spread screen
+// Scales a picture down to half its size. The first time, keeps only light above the threshold.
+#pass BloomDown screen
 #fragment
 void main() {
   vec3 sum = texture(source, place + vec2(-1, -1) * texel.xy).rgb + texture(source, place + vec2(1, -1) * texel.xy).rgb +
@@ -48,8 +48,8 @@ void main() {
   colour = vec4(threshold > 0 ? c * max(brightest - threshold, 0) / max(brightest, 1e-4) : c, 1);
 }
 
-// Doubles it again, softly.
-#pass Gather screen
+// Scales a picture up to twice its size, with a soft filter.
+#pass BloomUp screen
 #fragment
 void main() {
   vec3 sum = texture(source, place + vec2(-0.5, -1) * texel.xy).rgb + texture(source, place + vec2(1, -0.5) * texel.xy).rgb +
@@ -57,7 +57,7 @@ void main() {
   colour = vec4(sum * 0.25, 1);
 }
 
-// Branches save nothing where processors draw, so each mix of effects is a pass.
+// Each combination of effects is a separate pass, as branches would save no time in software renderers.
 #pass Finish screen
 #fragment
 void main() { colour = Finished(texture(source, place), vec3(0)); }
@@ -74,8 +74,8 @@ void main() { colour = Finished(Blurred(), vec3(0)); }
 #fragment
 void main() { colour = Finished(Blurred(), Bloom()); }
 
-// Softens the steps of slanting edges: where brightness changes, it takes the mean along the edge. The source has the
-// colours of the screen already.
+// Antialiasing: where the brightness changes, averages the colours along the edge. The source must contain colours
+// of the screen, not linear light.
 #pass Smooth screen
 #fragment
 float Brightness(int x, int y) {
@@ -92,7 +92,7 @@ void main() {
   vec2 way = clamp(along / shorter, -8, 8) * texel.xy;
   vec4 near = 0.5 * (texture(source, place - way / 6) + texture(source, place + way / 6));
   vec4 far = 0.5 * near + 0.25 * (texture(source, place - way / 2) + texture(source, place + way / 2));
-  // What lies beyond the edge has come in when the result is brighter or darker than all around.
+  // If the result is brighter or darker than all neighbours, the far samples have crossed another edge and aren't used.
   float reached = dot(far.rgb, vec3(0.3, 0.6, 0.1));
   vec4 smoothed = reached < least || reached > most ? near : far;
   colour = most - least < max(0.04, most * 0.1) ? middle : smoothed;

@@ -1,12 +1,12 @@
 R"glsl(
-// From the colours, normals and depth of all surfaces to light.
+// Computes the lighting of all opaque surfaces from their colours, normals and depth.
 
 uniform sampler2D colours, normals, depths;
 
 #ifdef FRAGMENT
 layout(location = 0) out vec4 light;
 
-// Roughness 0 means that no light reaches it.
+// Surfaces with a roughness of 0 are unlit.
 Surface FindSurface(ivec2 pixel) {
   vec4 n = texelFetch(normals, pixel, 0);
   return Surface(ToLight(texelFetch(colours, pixel, 0).rgb), UnpackNormal(n.xy), n.z, n.w);
@@ -24,7 +24,7 @@ vec4 UnderTheSky(bool hasShadows) {
 }
 #endif
 
-// The light of the sun and the sky, which is everywhere.
+// Light of the sun and the sky, for the whole picture.
 #pass Sun screen behind
 #fragment
 void main() { light = UnderTheSky(false); }
@@ -42,21 +42,21 @@ void main() { light = vec4(SkyLight(normalize(WorldAt(place, 1) - eye.xyz), 0), 
 uniform vec4 background;
 void main() { light = vec4(ToLight(background.rgb) * background.a, background.a); }
 
-// A spot or a point light. The back of a box around its range covers all that it can reach.
+// A spot light or point light. Draws the back faces of a box around its range, so that only pixels inside are computed.
 #pass Lamp inside behind
-uniform vec4 lampPlace;       // w: its range
-uniform vec4 lampDirection;   // w: the cosine of half the cone; -1: it shines all around
-uniform vec4 lampLight;       // w: the cosine at which the cone begins to fade
+uniform vec4 lampPlace;       // position; w: range in metres
+uniform vec4 lampDirection;   // w: cosine of half the angle of its cone; -1: a point light
+uniform vec4 lampLight;       // colour and brightness; w: cosine of the angle at which the cone begins to fade
 #vertex
 void main() {
-  int bit = 1 << gl_VertexID;  // 14 corners that make a box
+  int bit = 1 << gl_VertexID;  // a box as a triangle strip of 14 corners
   vec3 corner = vec3((0x287A & bit) != 0, (0x02AF & bit) != 0, (0x31E3 & bit) != 0) * 2 - 1;
   gl_Position = worldToClip * vec4(lampPlace.xyz + corner * lampPlace.w, 1);
 }
 #fragment
 uniform mat4 worldToLamp;
 uniform float lampShadowStrength;
-uniform float lampShadow;    // one divided by the size of its map; 0: it has none
+uniform float lampShadow;    // reciprocal of the size of its shadow map; 0: no shadow
 void main() {
   ivec2 pixel = ivec2(gl_FragCoord.xy);
   Surface s = FindSurface(pixel);

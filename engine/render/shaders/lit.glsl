@@ -1,14 +1,14 @@
 R"glsl(
-// Surfaces in the light.
+// Surfaces that are lit by the sun, the sky and lamps.
 
 uniform vec4 colour = vec4(1);
-uniform sampler2D picture;     // its colours, times `colour`
-uniform sampler2D relief;      // red and green: which way the surface leans; blue: times `roughness`
-uniform float bumps = 0;       // how much of the relief is seen
-uniform float metres = 0;      // how much of the surface a picture covers, on each of its sides; 0: as the mesh says
+uniform sampler2D picture;     // multiplied by `colour`
+uniform sampler2D relief;      // normal map in red and green; blue is multiplied by `roughness`
+uniform float bumps = 0;       // strength of the normal map
+uniform float metres = 0;      // size in metres after which textures repeat; 0: uses the texture coordinates of the mesh
 uniform float roughness = 0.6;
 uniform float metal = 0;
-uniform float glow = 0;        // light of its own, from 0 to 1
+uniform float glow = 0;        // emitted light, from 0 to 1
 
 #ifdef FRAGMENT
 vec2 PictureAt() {
@@ -18,7 +18,7 @@ vec2 PictureAt() {
   return (side.x > side.z ? localAt.zy : localAt.xy) / metres;
 }
 
-// The normal and roughness that the relief gives.
+// Returns the normal and, in w, the roughness after applying the normal map.
 vec4 Leaning(vec2 at2) {
   vec3 n = normalize(normal);
   if (bumps <= 0) return vec4(n, roughness);

@@ -1,5 +1,5 @@
 R"glsl(
-// Depth alone.
+// Draws only the depth, for shadow maps.
 
 #pass Shadow
 #fragment

@@ -24,7 +24,7 @@ struct JsonVector3Converter {
     return Json::SerializeJsonObject(json);
   }
   static Vec3 ReadJson(const JsonValue& text) {
-    const JsonValue json = Json::DeserializeJsonObject(std::string(text.AsText()));
+    const JsonValue json = Json::DeserializeJsonObject(std::string(text.AsString()));
     return {float(json["x"].AsNumber()), float(json["y"].AsNumber()), float(json["z"].AsNumber())};
   }
 };
@@ -62,7 +62,7 @@ std::string NavigationEstimationMap::ToJson() const {
   JsonValue json;
   for (Vec3 node : m_Nodes) json["Nodes"].Add(JsonVector3Converter::WriteJson(node));
   for (const std::vector<float>& row : m_DistanceEstimationMap) {
-    JsonValue distances = JsonValue::List();
+    JsonValue distances = JsonValue::Array();
     for (float distance : row) distances.Add(distance);
     json["DistanceEstimationMap"].Add(std::move(distances));
   }

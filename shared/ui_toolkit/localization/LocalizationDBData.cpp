@@ -12,7 +12,7 @@ namespace {
 void ReadLines(const Content& content, const std::string& path, StringsLookup& lines) {
   const JsonDocument file(content.LoadText(path + ".json").value_or(""));
   for (const auto [key, text] : file.Root().Entries()) {
-    if (const auto id = Zanter::ParseNumber<int32_t>(key)) lines.try_emplace(*id, text.AsText());
+    if (const auto id = Zanter::ParseNumber<int32_t>(key)) lines.try_emplace(*id, text.AsString());
   }
 }
 

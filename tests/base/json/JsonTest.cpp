@@ -70,7 +70,7 @@ TEST(ClientJsonTest, ManyMembersAreReadOnceEach) {
   for (int i = 0; i < 100'000; ++i) text += "\"" + std::to_string(i % 70'000) + "\":" + std::to_string(i) + ",";
   const JsonValue read = Json::DeserializeJsonObject(text + "}");
   ASSERT_EQ(read.Members().size(), 70'000u);
-  EXPECT_EQ(read.Members()[5].m_name.AsText(), "5");
+  EXPECT_EQ(read.Members()[5].m_name.AsString(), "5");
   EXPECT_EQ(read.Members()[5].m_value.AsInteger(), 70'005);
   EXPECT_EQ(read.Members()[69'999].m_value.AsInteger(), 69'999);
 }
@@ -95,7 +95,7 @@ TEST(ClientJsonTest, TreesAreBuiltAndChanged) {
 
   const JsonValue& read = body;
   EXPECT_EQ(read["Friends"]["x"]["y"].AsInteger(), 0);
-  EXPECT_EQ(read["Letter"]["x"].AsText(), "");
+  EXPECT_EQ(read["Letter"]["x"].AsString(), "");
   EXPECT_EQ(read["Friends"].Items()[3].AsNumber(), 2);
 }
 
@@ -186,9 +186,9 @@ TEST_F(JsonClassTest, GoThereAndBack) {
   EXPECT_EQ(Json::SerializeType(*read), text);
 
   const Item& item = *player.m_item;
-  EXPECT_EQ(Json::SerializeTypeToJsonObject(item)["@type"].AsText(), "Skin");
-  EXPECT_TRUE(Json::SerializeTypeToJsonObject(item, false)["@type"].IsNone());
-  EXPECT_TRUE(Json::SerializeTypeToJsonObject(static_cast<const Skin&>(item))["@type"].IsNone());
+  EXPECT_EQ(Json::SerializeTypeToJsonObject(item)["@type"].AsString(), "Skin");
+  EXPECT_TRUE(Json::SerializeTypeToJsonObject(item, false)["@type"].IsNull());
+  EXPECT_TRUE(Json::SerializeTypeToJsonObject(static_cast<const Skin&>(item))["@type"].IsNull());
 }
 
 TEST_F(JsonClassTest, WhatDoesNotFitHasItsDefault) {

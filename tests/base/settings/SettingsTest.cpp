@@ -26,7 +26,7 @@ TEST(SettingsTest, ValuesAreConvertedOrLeaveTheDefault) {
                     {true, {}},
                     {3e9, {}},
                     {JsonValue(), {}},
-                    {JsonValue::List(), {}}});
+                    {JsonValue::Array(), {}}});
   expectAll(uint32_t(), {{4294967295, 4294967295}, {-1, {}}, {"-1", {}}});
   expectAll(float(), {{5, 5.f}, {"0.5", 0.5f}, {1e300, {}}, {"nan", {}}, {std::nan(""), {}}});
   expectAll(bool(), {{true, true}, {"False", false}, {1, {}}, {"1", {}}});

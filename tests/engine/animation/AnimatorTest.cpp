@@ -216,7 +216,7 @@ TEST_F(AnimatorTest, StatesBlendByParameters) {
   };
   for (const auto& [place, expected] : cases) {
     std::vector<float> weights;
-    plane.Weigh({place.x, place.y}, weights);
+    plane.UpdateWeights({place.x, place.y}, weights);
     EXPECT_THAT(weights, testing::Pointwise(testing::FloatNear(1e-5f), expected)) << place.x << " " << place.y;
   }
 }

@@ -178,7 +178,7 @@ TEST_F(ContentTest, AFaultIsToldWithItsPlaceAndHarmsOnlyItself) {
       {R"({ "type": "Sound", "volum": 1 })", "1:29: Sound has no field called volum"},
       {R"({ "type": "Sound",
             "volume": "loud" })",
-       "2:23: Sound.volume: a number is expected, not a text"},
+       "2:23: Sound.volume: a number is expected, not a string"},
       {R"({ "type": "Sound", "echo": "Sounds/none" })", "1:28: Sound.echo: there is no Sound at \"Sounds/none\""},
       {R"({ "type": "Sound", "echo": "Props/Lamp" })", "1:28: Sound.echo: there is no Sound at \"Props/Lamp\""},
       {R"({ "type": "Lamp" })", "1:1: there is no asset class called \"Lamp\""},

@@ -27,8 +27,8 @@ TEST(MeshTest, ShapesAreClosedAndLookOutwards) {
   EXPECT_NEAR(VolumeOf(Box({1, 2, 3})), 6, 1e-4f);
   EXPECT_NEAR(VolumeOf(Capsule(0.5f, 2)), Pi * (0.25f + 1 / 6.0f), 0.05f);
   constexpr std::array<Vec2, 3> wedge{{{0, 0}, {2, 0}, {2, 1}}}, turnedRound{{{0, 0}, {2, 1}, {2, 0}}};
-  EXPECT_NEAR(VolumeOf(DrawnOut(wedge, 3)), 3, 1e-4f);
-  EXPECT_NEAR(VolumeOf(DrawnOut(turnedRound, 3)), 3, 1e-4f);
+  EXPECT_NEAR(VolumeOf(Extruded(wedge, 3)), 3, 1e-4f);
+  EXPECT_NEAR(VolumeOf(Extruded(turnedRound, 3)), 3, 1e-4f);
   MeshData both = Box();
   Join(both, Box(), {{5, 0, 0}, Quat::FromEuler(10, 20, 30), {2, 1, -1}});
   EXPECT_NEAR(VolumeOf(both), 3, 1e-4f);

@@ -22,9 +22,9 @@ public:
 private:
   bool Bind(Address, bool) override { return true; }
   void Dial(Address, double, int) override {}
-  void Carry(Transport::Link, const Frame&, Delivery, bool) override {}
-  void Release(Transport::Link) override {}
-  bool Collect(Arrivals& to) override {
+  void SendFrame(Transport::Link, const Frame&, Delivery, bool) override {}
+  void CloseLink(Transport::Link) override {}
+  bool Receive(Arrivals& to) override {
     std::swap(to, m_next);
     return !to.IsEmpty();
   }

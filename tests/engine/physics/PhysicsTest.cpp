@@ -186,7 +186,7 @@ TEST_F(PhysicsTest, AnArenaComesFromAFile) {
 /// A ramp from a file collides like its visible mesh, including the scale of its node.
 TEST_F(PhysicsTest, MeshesFromFilesCanBeBumpedInto) {
   AddRenderTypes(g_types);
-  const MeshData ramp = Shapes::DrawnOut(std::array<Vec2, 3>{{{0, 0}, {2, 0}, {2, 1}}});  // rises along the z axis
+  const MeshData ramp = Shapes::Extruded(std::array<Vec2, 3>{{{0, 0}, {2, 0}, {2, 1}}});  // rises along the z axis
   Write("Meshes/ramp.json", R"({ "type": "Mesh" })");
   Write("Meshes/ramp.mesh", TextOf(ramp.Write()));
   Write("Ramp.json", R"({ "scale": [1, 2, 1], "components": [{ "type": "MeshCollider", "mesh": "Meshes/ramp" }] })");

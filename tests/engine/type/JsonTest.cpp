@@ -114,22 +114,22 @@ TEST(Json, WhatDoesNotFitIsToldWithItsPlaceAndLeavesTheField) {
   struct {
     const char *m_text, *m_error;
   } cases[] = {
-      {"{\"flag\": 1}", "1:10: Everything.flag: a flag is expected, not a number"},
+      {"{\"flag\": 1}", "1:10: Everything.flag: a boolean is expected, not a number"},
       {"{\n  \"small\": 128}", "2:12: Everything.small: the number is out of range"},
       {"{\"small\": 1.5}", "1:11: Everything.small: a whole number is expected, not a number"},
       {"{\"id\": -1}", "1:8: Everything.id: the number is out of range"},
       {"{\"float\": 1e39}", "1:11: Everything.float: the number is too large"},
       {"{\"class\": \"archer\"}", "1:11: Everything.class: there is no enumerator called \"archer\""},
-      {"{\"place\": [1, 2]}", "1:11: Everything.place: a list of 3 numbers is expected"},
+      {"{\"place\": [1, 2]}", "1:11: Everything.place: an array of 3 numbers is expected"},
       {"{\"colour\": \"red\"}", "1:12: Everything.colour: a colour is expected: \"#RRGGBBAA\""},
-      {"{\"pair\": [1]}", "1:10: Everything.pair: the list must have another length"},
+      {"{\"pair\": [1]}", "1:10: Everything.pair: the array must have another length"},
       {"{\"lines\": {\"x\": \"\"}}", "1:17: Everything.lines: \"x\" is no key here"},
-      {"{\"some\": \"1\"}", "1:10: Everything.some: a whole number is expected, not a text"},
+      {"{\"some\": \"1\"}", "1:10: Everything.some: a whole number is expected, not a string"},
       {"{\"effect\": {\"type\": \"Unrelated\"}}", "1:12: Everything.effect: \"Unrelated\" is no type that fits here"},
       {"{\"reference\": \"Props/Door\"}", "1:15: Everything.reference: this text can't refer to objects"},
-      {"{\"children\": [{\"text\": 3}]}", "1:24: Everything.text: a text is expected, not a number"},
+      {"{\"children\": [{\"text\": 3}]}", "1:24: Everything.text: a string is expected, not a number"},
       {"{\"flags\": true}", "1:11: Everything has no field called flags"},
-      {"[]", "1:1: a record is expected, not a list"},
+      {"[]", "1:1: an object is expected, not an array"},
       {"{\"flag\": tru}", "1:10: a value is expected"},
   };
   for (const auto& c : cases) {
@@ -223,7 +223,7 @@ TEST(Json, TextsAreUnderstoodAsByOthers) {
     const JsonDocument ours(text);
     EXPECT_EQ(ours.Error().empty(), !other.is_discarded()) << text << ours.Error();
     EXPECT_EQ(ours.Root().AsNumber(), other.is_number() ? other.get<double>() : 0) << text;
-    EXPECT_EQ(ours.Root().AsText(), other.is_string() ? other.get<std::string>() : "") << text;
+    EXPECT_EQ(ours.Root().AsString(), other.is_string() ? other.get<std::string>() : "") << text;
     EXPECT_EQ(ours.Root().Size(), other.is_structured() ? other.size() : 0) << text;
   }
   EXPECT_EQ(JsonDocument("[" + nested + "]").Error(), "");
@@ -235,7 +235,7 @@ TEST(Json, WhatIsNotThereReadsAsNone) {
   const Json& json = document.Root();
   EXPECT_EQ(json["stats"]["goals"].AsNumber(), 3);
   EXPECT_EQ(json["stats"]["saves"]["none"].AsInteger(), 0);
-  EXPECT_EQ(json["name"].AsText(), "a\tb");
+  EXPECT_EQ(json["name"].AsString(), "a\tb");
   std::string seen;
   for (const Json& item : json["list"].Items()) seen += std::to_string(item.Size()) + " ";
   for (const auto [key, value] : json.Entries()) seen += key;

@@ -114,7 +114,7 @@ TEST_F(LogConsoleTest, LinesAreCopiedAndDumpedAndThoseOfOtherThreadsWaitForItsFr
   Write(70);
   const Quillon::JsonValue state = DebugState::GetJson(m_client.GetWorld());
   ASSERT_EQ(state["Logs"].Items().size(), 64u);
-  EXPECT_THAT(state["Logs"].Items().back().AsText(), EndsWith(" 71"));
+  EXPECT_THAT(state["Logs"].Items().back().AsString(), EndsWith(" 71"));
   EXPECT_THAT(Quillon::Json::SerializeJsonObject(state["Scenes"]), HasSubstr("\"Main\""));
 }
 

@@ -51,7 +51,7 @@ const JsonValue& ParametersModule::GetGroup(std::string_view groupName) const {
 
 bool ParametersModule::IsModuleEnabled(std::string_view className, bool defaultValue) const {
   const JsonValue& value = GetGroup(SpaceGroup_ClientModuleSwitches)[className];
-  return value.GetKind() == JsonValue::Kind::Flag ? value.AsFlag() : defaultValue;
+  return value.GetKind() == JsonValue::Kind::Bool ? value.AsBool() : defaultValue;
 }
 
 void ParametersModule::EventGroupUpdated(std::string_view groupName, const GroupUpdatedHandler& handler, bool connect) {
@@ -93,14 +93,15 @@ std::string ParametersModule::GetFleetUrl(OnlineUtils::FleetUrlType urlType, Onl
     return std::string();
   };
   const JsonValue &fleet = GetGroup(ApplicationGroup_ClientQsSdkFleet), &urls = GetGroup(SpaceGroup_Urls);
-  if (fleet.IsNone() || urls.IsNone()) return fail("GetFleetUrl: Parameters have not been fetched.");
-  const std::string_view title = urls["fleetUrlTitle"].AsText(), pattern = fleet[LowerCase(NameOf(urlType))].AsText();
+  if (fleet.IsNull() || urls.IsNull()) return fail("GetFleetUrl: Parameters have not been fetched.");
+  const std::string_view title = urls["fleetUrlTitle"].AsString(),
+                         pattern = fleet[LowerCase(NameOf(urlType))].AsString();
   if (IsBlank(title)) return fail("GetFleetUrl: Failed to get the fleet url title.");
   if (IsBlank(pattern)) return fail(Format("GetFleetUrl: Failed to get the fleet url of type {0}.", urlType));
 
   const auto orDefault = [&](std::string_view version, std::string_view key, std::string_view warning) {
     if (!IsBlank(version)) return version;
-    if (urls[key].GetKind() == JsonValue::Kind::Text) return urls[key].AsText();
+    if (urls[key].GetKind() == JsonValue::Kind::String) return urls[key].AsString();
     LogWarning(warning, service, function);
     return std::string_view("v1");
   };

@@ -17,7 +17,7 @@ std::string ParametersUrl(bool callOnSpace, std::span<const std::string> groups)
 const Quillon::JsonValue& MemberOf(const Quillon::JsonValue& object, std::string_view wanted) {
   static const Quillon::JsonValue none;
   for (const auto& [name, value] : object.Members()) {
-    if (EqualsIgnoringCase(name.AsText(), wanted)) return value;
+    if (EqualsIgnoringCase(name.AsString(), wanted)) return value;
   }
   return none;
 }
@@ -32,8 +32,8 @@ ParametersModule::ParametersRequest_Fetch::ParametersRequest_Fetch(bool callOnSp
 bool ParametersModule::ParametersRequest_Fetch::ReadAnswer(const std::string& json) {
   const Quillon::JsonValue answer = Quillon::Json::DeserializeJsonObject(json);
   for (const auto& [name, group] : MemberOf(answer, "ParameterGroups").Members()) {
-    m_ParameterGroups[std::string(name.AsText())] = {int32_t(MemberOf(group, "Revision").AsInteger()),
-                                                     MemberOf(group, "Parameters")};
+    m_ParameterGroups[std::string(name.AsString())] = {int32_t(MemberOf(group, "Revision").AsInteger()),
+                                                       MemberOf(group, "Parameters")};
   }
   return !m_ParameterGroups.empty();
 }

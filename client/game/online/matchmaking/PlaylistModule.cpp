@@ -65,8 +65,8 @@ void PlaylistModule::OnModuleChanged(OnlineModule& parameters, bool running) {
 void PlaylistModule::OnDefaultPlaylistsChanged(std::string_view, const Quillon::JsonValue& parameters) {
   for (const EnumNames::Entry& type : EnumNamesOf<PlaylistType>()) {
     const Quillon::JsonValue& name = parameters[type.m_name];
-    if (name.GetKind() == Quillon::JsonValue::Kind::Text)
-      m_PlaylistNameByType[PlaylistType(type.m_value)] = name.AsText();
+    if (name.GetKind() == Quillon::JsonValue::Kind::String)
+      m_PlaylistNameByType[PlaylistType(type.m_value)] = name.AsString();
   }
 }
 

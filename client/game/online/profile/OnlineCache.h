@@ -166,7 +166,7 @@ protected:
   /// Reads a record from JSON, ignoring letter case and unknown names. Returns the errors, or an empty string on
   /// success.
   static std::string Parse(const std::string& json, T& record) {
-    if (JsonDocument(json).Root().GetKind() != Json::Record) return "it is no JSON object";
+    if (JsonDocument(json).Root().GetKind() != Json::Object) return "it is no JSON object";
     return ReadJson(json, record, LenientReading);
   }
 

@@ -66,7 +66,7 @@ HttpTask HttpManager::QSHttpRequest(HttpRequestType type, const std::string& bas
 
 HttpTask HttpManager::QSHttpRequest(HttpRequestType type, const std::string& baseUri, const std::string& uri,
                                     const Headers& headers, const Quillon::JsonValue& body) {
-  return QSHttpRequest(type, baseUri, uri, headers, body.IsNone() ? "" : Quillon::Json::SerializeJsonObject(body));
+  return QSHttpRequest(type, baseUri, uri, headers, body.IsNull() ? "" : Quillon::Json::SerializeJsonObject(body));
 }
 
 // Requests through the shared client

@@ -155,7 +155,7 @@ void CheckEachFile(Checking& checking) {
 }
 
 void CollectTexts(const Json& json, std::set<std::string>& texts) {
-  if (json.GetKind() == Json::Text) texts.emplace(json.AsText().substr(0, json.AsText().find(':')));
+  if (json.GetKind() == Json::String) texts.emplace(json.AsString().substr(0, json.AsString().find(':')));
   for (const Json& item : json.Items()) CollectTexts(item, texts);
   for (const auto [key, value] : json.Entries()) CollectTexts(value, texts);
 }
@@ -316,7 +316,7 @@ void CheckCosmetics(Checking& checking) {
     checking.Fail(BundleManager::File, "everybody needs {0}", preset->m_BundleId);
   }
   for (const auto [id, path] : checking.m_files.at(std::string(BundleManager::File)).Root()["files"].Entries()) {
-    if (!checking.m_content.Has(path.AsText())) checking.Fail(BundleManager::File, "{0} leads to no file", id);
+    if (!checking.m_content.Has(path.AsString())) checking.Fail(BundleManager::File, "{0} leads to no file", id);
   }
   for (const Ref<Preset>& preset : checking.m_content.LoadAll<Preset>("Cosmetics")) CheckPreset(checking, *preset);
 }
@@ -325,13 +325,13 @@ void CheckCosmetics(Checking& checking) {
 /// have.
 void CollectSoundNames(const Json& json, std::set<std::string>& names) {
   constexpr std::string_view Fields[] = {"ID", "groupID", "EventFlags", "MaxDistance", "IgnoreFlags"};
-  bool isHandle = json["ID"].GetKind() == Json::Text;
+  bool isHandle = json["ID"].GetKind() == Json::String;
   for (const Json& item : json.Items()) CollectSoundNames(item, names);
   for (const auto [key, value] : json.Entries()) {
     CollectSoundNames(value, names);
     isHandle &= std::ranges::count(Fields, key) > 0;
   }
-  if (isHandle && !json["ID"].AsText().empty()) names.emplace(json["ID"].AsText());
+  if (isHandle && !json["ID"].AsString().empty()) names.emplace(json["ID"].AsString());
 }
 
 /// Sound banks must have their recordings, and must contain all sounds, parameters, buses and switch values that the

@@ -49,13 +49,13 @@ public:
     auto& lines = m_languages[path.substr(0, slash + 1)];
     for (const auto [key, text] : file.Root().Entries()) {
       const std::optional<int32_t> id = ParseNumber<int32_t>(key);
-      if (!id || text.GetKind() != Json::Text) {
+      if (!id || text.GetKind() != Json::String) {
         Fail("{0}.json: {1} is no line number with a text", path, key);
       } else if (!lines.insert(*id).second) {
         Fail("{0}.json: this language has line {1} already", path, *id);
       } else {
         Want(*id, path + ".json");
-        const std::set<char> arguments = ArgumentsOf(text.AsText());
+        const std::set<char> arguments = ArgumentsOf(text.AsString());
         if (m_arguments.try_emplace(*id, arguments).first->second == arguments) continue;
         Fail("{0}.json: line {1} has other arguments than in another language", path, *id);
       }

@@ -23,7 +23,7 @@ Quillon::JsonValue DebugState::GetJson(const World& world) {
   JsonValue json;
   json["ProcessId"] = getpid();
   json["InstandId"] = InstanceId();
-  json["Scenes"] = JsonValue::List();
+  json["Scenes"] = JsonValue::Array();
   for (const auto& top : world.Tops()) {
     if (const Ref<Scene> scene = world.SceneOf(*top)) json["Scenes"].Add(scene->Name());
   }
@@ -40,7 +40,7 @@ Quillon::JsonValue DebugState::GetJson(const World& world) {
   json["PortID"] = ZanterNetworkManager::PortId();
   json["ServerPortID"] = main->NetworkManager().m_serverPort;
   if (const Ref<LogConsoleUI> console = main->LogConsole()) {
-    json["Logs"] = JsonValue::List();
+    json["Logs"] = JsonValue::Array();
     for (const std::string& line : console->GetLogs(64)) json["Logs"].Add(line);
   }
   return json;

@@ -23,15 +23,13 @@
 namespace Zanter {
 namespace {
 
+Ref<ScreenManager> s_lastInitialized;  // the only way to find the manager in the UI test scene
+
 std::string WatermarkTextOf(const PlayerModule& player) {
   return player.Profile().m_PlayerName + " : " + player.Profile().m_ProfileID;
 }
 
 }  // namespace
-
-namespace {
-Ref<ScreenManager> s_lastInitialized;  // the only way to find the manager in the UI test scene
-}
 
 Ref<ScreenManager> ScreenManager::Get() { return Main::Instance ? Main::Instance->ScreenManager() : s_lastInitialized; }
 

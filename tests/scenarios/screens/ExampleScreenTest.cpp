@@ -1,12 +1,12 @@
-// The example in docs/screens.md: the class of a screen, and a test for it. The document contains the template.
+// The examples of docs/screens.md: a screen's class with a test of it, whose template is in the document, and a walk
+// through the menus.
 #include "client/ui/flow/manager/MenuAccess.h"
 #include "engine/canvas/text/Label.h"
 #include "engine/type/Schema.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/common/ContentCopy.h"
+#include "tests/common/Documents.h"
 #include "tests/scenarios/screens/ScreensFixture.h"
-
-#include <sstream>
 
 namespace {
 
@@ -32,11 +32,7 @@ private:
 /// The game's content, in which the template of the document replaces a screen that the menu flow uses.
 struct ContentWithExample : ContentCopy {
   ContentWithExample() {
-    std::stringstream page;
-    page << std::ifstream("docs/screens.md").rdbuf();
-    const std::string text = page.str(), opening = "```json\n";
-    const size_t begin = text.find(opening) + opening.size();
-    Write("Templates/Screens/Leaderboard.json", text.substr(begin, text.find("```", begin) - begin));
+    Write("Templates/Screens/Leaderboard.json", CodeBlocks("docs/screens.md", "json").at(0));
     g_types.Add<ScreenExample>();
   }
 };
@@ -55,6 +51,12 @@ TEST_F(ExampleScreenTest, AnswersItsButtonAndLeadsBack) {
   Play("+ click btnGreet\n+ see Welcome\n+ Escape tap");
   EXPECT_FALSE(m_screens.IsScreenOpen(ScreenType::Leaderboard));
   EXPECT_TRUE(m_screens.IsScreenOpen(ScreenType::Career));
+}
+
+TEST_F(ExampleScreenTest, TheWalkThroughTheMenusGetsToItsEnd) {
+  GetMenuFlow().Initialize();
+  Play(CodeBlocks("docs/screens.md", "input").at(0));
+  EXPECT_TRUE(m_screens.IsScreenOpen(ScreenType::CharacterSelection));
 }
 
 }  // namespace

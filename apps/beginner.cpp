@@ -34,8 +34,16 @@ struct Button {
   ButtonType m_type;
   Element m_key;
   int m_presses = 0, m_lost = 0;
+  int m_early = 0;              // lost presses that came while the button's last ability was still running
   double m_since = 0;           // time of the last press
   bool m_isUnanswered = false;  // true until an ability starts
+  bool m_isEarly = false;
+
+  void EndPress() {
+    m_lost += m_isUnanswered;
+    m_early += m_isUnanswered && m_isEarly;
+    m_isUnanswered = false;
+  }
 };
 
 /// Sums of all matches.
@@ -128,30 +136,38 @@ private:
     if (!wants || m_now < m_nextPress) return;
     m_nextPress = m_now + PressInterval / 2;
     const size_t turn = m_turn++;
-    if (turn % 2 == 0) return Press(m_tally.m_buttons[0]);
+    if (turn % 2 == 0) return Press(own, m_tally.m_buttons[0]);
     for (size_t i = 0; i < 3 && turn % 8 == 1; ++i) {
       Button& power = m_tally.m_buttons[1 + (turn / 8 + i) % 3];
-      if (IsReady(own, power.m_type)) return Press(power);
+      if (IsReady(own, power.m_type)) return Press(own, power);
     }
   }
-  void Press(Button& button) {
-    button.m_lost += button.m_isUnanswered;
+  void Press(const PawnProto& own, Button& button) {
+    button.EndPress();
     ++button.m_presses;
+    button.m_isEarly = std::ranges::any_of(AbilitiesOf(own, button.m_type), [&](const BaseAbilityData* ability) {
+      return own.AbilitySystem().IsAbilityCurrentlyActive(ability);
+    });
     button.m_isUnanswered = true;
     button.m_since = m_now;
     Set(button.m_key, 1);
   }
 
-  static bool IsReady(const PawnProto& own, ButtonType button) {
+  static std::vector<const BaseAbilityData*> AbilitiesOf(const PawnProto& own, ButtonType button) {
+    std::vector<const BaseAbilityData*> abilities;
     for (const AbilityLaunchEntry& entry : own.Settings().m_AbilityLaunchTable->m_LaunchEntries) {
-      float remaining = 0;
-      if (entry.m_Type == AbilityRequestType::Start && entry.m_Condition.m_InputCondition.m_ButtonToTest == button) {
-        return AbilityUtils::CheckCost(*entry.m_AbilityData, own.AbilitySystem().Attributes(), own.Settings()) &&
-               !own.AbilitySystem().IsAbilityOnCooldown(entry.m_AbilityData.Get(), remaining) &&
-               !own.AbilitySystem().IsAbilityCurrentlyActive(entry.m_AbilityData.Get());
-      }
+      const bool isItsButton = entry.m_Condition.m_InputCondition.m_ButtonToTest == button;
+      if (entry.m_Type == AbilityRequestType::Start && isItsButton) abilities.push_back(entry.m_AbilityData.Get());
     }
-    return false;
+    return abilities;
+  }
+  static bool IsReady(const PawnProto& own, ButtonType button) {
+    const std::vector<const BaseAbilityData*> abilities = AbilitiesOf(own, button);
+    float remaining = 0;
+    return !abilities.empty() &&
+           AbilityUtils::CheckCost(*abilities[0], own.AbilitySystem().Attributes(), own.Settings()) &&
+           !own.AbilitySystem().IsAbilityOnCooldown(abilities[0], remaining) &&
+           !own.AbilitySystem().IsAbilityCurrentlyActive(abilities[0]);
   }
 
   void LetGo() {
@@ -199,9 +215,9 @@ public:
     }
     for (Button& button : m_tally.m_buttons) {
       if (!button.m_isUnanswered || now < button.m_since + AnswerTime) continue;
-      button.m_lost += !m_wasDead;
       button.m_presses -= m_wasDead;
-      button.m_isUnanswered = false;
+      button.m_isUnanswered &= !m_wasDead;
+      button.EndPress();
     }
     WatchLock(*own, now);
     if (m_wasDead) return;
@@ -325,8 +341,9 @@ void Print(const Tally& tally) {
                       100.0 * tally.m_hits / tally.m_strikes, tally.m_strikes, MedianOf(tally.m_lives), tally.m_kills,
                       tally.m_deaths);
   for (const Button& button : tally.m_buttons) {
-    std::cout << Format("{0}: {1:f0} % of {2} presses start nothing\n", button.m_type,
-                        100.0 * button.m_lost / std::max(button.m_presses, 1), button.m_presses);
+    const double percent = 100.0 / std::max(button.m_presses, 1);
+    std::cout << Format("{0}: {1:f0} % of {2} presses start nothing, {3:f0} % as the last ability still runs\n",
+                        button.m_type, percent * button.m_lost, button.m_presses, percent * button.m_early);
   }
 }
 

@@ -64,7 +64,8 @@ class FlyingProjectile final : public ProjectileOf<SimpleProjectileData, SimpleP
     const bool isFuseOver = m_data->m_SpawnProjectileOnDelayAfterFirstBounce && m_firstBounce &&
                             m_age - *m_firstBounce >= m_data->m_SpawnProjectileAfterBounceDelay;
     if (!isFuseOver && m_age < m_data->m_Lifetime) return true;
-    if (isFuseOver || m_data->m_SpawnProjectileOnLifeTimeReached) Leave(m_state.m_Position, around);
+    if (isFuseOver || m_data->m_SpawnProjectileOnLifeTimeReached)
+      Leave(m_state.m_Position, m_state.m_Direction, around);
     return false;
   }
 
@@ -82,10 +83,19 @@ class FlyingProjectile final : public ProjectileOf<SimpleProjectileData, SimpleP
 
     if (touch) m_state.m_Position = touch->m_point;
     const bool isOnGround = touch && m_data->m_SpawnProjectileOnGroundOnPlayerHit;
-    if (isOnGround || m_data->m_SpawnProjectileOnHit) {
-      Leave(isOnGround ? touch->m_target->Position() : m_state.m_Position, around);
+    if (LeavesMark()) {
+      if (!touch) Leave(m_state.m_Position, wall->m_normal, around);
+    } else if (isOnGround || m_data->m_SpawnProjectileOnHit) {
+      Leave(isOnGround ? touch->m_target->Position() : m_state.m_Position, m_state.m_Direction, around);
     }
     return false;
+  }
+
+  /// Returns whether the projectile leaves an impact mark. Marks belong on walls and face away from them; a hit on a
+  /// skater has its own feedback.
+  bool LeavesMark() const {
+    return m_data->m_SpawnProjectileOnHit && m_data->m_ProjectileData &&
+           m_data->m_ProjectileData->GetPoolID() == ProjectilePoolID::Cosmetic;
   }
 
   /// Returns false if the projectile doesn't bounce off this kind of surface.
@@ -98,11 +108,11 @@ class FlyingProjectile final : public ProjectileOf<SimpleProjectileData, SimpleP
     return true;
   }
 
-  void Leave(Vec3 position, const Surroundings& around) const {
+  void Leave(Vec3 position, Vec3 direction, const Surroundings& around) const {
     if (!m_data->m_ProjectileData) return;
     around.m_projectiles.LaunchNext({.m_data = m_data->m_ProjectileData.Get(),
                                      .m_owner = m_attack.m_owner,
-                                     .m_info = {.m_Position = position, .m_LaunchDirection = m_state.m_Direction}});
+                                     .m_info = {.m_Position = position, .m_LaunchDirection = direction}});
   }
 
   Vec3 m_velocity;

@@ -1,5 +1,6 @@
 #include "shared/abilities/system/AbilityLaunchTable.h"
 #include "shared/abilities/system/BaseAbility.h"
+#include "shared/netcode/messages/projectiles/CosmeticProjectileMessageData.h"
 #include "tests/common/LogCapture.h"
 #include "tests/server/ContestFixture.h"
 
@@ -175,6 +176,29 @@ TEST(FightTest, EachProjectileDoesWhatItIsFor) {
     EXPECT_EQ(match.Fight().m_projectiles.ActiveCount(), 0u) << each.m_name;
     if (each.m_character == LongSword) { EXPECT_LT(Distance(match[0].Position(), match[1].Position()), 2); }
   }
+}
+
+TEST(FightTest, AnArrowMarksTheWallThatItHitsAndNoSkater) {
+  ContestFixture match({Archer, Sword});
+  const auto shootAndFindMark = [&](Vec3 target) -> std::optional<Vec3> {
+    match.Place(0, Open, target + Vec3::Up);
+    match.Press(0, ButtonType::Attack);
+    for (int tick = 0; tick < 60; ++tick, match.Tick()) {
+      std::vector<INetworkedState*> states;
+      match.Fight().m_projectiles.AddStatesTo(states);
+      for (const INetworkedState* state : states) {
+        const auto* mark = dynamic_cast<const CosmeticProjectileMessageData*>(state);
+        if (mark && mark->m_IsActive) return mark->m_Rotation;
+      }
+    }
+    return {};
+  };
+  match.Place(1, {-11, 0, -4}, {});
+  EXPECT_EQ(shootAndFindMark({11, 0, 11}), -Vec3::Forward);  // the cover, which the mark looks away from
+  match.Run(1);
+  match.Place(1, Ahead(5), {});
+  EXPECT_EQ(shootAndFindMark(Ahead(5)), std::nullopt);
+  EXPECT_GT(Lost(match, 1), 0);
 }
 
 TEST(FightTest, AWallStopsShotsAndSkatersWhileItStands) {

@@ -54,6 +54,7 @@ void Minimap::InitializePawnMarker(PawnProto& pawn) {
   if (&pawn.GetNode() == m_LocalPlayerTransform.Get() || m_OtherPlayerMarkers.contains(&pawn)) return;
   const Ref<Node> allies = m_IsTeammateClampingActive ? m_ClampableTeammateContainer : m_TeammateContainer;
   const auto marker = m_OtherPlayerPool->GetFromPool(pawn.GetTeamId() == m_LocalTeamId ? *allies : *m_EnemyContainer);
+  marker->GetNode().SetLocalScale(Vec3::One);  // the pool has kept its size in pixels
   m_OtherPlayerMarkers[&pawn] = marker;
   marker->Initialize(pawn);
 }

@@ -8,8 +8,9 @@ std::span<const std::string_view> ClientTypeNames() {
       "AdplaneTextController", "ArenaDrone", "ArenaEntrance", "ArenaEntranceCues", "ArenaEntranceLasersTeamColor",
       "ArenaEntranceNeon", "ArenaEntranceTunnel", "CollisionSurfacesContainer", "ControlZoneView", "DynamicDecal",
       "DynamicDeferredDecalRenderer", "GlowObject", "SoundAmbient3D", "SoundAmbientZone", "SoundArenaController",
-      "SoundEmitter", "SoundRoom", "SpawnDoorView", "SpectatorSpawner", "SpawnPointView", "TriggerZoneView",
-      "VolumetricLight", "VolumetricRenderer", "WarmupZoneView",
+      "SoundBankComponent", "SoundEmitter", "SoundEventTrigger", "SoundRoom", "SoundRtpcValueProvider",
+      "SoundTimelineTrack", "SpawnDoorView", "SpectatorSpawner", "SpawnPointView", "TriggerZoneView", "VolumetricLight",
+      "VolumetricRenderer", "WarmupZoneView",
       // Arenas: cameras
       "AsymFrustum", "CameraDirector", "CameraSpline", "CameraSystem", "CutsceneTriggerer",
       "PostProcessQualitySwitcher", "SplitscreenAdaptativeCamera",

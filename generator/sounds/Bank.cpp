@@ -96,6 +96,11 @@ void Generate(Output& out) {
   AddSpeech(speech, out);
   out.Write("Sounds/sound_sfx.pck", effects.Finish() + crowd.Finish() + music.Finish());
   out.Write("Sounds/sound_en.pck", speech.Finish());
+
+  // In no package: the arenas that need it load it.
+  Bank fortress(out, "Fortress");
+  AddFortress(fortress);
+  fortress.Finish();
 }
 
 }  // namespace Generator

@@ -33,6 +33,7 @@ Channels RecordProgram(std::vector<std::string> arguments, std::string_view inpu
 
 void AddEffects(Bank& bank);
 void AddCrowd(Bank& bank);
+void AddFortress(Bank& bank);
 void AddMusic(Bank& bank);
 /// Also writes the subtitles.
 void AddSpeech(Bank& bank, Output& out);

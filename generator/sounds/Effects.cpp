@@ -172,6 +172,7 @@ const Recipe Effects[] = {
   {"Pickup_Idle", -29, 7, 1, [](Synth& s) { s.Hum({0, 2, 0.5f, Steady}, {523}, 1, 2).Scatter({0, 2, 0.4f, Steady}, 8, {2000, 4200}, 0.3f); }, {.m_loopSeconds = 2}},
   {"Pickup_Take", -14, 26, 1, [](Synth& s) { Shimmer(s, 0.5f, {330, 784}).Scatter({0, 0.2f, 0.8f, 0.3f}, 5, {400, 800}, 0.06f, 2); }, {.m_stops = "Pickup_Idle"}},
   {"Pickup_Spawn", -19, 20, 1, [](Synth& s) { s.Thump({0, 0.12f, 1}, {300, 900}).Ring({0.08f, 0.5f, 0.5f}, 1046, Glass); }},
+  {"Laser_Turn", -27, 14, 2, [](Synth& s) { s.Hum({0, 1.3f, 1, 0.3f}, {140, 190}, 2.5f, 31).Hiss({0, 1.3f, 0.25f, 0.3f}, {2300, 3000}, 7).Ring({1.3f, 0.07f, 0.4f}, 620, Plate); }},
   {"Gate_Passed", -15, 0, 1, [](Synth& s) { Swish(s, 0, 0.25f, 900).Ring({0.1f, 0.6f, 0.8f}, 1318, Glass); }},
   {"Match_Horn", -12, 0, 1, [](Synth& s) { for (const float hertz : {175.f, 220.f, 262.f}) s.Hum({0, 1, 1, Steady}, {hertz}, 4); }},
   {"Match_Buzzer", -14, 0, 1, [](Synth& s) { s.Hum({0, 0.9f, 1, Steady}, {117}, 7).Hum({0, 0.9f, 0.8f, Steady}, {124}, 9); }},
@@ -196,14 +197,7 @@ const Recipe Crowd[] = {
        const Vowel vowel{s.Between(350, 780), s.Between(850, 2000)};
        s.Shout(syllable, 1, vowel, s.Between(0.8f, 1.15f));
      } },
-   {.m_loopSeconds = 9, .m_isStereo = true}},
-  {"Fortress_Ambiance", -30, 0, 1, [](Synth& s) {
-     s.Hiss({0, 14, 0.25f, Steady}, {280}, 0.8f, 1 / 7.f).Hiss({0, 14, 0.05f, Steady}, {2400}, 0.7f, 3 / 14.f);
-     for (int i = 0; i < 9; ++i) {  // birds on the walls
-       const float pitch = s.Between(2300, 3900);
-       s.Scatter({s.Between(0, 14), s.Between(0.3f, 0.8f), s.Between(0.05f, 0.14f)}, 5, {pitch, pitch * 1.2f}, 0.07f, 1.3f);
-     } },
-   {.m_loopSeconds = 14, .m_isStereo = true}},
+   {.m_loopSeconds = 9, .m_parameters = {"Crowd_Distance"}, .m_isStereo = true}},
   {"Arena_Wind", -24, 22, 1, [](Synth& s) { s.Hiss({0, 6, 1, Steady}, {330}, 1.5f, 1 / 3.f).Hiss({0, 6, 0.3f, Steady}, {880}, 9, 1 / 2.f); }, {.m_loopSeconds = 6}},
   {"Neon_Hum", -31, 8, 1, [](Synth& s) { s.Hum({0, 2, 1, Steady}, {100}, 6).Hiss({0, 2, 0.1f, Steady}, {4100}, 5, 50); }, {.m_loopSeconds = 2}},
   {"Drone_Hover", -28, 13, 1, [](Synth& s) { s.Hum({0, 2, 1, Steady}, {190}, 3, 13).Hiss({0, 2, 0.5f, Steady}, {760}, 2, 26); }, {.m_loopSeconds = 2}},
@@ -217,6 +211,21 @@ const Recipe Crowd[] = {
   {"Crowd_Capo", -18, 0, 2, [](Synth& s) { for (int i = 0; i < 3; ++i) s.Shout({float(i) * 0.4f, 0.45f, 1, 0.2f}, 1, i < 2 ? Oh : Eh, 1.1f); }, {.m_most = 1}},
   {"Crowd_Drum", -14, 0, 2, [](Synth& s) { for (const float beat : {0.f, 0.25f}) s.Thump({beat, 0.4f, 1}, {105, 58}).Ring({beat, 0.15f, 0.5f}, 160, Plate); }, {.m_most = 1}},
   {"Crowd_Confetti", -14, 0, 1, [](Synth& s) { Punch(Punch(s, 0, 1.2f), 0.13f, 1).Scatter({0.1f, 2, 0.25f}, 240, {3000, 9000}, 0.01f); }, {.m_most = 1, .m_isStereo = true}},
+};
+
+const Recipe Fortress[] = {
+  {"Fortress_Ambiance", -30, 0, 1, [](Synth& s) {
+     s.Hiss({0, 14, 0.25f, Steady}, {280}, 0.8f, 1 / 7.f).Hiss({0, 14, 0.05f, Steady}, {2400}, 0.7f, 3 / 14.f);
+     for (int i = 0; i < 9; ++i) {  // birds on the walls
+       const float pitch = s.Between(2300, 3900);
+       s.Scatter({s.Between(0, 14), s.Between(0.3f, 0.8f), s.Between(0.05f, 0.14f)}, 5, {pitch, pitch * 1.2f}, 0.07f, 1.3f);
+     } },
+   {.m_loopSeconds = 14, .m_isStereo = true}},
+  // Air that is drawn through the gate of the hall, and the banners beside it.
+  {"Gate_Draught", -20, 16, 2, [](Synth& s) {
+     s.Hiss({0, 1.8f, 1, 0.4f}, {230, 480}, 1.2f).Hiss({0.2f, 1.4f, 0.3f, 0.4f}, {800, 1300}, 3);
+     for (float at = 0.4f; at < 1.3f; at += s.Between(0.14f, 0.3f)) s.Thump({at, 0.07f, 0.5f}, {250, 110}).Hiss({at, 0.08f, 0.7f, 0.2f}, {1000, 500}, 1.2f);
+   }, {.m_most = 1}},
 };
 // clang-format on
 
@@ -282,5 +291,7 @@ void AddEffects(Bank& bank) {
 }
 
 void AddCrowd(Bank& bank) { AddAll(bank, Crowd, "Ambiance", false); }
+
+void AddFortress(Bank& bank) { AddAll(bank, Fortress, "Ambiance", false); }
 
 }  // namespace Generator

@@ -161,6 +161,25 @@ TEST_F(SoundLayerTest, AClipOfATimelineSoundsFromItsStartToItsEnd) {
   }
 }
 
+TEST_F(SoundLayerTest, TheYardsLasersTurnAndItsCrowdKnowsHowFarThePlayerIsFromTheMiddle) {
+  ASSERT_TRUE(m_match.Join());
+  m_match.Run(2);
+  EXPECT_THAT(m_sounds.TakeRecord(), HasSubstr("Post Laser_Turn on Lasers"));
+  const float distance = Layer::SoundRTPC{{"Crowd_Distance"}}.GetGlobalValue(-1);
+  EXPECT_GT(distance, 5);  // at the base
+  EXPECT_NEAR(distance, SoundController::ListenerPosition().Length(), 0.1f);
+}
+
+TEST_F(SoundLayerTest, TheFortressBringsItsOwnBankAndADraughtAtItsGate) {
+  const Ref<Node> fortress =
+      m_world.Instantiate(m_match.m_client.GetContent().Load<Node>("Templates/Arena/Fortress/Atmosphere"));
+  EXPECT_THAT(Heard(), testing::AllOf(HasSubstr("LoadBank Fortress"), Not(HasSubstr("Gate_Draught"))));
+  fortress->SetPosition({0, -3, -4.5f});  // the listener is in the gate
+  EXPECT_THAT(Heard(), HasSubstr("Post Gate_Draught on Gate"));
+  DestroyNow(*fortress);
+  EXPECT_THAT(Heard(), HasSubstr("UnloadBank Fortress"));
+}
+
 TEST_F(SoundLayerTest, SoundGoesRoundACorner) {
   using namespace AudioPropagation;
   const Ref<Node> house = Sleeping(), radio = Sleeping({4, 0, 3});

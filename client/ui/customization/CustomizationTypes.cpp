@@ -1,7 +1,12 @@
 #include "client/ui/UiTypes.h"
 
 #include "client/ui/customization/CharacterPreview.h"
-#include "client/ui/customization/CustomizationPanel.h"
+#include "client/ui/customization/UiCharacterInputControl.h"
+#include "client/ui/customization/UiMenuSetupPlayerPreview.h"
+#include "client/ui/customization/UiPanelBodyTypes.h"
+#include "client/ui/customization/UiPanelFreeLook.h"
+#include "client/ui/customization/UiPanelItemPreview.h"
+#include "client/ui/customization/UiPanelPlayerCustomization.h"
 #include "client/ui/customization/UiPlayerCustomizerHelper.h"
 #include "engine/type/Types.h"
 

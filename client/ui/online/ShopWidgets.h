@@ -1,7 +1,14 @@
 #pragma once
-#include "client/ui/customization/CustomizationPanel.h"
+#include "client/ui/customization/UiPanelItemPreview.h"
+#include "client/ui/widgets/ZanterButton.h"
+#include "shared/customization/PresetLoader.h"
 
 #include <any>
+
+namespace Engine {
+class Animator;
+class Label;
+}  // namespace Engine
 
 // The item shop. The services have no store, so there are never any offers and nothing can be bought.
 namespace Zanter {

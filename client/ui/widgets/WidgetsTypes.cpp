@@ -1,6 +1,6 @@
 #include "client/ui/UiTypes.h"
 
-#include "client/ui/customization/CustomizationPanel.h"
+#include "client/ui/customization/UiPanelPlayerCustomization.h"
 #include "client/ui/online/ShopWidgets.h"
 #include "client/ui/widgets/DisplayWidgets.h"
 #include "client/ui/widgets/ItemLists.h"

@@ -7,9 +7,9 @@
 #include "client/ui/flow/models/ProgressionDataManager.h"
 #include "client/ui/flow/models/QorServicesUIDataManager.h"
 #include "client/ui/flow/models/WeaponSelectionUIDataManager.h"
-#include "client/ui/flow/overlays/OverlayScreens.h"
-#include "client/ui/flow/screens/StartScreens.h"
-#include "client/ui/flow/social/Invitations.h"
+#include "client/ui/flow/screens/ScreenStart.h"
+#include "client/ui/flow/screens/ScreenVideo.h"
+#include "client/ui/flow/social/UiInvitePrompt.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/onboarding/Player.h"
 

@@ -2,7 +2,7 @@
 #include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/profile/PlayerSlotModule.h"
 #include "client/game/vfx/options/GraphicsOptionsManager.h"
-#include "client/ui/flow/options/OptionsScreens.h"
+#include "client/ui/flow/options/PopupControls.h"
 #include "engine/content/Preferences.h"
 #include "engine/input/Rebinding.h"
 #include "engine/render/Renderer.h"

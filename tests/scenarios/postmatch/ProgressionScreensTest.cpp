@@ -1,6 +1,7 @@
 #include "base/events/UIEvents.h"
 #include "client/game/match/ending/PlayerStatsTracker.h"
-#include "client/ui/flow/postmatch/ProgressionScreens.h"
+#include "client/ui/flow/postmatch/PopupProgression.h"
+#include "client/ui/flow/postmatch/UIProgressionWidget.h"
 #include "engine/canvas/text/Label.h"
 #include "engine/canvas/widgets/ScrollView.h"
 #include "engine/canvas/widgets/Slider.h"

@@ -1,8 +1,9 @@
 #include "base/settings/ConfigurationSource.h"
 #include "client/game/online/core/OnlineUtils.h"
-#include "client/ui/flow/social/Invitations.h"
-#include "client/ui/flow/social/PartyPanel.h"
+#include "client/ui/flow/social/PopupInviteFriend.h"
 #include "client/ui/flow/social/UIControllerGroup.h"
+#include "client/ui/flow/social/UIPanelOverlayPartySystem.h"
+#include "client/ui/flow/social/UiInvitePrompt.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/social/MenusFixture.h"
 

@@ -2,7 +2,6 @@
 #include "client/game/startup/boot/DataManager.h"
 #include "client/game/vfx/options/GraphicsOptionsManager.h"
 #include "client/game/vfx/rendering/ArenaLights.h"
-#include "client/ui/customization/CharacterPreview.h"
 #include "client/ui/flow/social/UIControllerGroup.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/Camera.h"

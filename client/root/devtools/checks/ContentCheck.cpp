@@ -9,7 +9,7 @@
 #include "client/root/devtools/menu/DebugMenuBase.h"
 #include "client/ui/flow/screens/BaseScreen.h"
 #include "client/ui/flow/screens/ScreenMaps.h"
-#include "client/ui/flow/social/PartySlots.h"
+#include "client/ui/flow/social/UiNavGroup.h"
 #include "engine/canvas/core/Canvas.h"
 #include "engine/content/Content.h"
 #include "engine/content/Layers.h"

@@ -65,6 +65,12 @@ Ref<Menu> Menu::Get() { return Main::Instance ? Main::Instance->Loader()->Menu()
 
 UIControllerInventory* Menu::InventoryController() { return FindUiController<UIControllerInventory>(); }
 
+UIControllerInventory& Menu::InventoryOrEmpty() {
+  static UIControllerInventory s_signedOut;
+  UIControllerInventory* controller = InventoryController();
+  return controller ? *controller : s_signedOut;
+}
+
 void Menu::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, true);
   for (const SetupData& data : m_setupData) {

@@ -62,6 +62,8 @@ public:
   /// Returns null while the menu scene isn't loaded.
   static Ref<Menu> Get();
   static UIControllerInventory* InventoryController();
+  /// Returns a controller without any data if there is no UI manager, as in the UI test scene.
+  static UIControllerInventory& InventoryOrEmpty();
 
   void OnSceneLoaded() { InitializePlayerCustomization(); }
   void InitializePlayerCustomization();

@@ -13,6 +13,11 @@ template <class T> T* FindUiController() {
 
 inline MenuFlow& GetMenuFlow() { return Main::Instance->UIManager().MenuFlow(); }
 
+/// Does nothing in the UI test scene, which has no menu flow.
+inline void GoBackInMenuFlow() {
+  if (Main::Instance) GetMenuFlow().Back();
+}
+
 /// Requests the screen if the menu flow can go there now. Returns whether it could.
 inline bool TryGoToScreen(ScreenType type) {
   const bool canGo = GetMenuFlow().CanGoToScreen(type);

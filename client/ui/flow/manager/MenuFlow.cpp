@@ -6,7 +6,7 @@
 #include "client/ui/flow/locker/Menu.h"
 #include "client/ui/flow/manager/UIManager.h"
 #include "client/ui/flow/onboarding/UIControllerProgression.h"
-#include "client/ui/flow/overlays/OverlayScreens.h"
+#include "client/ui/flow/overlays/ScreenOverlay.h"
 #include "client/ui/flow/social/UIControllerGroup.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
 

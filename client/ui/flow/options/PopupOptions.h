@@ -1,5 +1,5 @@
 #pragma once
-#include "client/ui/flow/options/OptionsScreens.h"
+#include "client/ui/flow/options/GameInputHold.h"
 #include "client/ui/flow/options/OptionsTools.h"
 #include "client/ui/flow/screens/BaseScreen.h"
 

@@ -6,7 +6,7 @@
 #include "client/ui/flow/manager/UIManager.h"
 #include "client/ui/flow/postmatch/EndMatch.h"
 #include "client/ui/flow/postmatch/PostMatchFlow.h"
-#include "client/ui/flow/postmatch/ProgressionScreens.h"
+#include "client/ui/flow/postmatch/UIProgressionWidget.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "client/ui/hud/modes/Scoreboard.h"
 #include "client/ui/widgets/ZanterButton.h"

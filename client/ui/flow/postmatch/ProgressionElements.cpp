@@ -2,6 +2,8 @@
 
 #include "base/logging/Logs.h"
 #include "client/game/match/ending/PlayerStatsTracker.h"
+#include "client/game/online/core/OnlineManager.h"
+#include "client/game/online/profile/PlayerSlotModule.h"
 #include "client/game/online/progression/HeroOverviewTemplate.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/ui/flow/screens/ScreenManager.h"
@@ -15,13 +17,22 @@
 #include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {
-namespace {
 
-const Progression::ProgressionCalculator& TrophyScale() {
+const Progression::ProgressionCalculator& GetProgressionCalculator() {
   return Main::Instance->PlayerStatsTracker().ProgressionCalculator();
 }
 
-}  // namespace
+const PlayerSlot::ProgressionData* PlayersProgression() {
+  PlayerSlotModule* slots = OnlineManager::Current() ? OnlineManager::Current()->PlayerSlotModule() : nullptr;
+  return slots ? &slots->Progression() : nullptr;
+}
+
+std::string LabelOfLadder(const Progression::Ladder& ladder) {
+  constexpr int32_t LadderLine = 376;
+  return LocalizationDB::LocalizeFormat(LadderLine, LocalizationDB::Localize(ladder.m_Id));
+}
+
+float& ElementWidth(const Component& element) { return element.GetNode().Find<Rect>()->m_size.x; }
 
 Ref<Sprite> LoadSpriteFromResources(World& world, std::string_view storedPath) {
   constexpr std::string_view Folder = "/Resources/";
@@ -44,7 +55,7 @@ void UIProgressionBarItemContainer::Initialize(int32_t tier, int64_t trophyPoint
 void UIProgressionBarItemContainer::InitializeFillAmount(const ProgressionData& data,
                                                          const Progression::ProgressionStep& step, bool isLevelReached,
                                                          bool isAnimated) {
-  if (!TrophyScale().ProgressionConfiguration()) {
+  if (!GetProgressionCalculator().ProgressionConfiguration()) {
     return Logs::LogWarning(Logs::Cat::UI,
                             "UIProgressionBarItemContainer - InitializeFillAmount - ProgressionCalculator was null, "
                             "couldn't initialize fill amounts");
@@ -63,14 +74,16 @@ void UIProgressionBarItemContainer::InitializeCurrentFillAmount(const Progressio
 
 void UIProgressionBarItemContainer::InitializePreviousFillAmount(const ProgressionData& data,
                                                                  const Progression::ProgressionStep& step) {
-  const Progression::ProgressionStep& previous = *TrophyScale().GetProgressionStep(data.m_PreviousTrophyPoints);
+  const Progression::ProgressionStep& previous =
+      *GetProgressionCalculator().GetProgressionStep(data.m_PreviousTrophyPoints);
   const bool isReachedLater = step.m_Level > previous.m_Level || step.m_LadderIndex != previous.m_LadderIndex;
   if (isReachedLater) return SetFillAmount(EmptyFillAmount, false, 0);
   FillUpTo(step.m_Tier, previous.m_Tier, data.m_PreviousTrophyPoints);
 }
 
 void UIProgressionBarItemContainer::FillUpTo(int32_t tier, int32_t playersTier, int64_t trophyPoints) {
-  if (tier == playersTier) return SetFillAmount(TrophyScale().GetTierCompletion(trophyPoints), true, trophyPoints);
+  if (tier == playersTier)
+    return SetFillAmount(GetProgressionCalculator().GetTierCompletion(trophyPoints), true, trophyPoints);
   SetFillAmount(tier < playersTier ? FullFillAmount : EmptyFillAmount, false, 0);
 }
 

@@ -20,6 +20,13 @@ class ZanterButton;
 /// "Sprites/Icons/archer". Returns null if not found.
 Ref<Sprite> LoadSpriteFromResources(World& world, std::string_view storedPath);
 
+/// Calculates ladder, level and tier from trophy points.
+const Progression::ProgressionCalculator& GetProgressionCalculator();
+/// Returns null if the player isn't signed in.
+const PlayerSlot::ProgressionData* PlayersProgression();
+std::string LabelOfLadder(const Progression::Ladder& ladder);
+float& ElementWidth(const Component& element);
+
 /// One tier of a progress bar.
 class UIProgressionBarItemContainer : public UIBehaviour {
 public:

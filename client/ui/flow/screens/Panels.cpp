@@ -2,8 +2,8 @@
 
 #include "base/logging/Logs.h"
 #include "base/utils/Utils.h"
-#include "client/ui/flow/screens/ScreenComponents.h"
 #include "client/ui/flow/screens/ScreenManager.h"
+#include "client/ui/flow/screens/ScreenTransitionManager.h"
 #include "engine/canvas/events/Selection.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"

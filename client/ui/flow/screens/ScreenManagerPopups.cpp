@@ -1,6 +1,9 @@
 // The functions of the screen manager that open popups.
 #include "client/game/startup/boot/Boot.h"
-#include "client/ui/flow/screens/Popups.h"
+#include "client/ui/flow/screens/PopupGeneric.h"
+#include "client/ui/flow/screens/PopupGenericList.h"
+#include "client/ui/flow/screens/PopupModalConfirmation.h"
+#include "client/ui/flow/screens/PopupResultError.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/world/World.h"
 #include "shared/match/effects/ScreenEffects.h"

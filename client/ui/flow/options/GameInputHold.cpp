@@ -1,0 +1,24 @@
+#include "client/ui/flow/options/GameInputHold.h"
+
+#include "client/game/startup/boot/DataManager.h"
+#include "client/ui/flow/onboarding/UIControllerProgression.h"
+#include "client/ui/flow/screens/ScreenManager.h"
+#include "engine/input/Input.h"
+#include "engine/world/World.h"
+#include "shared/input/InputActionIds.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
+
+namespace Zanter {
+
+bool CanLeaveMatch(World& world) {
+  if (!ScreenManager::Get()->IsScreenOpen(ScreenType::Hud)) return false;
+  return world.Get<DataManager>()->m_lastServerArenaStartConfig.m_gameMode != GameModeType::Tutorial ||
+         UIControllerProgression::Get()->IsOnboardingFinished();
+}
+
+void GameInputHold::Set(Input& input, bool holds) {
+  s_count += int(holds) - int(std::exchange(m_holds, holds));
+  input.EnableCategory(InputActionIds::Default, s_count == 0);
+}
+
+}  // namespace Zanter

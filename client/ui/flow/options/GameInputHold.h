@@ -1,0 +1,24 @@
+#pragma once
+
+namespace Engine {
+class Input;
+class World;
+}  // namespace Engine
+
+namespace Zanter {
+
+/// Returns true during a match, except during the tutorial of the onboarding.
+bool CanLeaveMatch(Engine::World& world);
+
+/// Blocks game input to the skater while a menu is open. The skater receives input again when the last of these objects
+/// is destroyed.
+class GameInputHold {
+public:
+  void Set(Engine::Input& input, bool holds);
+
+private:
+  static inline int s_count = 0;
+  bool m_holds = false;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,42 @@
+#pragma once
+#include "client/ui/flow/options/UIPanelOptions.h"
+
+namespace Zanter {
+
+class UIPanelOptionsGraphics : public UIPanelOptions {
+public:
+  /// Entry in the list of resolutions.
+  struct ResolutionComboBoxOptionData : ZanterComboBox::OptionData {
+    explicit ResolutionComboBoxOptionData(ScreenSize resolution);
+    ScreenSize Resolution;
+  };
+
+  void OnOpen() override;
+
+  static void Describe(Schema<UIPanelOptionsGraphics>& schema);
+
+private:
+  void PopulateDropdownOptions();
+  void SetResolutionDropdownOptions();
+  void SetQualityDropdownOptions();
+  /// Reads the current state of the window into the options, because the window may have been changed by other means.
+  void LoadCurrentValues();
+  void LoadDefaultValues();
+  void SetComboBox(ZanterComboBox& stepper);
+  void SetToggle(Toggle& toggle);
+  void ResetGraphicsOptions();
+  /// Shows and stores the size that the player gives the window by its edge while the page is open.
+  Routine FollowWindow();
+  /// Returns the number of entries if the resolution isn't found.
+  int IndexOf(ScreenSize resolution) const;
+
+  Ref<ZanterComboBox> m_graphicsDisplayModeDropdown, m_graphicsResolutionDropdown, m_graphicsQualityDropdown;
+  Ref<Toggle> m_graphicsVSyncToggle;
+  Ref<Button> m_graphicsResetOptionsButton;
+  std::vector<ResolutionComboBoxOptionData> m_resolutions;
+  int m_currentResolutionIndex = 0;
+  bool m_initialLoad = true;
+  Running m_followWindow;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,22 @@
+#include "client/ui/flow/screens/BackAction.h"
+
+#include "client/ui/flow/screens/BaseScreen.h"
+#include "engine/canvas/core/Group.h"
+#include "engine/type/Schema.h"
+
+namespace Zanter {
+
+bool BackAction::Lead() {
+  const bool leads = m_back.Count() > 0 && Group::TakesInput(GetNode());
+  if (leads) m_back.Raise();
+  return leads;
+}
+
+void BackAction::WhenClicked(const PointerEvent&) {
+  const Ref<BaseScreen> screen = GetNode().Find<BaseScreen>(In::Parents);
+  if (screen && Group::TakesInput(GetNode())) screen->Back();
+}
+
+void BackAction::Describe(Schema<BackAction>& schema) { schema.Fields<&BackAction::m_back>(); }
+
+}  // namespace Zanter

@@ -1,0 +1,47 @@
+#pragma once
+#include "client/ui/flow/screens/ScreenMaps.h"
+#include "client/ui/flow/screens/TopMostPopup.h"
+#include "client/ui/widgets/ZanterButton.h"
+
+namespace Engine {
+class Label;
+}
+
+namespace Zanter {
+
+struct PopupGenericData {
+  Ref<PopupGenericTemplate> m_template;
+  Call<void(bool)> m_popupClosed;
+  Call<void()> m_popupActionPressed;
+};
+
+/// Popup with a title, a text and up to three buttons, which a template defines.
+class PopupGeneric : public TopMostPopup {
+public:
+  struct PopupGenericButton {
+    Ref<Node> m_panel;
+    Ref<Label> m_buttonText;
+    Ref<Image> m_buttonImage;
+    static void Describe(Schema<PopupGenericButton>& schema);
+  };
+
+  void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
+  void BtnConfirm_OnClick(bool value);
+  void BtnAction_OnClick();
+  static void Describe(Schema<PopupGeneric>& schema);
+
+private:
+  bool BackInternal() override;
+  void RegisterEvents() override;
+  void UnregisterEvents() override;
+  void OnInputUISubmit() override { BtnConfirm_OnClick(true); }
+  void OnInputMenuX(int) { BtnAction_OnClick(); }
+
+  Ref<Label> m_txtTitle, m_txtDescription;
+  std::vector<PopupGenericButton> m_buttons;
+  Ref<ZanterButton> m_btnAction, m_btnConfirm1, m_btnConfirm0;
+  Call<void(bool)> m_popupConfirmed;
+  Call<void()> m_popupActionPressed;
+};
+
+}  // namespace Zanter

@@ -1,0 +1,36 @@
+#pragma once
+#include "client/ui/flow/screens/BaseScreen.h"
+
+namespace Engine {
+class Label;
+}
+
+namespace Zanter {
+
+/// Asks a question with two answers. All texts are ids of localized lines; -1 keeps the template's text.
+class PopupModalConfirmation : public BaseScreen {
+public:
+  struct PopupModalConfirmationData {
+    int32_t m_TitleTevraId, m_ContentTevraId;
+    int32_t m_DeclineTevraId;
+    Call<void()> m_DeclineEvent;
+    int32_t m_AcceptTevraId;
+    Call<void()> m_AcceptEvent;
+  };
+
+  void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
+  void OnAccept() { Answer(m_AcceptEvent); }
+  void OnDecline() { Answer(m_DeclineEvent); }
+  static void Describe(Schema<PopupModalConfirmation>& schema);
+
+private:
+  bool BackInternal() override;
+  static void SetCaption(int32_t stringId, Label& text);
+  void Answer(const Call<void()>& answer);
+
+  Ref<Label> m_Title, m_Content, m_AcceptCaption, m_DeclineCaption;
+  Ref<Button> m_AcceptButton, m_DeclineButton, m_CloseButton;
+  Call<void()> m_DeclineEvent, m_AcceptEvent;
+};
+
+}  // namespace Zanter

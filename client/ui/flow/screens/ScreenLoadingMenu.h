@@ -1,0 +1,10 @@
+#pragma once
+#include "client/ui/flow/screens/BaseScreen.h"
+
+namespace Zanter {
+
+class ScreenLoadingMenu : public BaseScreen {
+  bool BackInternal() override { return false; }
+};
+
+}  // namespace Zanter

@@ -1,0 +1,20 @@
+#pragma once
+#include "client/ui/flow/screens/BaseScreen.h"
+
+namespace Zanter {
+
+/// Base class of the popups above all layers. They show the mouse cursor, and react to the confirm button no matter
+/// what is selected.
+class TopMostPopup : public BaseScreen {
+public:
+  static constexpr int CanvasOrder = 200;
+  bool SelectFirstSelectable() override { return ClearSelection(); }
+
+protected:
+  virtual void OnInputUISubmit() = 0;
+  void SetupCanvas(Ref<Camera> uiCamera) override;
+  void RegisterEvents() override;
+  void UnregisterEvents() override;
+};
+
+}  // namespace Zanter

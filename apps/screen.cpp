@@ -9,7 +9,10 @@
 #include "apps/common/Usage.h"
 #include "base/results/ZanterResult.h"
 #include "client/game/startup/boot/Boot.h"
+#include "client/game/startup/boot/Main.h"
 #include "client/root/ClientTypes.h"
+#include "client/ui/flow/locker/Menu.h"
+#include "client/ui/flow/manager/UIManager.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/app/App.h"
 #include "engine/log/LogListener.h"
@@ -85,9 +88,10 @@ void OpenPage(App& app, const std::string& path) {
 
 Routine Show(std::reference_wrapper<App> shown, Request request) {
   App& app = shown;
-  while (!ScreenManager::Get() || Boot::Instance->LoadingCover()) co_await NextFrame();
-  co_await RealSeconds(1);  // gives the client time to open its own screens first
-  ScreenManager::Get()->DestroyAllScreens(false, false);
+  while (!Main::Instance || !Main::Instance->IsInitialized()) co_await NextFrame();
+  UIManager::Get().m_isUnattended = true;
+  // After the sign-in, an unattended client closes its screens and opens no others.
+  while (!Menu::Get() || Boot::Instance->LoadingCover()) co_await NextFrame();
   LocalizationDB::RegisterStringBinder(std::make_shared<LocalizationDBBinder>(true));
   if (request.m_language) LocalizationDB::SetActiveLanguage(*request.m_language);
   if (request.m_size != ScreenSize()) app.GetDevice().SetScreen(request.m_size, false);

@@ -10,7 +10,7 @@ uint64_t RepeatedErrors::Count(std::string_view text, const Stack& stack) {
   const uint64_t count = ++m_counts[std::hash<std::string_view>()(text) ^ stack.Hash()];
   uint64_t leading = count;
   while (leading % 10 == 0) leading /= 10;
-  return leading < 10 ? count : 0;
+  return leading == 1 ? count : 0;
 }
 
 }  // namespace Engine

@@ -11,8 +11,8 @@ class Stack;
 /// thread-safe.
 class RepeatedErrors {
 public:
-  /// Counts an error. Returns how often it has occurred if this should be logged: the first ten times, then at 20, 30,
-  /// …, 100, 200 and so on. Otherwise returns 0. Only the first entry needs the stack.
+  /// Counts an error. Returns how often it has occurred if this should be logged: the first time, then at 10, 100, 1000
+  /// and so on. Otherwise returns 0. Only the first entry needs the stack.
   uint64_t Count(std::string_view text, const Stack& stack);
 
 private:

@@ -80,7 +80,9 @@ Ref<Object> World::InstantiateObject(Object* original, const Placement& placemen
   auto* component = dynamic_cast<Component*>(original);
   Node* node = component ? &component->GetNode() : dynamic_cast<Node*>(original);
   if (!node || !node->Source()) {
-    Log(LogKind::Error, "only what came from a file can be built anew" + (node ? ", not " + node->Path() : ""));
+    Log(LogKind::Error, original
+                            ? "only nodes from a content file can be instantiated, not " + (node ? node->Path() : "")
+                            : "Instantiate needs a template, but the reference is null");
     return {};
   }
   std::unique_ptr<Node> tree = node->Source()->BuildLike(*node);

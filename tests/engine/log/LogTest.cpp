@@ -57,13 +57,13 @@ TEST_F(LogTest, ErrorsBeginTheirStackWithTheCaller) {
 }
 
 TEST_F(LogTest, AnErrorThatComesAgainIsCounted) {
-  for (int i = 0; i < 25; ++i) LogAnError();
+  for (int i = 0; i < 110; ++i) LogAnError();
   std::string lines = m_errorStream.Take();
   const size_t stack = lines.find("\n  "), end = lines.find("\nError");
   EXPECT_THAT(lines.substr(stack, end - stack), testing::HasSubstr("LogAnError"));
   lines.erase(stack, end - stack);
   std::string expected = "Error: expected by this test\n";
-  for (const int count : {2, 3, 4, 5, 6, 7, 8, 9, 10, 20})
+  for (const int count : {10, 100})
     expected += "Error: expected by this test (" + std::to_string(count) + " times)\n";
   EXPECT_EQ(lines, expected);
 }

@@ -83,11 +83,11 @@ void PopupOptions::OnScreenClosed(ScreenType type) {
 
 // Displaying the stored values
 
-std::array<std::pair<Slider*, GameOptionsParamInt*>, 3> PopupOptions::Volumes() const {
+std::array<std::pair<Ref<Slider>, GameOptionsParamInt*>, 3> PopupOptions::Volumes() const {
   GameOptionsConfig::Audio& audio = PlayerOptions().m_Audio;
-  return {{{m_VolumeMusicSlider.Get(), &audio.m_VolumeMusic},
-           {m_VolumeVoiceSlider.Get(), &audio.m_VolumeVoice},
-           {m_VolumeSFXSlider.Get(), &audio.m_VolumeSFX}}};
+  return {{{m_VolumeMusicSlider, &audio.m_VolumeMusic},
+           {m_VolumeVoiceSlider, &audio.m_VolumeVoice},
+           {m_VolumeSFXSlider, &audio.m_VolumeSFX}}};
 }
 
 void PopupOptions::SetSlidersValues() {

@@ -27,7 +27,7 @@ private:
   void UnregisterEvents() override;
   bool BackInternal() override;
 
-  std::array<std::pair<Slider*, GameOptionsParamInt*>, 3> Volumes() const;
+  std::array<std::pair<Ref<Slider>, GameOptionsParamInt*>, 3> Volumes() const;
   // These display the stored values.
   void SetSlidersValues();
   void SetGraphicOptions();

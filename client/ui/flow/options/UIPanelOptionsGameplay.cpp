@@ -18,11 +18,11 @@ void UIPanelOptionsGameplay::OnOpen() {
   m_handlers.Add({m_invertAxisToggle}, this, &T::SetToggle);
 }
 
-std::array<std::pair<Slider*, GameOptionsParamFloat*>, 3> UIPanelOptionsGameplay::Sliders() const {
+std::array<std::pair<Ref<Slider>, GameOptionsParamFloat*>, 3> UIPanelOptionsGameplay::Sliders() const {
   GameOptionsConfig::Gameplay& gameplay = PlayerOptions().m_Gameplay;
-  return {{{m_aimSnapElasticitySlider.Get(), &gameplay.m_AimSnapElasticity},
-           {m_xsensitivitySlider.Get(), &gameplay.m_XSensitivity},
-           {m_ysensitivitySlider.Get(), &gameplay.m_YSensitivity}}};
+  return {{{m_aimSnapElasticitySlider, &gameplay.m_AimSnapElasticity},
+           {m_xsensitivitySlider, &gameplay.m_XSensitivity},
+           {m_ysensitivitySlider, &gameplay.m_YSensitivity}}};
 }
 
 void UIPanelOptionsGameplay::LoadValues() {

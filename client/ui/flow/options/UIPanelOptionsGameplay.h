@@ -10,7 +10,7 @@ public:
   static void Describe(Schema<UIPanelOptionsGameplay>& schema);
 
 private:
-  std::array<std::pair<Slider*, GameOptionsParamFloat*>, 3> Sliders() const;
+  std::array<std::pair<Ref<Slider>, GameOptionsParamFloat*>, 3> Sliders() const;
   void LoadValues();
   void SetComboBox(ZanterComboBox& stepper);
   void SetSlider(Slider& slider);

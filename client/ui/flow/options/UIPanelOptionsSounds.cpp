@@ -16,13 +16,13 @@ void UIPanelOptionsSounds::OnOpen() {
   m_handlers.Add(m_audioResetOptionsButton, [this] { ResetAudioOptions(); });
 }
 
-std::array<std::pair<Slider*, GameOptionsParamInt*>, 5> UIPanelOptionsSounds::Volumes() const {
+std::array<std::pair<Ref<Slider>, GameOptionsParamInt*>, 5> UIPanelOptionsSounds::Volumes() const {
   GameOptionsConfig::Audio& audio = PlayerOptions().m_Audio;
-  return {{{m_volumeMasterSlider.Get(), &audio.m_VolumeMain},
-           {m_volumeAmbianceSlider.Get(), &audio.m_VolumeAmbiance},
-           {m_volumeMusicSlider.Get(), &audio.m_VolumeMusic},
-           {m_volumeVoiceSlider.Get(), &audio.m_VolumeVoice},
-           {m_volumeSFXSlider.Get(), &audio.m_VolumeSFX}}};
+  return {{{m_volumeMasterSlider, &audio.m_VolumeMain},
+           {m_volumeAmbianceSlider, &audio.m_VolumeAmbiance},
+           {m_volumeMusicSlider, &audio.m_VolumeMusic},
+           {m_volumeVoiceSlider, &audio.m_VolumeVoice},
+           {m_volumeSFXSlider, &audio.m_VolumeSFX}}};
 }
 
 void UIPanelOptionsSounds::LoadValues() {

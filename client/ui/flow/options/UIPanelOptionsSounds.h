@@ -11,7 +11,7 @@ public:
   static void Describe(Schema<UIPanelOptionsSounds>& schema);
 
 private:
-  std::array<std::pair<Slider*, GameOptionsParamInt*>, 5> Volumes() const;
+  std::array<std::pair<Ref<Slider>, GameOptionsParamInt*>, 5> Volumes() const;
   void LoadValues();
   void SetVolume(Slider& slider);
   void SetDropdown(DropDown& list);

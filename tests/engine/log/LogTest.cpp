@@ -63,8 +63,7 @@ TEST_F(LogTest, AnErrorThatComesAgainIsCounted) {
   EXPECT_THAT(lines.substr(stack, end - stack), testing::HasSubstr("LogAnError"));
   lines.erase(stack, end - stack);
   std::string expected = "Error: expected by this test\n";
-  for (const int count : {10, 100})
-    expected += "Error: expected by this test (" + std::to_string(count) + " times)\n";
+  for (const int count : {10, 100}) expected += "Error: expected by this test (" + std::to_string(count) + " times)\n";
   EXPECT_EQ(lines, expected);
 }
 

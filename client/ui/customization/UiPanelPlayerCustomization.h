@@ -1,9 +1,13 @@
 #pragma once
 #include "client/ui/customization/UiPanelItemPreview.h"
 #include "client/ui/widgets/ItemLists.h"
-#include "client/ui/widgets/Tabs.h"
+#include "client/ui/widgets/UITabsDynamic.h"
 #include "shared/customization/PresetLoader.h"
 #include "shared/online/Shop.h"
+
+namespace Engine {
+class Animator;
+}
 
 namespace Zanter {
 

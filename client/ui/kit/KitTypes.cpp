@@ -1,7 +1,10 @@
 #include "client/ui/UiTypes.h"
 
-#include "client/ui/kit/KitComponents.h"
+#include "client/ui/kit/ActionHint.h"
+#include "client/ui/kit/Caption.h"
+#include "client/ui/kit/KeepSelection.h"
 #include "client/ui/kit/Plate.h"
+#include "client/ui/kit/WidgetLook.h"
 #include "engine/type/Types.h"
 
 namespace Zanter {

@@ -2,8 +2,10 @@
 
 #include "client/ui/online/DeepLinkUI.h"
 #include "client/ui/online/DeepLinker.h"
-#include "client/ui/online/QuestWidgets.h"
-#include "client/ui/online/ShopWidgets.h"
+#include "client/ui/online/UiPanelCharacterItemShop.h"
+#include "client/ui/online/UiQuestNotification.h"
+#include "client/ui/online/UiShopOffer.h"
+#include "client/ui/online/UiSponsorCard.h"
 #include "engine/type/Types.h"
 
 namespace Zanter {

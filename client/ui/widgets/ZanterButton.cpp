@@ -107,11 +107,4 @@ void ZanterButton::Describe(Schema<ZanterButton>& schema) {
   schema.Optional<&T::m_controllerIcon>();
 }
 
-void ZanterSlider::WhenWoken() {
-  Slider::WhenWoken();
-  m_selectableAudioHandler.Initialize(this);
-}
-
-void ZanterSlider::Describe(Schema<ZanterSlider>& schema) { schema.Fields<&ZanterSlider::m_audioPreset>(); }
-
 }  // namespace Zanter

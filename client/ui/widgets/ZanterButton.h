@@ -1,6 +1,6 @@
 #pragma once
 #include "client/game/audio/presets/SelectableAudio.h"
-#include "engine/canvas/widgets/Slider.h"
+#include "engine/canvas/widgets/Widget.h"
 #include "shared/input/InputActionIds.h"
 
 namespace Engine {
@@ -12,6 +12,7 @@ struct Controller;
 namespace Zanter {
 
 using namespace Engine;
+
 class ControllerGlyphs;
 class PopupGenericTemplate;
 
@@ -56,20 +57,6 @@ private:
 
   Ref<ControllerGlyphs> m_controllerGlyphs;
   InputActionIds::Action m_listenedAction = NoAction;
-};
-
-/// The engine's slider with sounds.
-class ZanterSlider : public Slider, public IZanterSelectable {
-public:
-  Ref<SelectableAudioPreset> GetAudioPreset() const override { return m_audioPreset; }
-  static void Describe(Schema<ZanterSlider>& schema);
-
-private:
-  void WhenWoken() override;
-  void WhenDestroyed() override { m_selectableAudioHandler.Teardown(); }
-
-  Ref<SelectableAudioPreset> m_audioPreset;
-  SelectableAudioHandler m_selectableAudioHandler;
 };
 
 }  // namespace Zanter

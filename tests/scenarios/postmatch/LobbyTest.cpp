@@ -3,7 +3,6 @@
 #include "client/game/startup/boot/DataManager.h"
 #include "client/ui/flow/postmatch/PostMatchLobby.h"
 #include "client/ui/flow/postmatch/UIControllerPostMatch.h"
-#include "client/ui/widgets/ZanterButton.h"
 #include "engine/canvas/text/Label.h"
 #include "shared/netcode/messages/match/SpawnInfoMessageData.h"
 #include "shared/ui_toolkit/data/ScreenType.h"

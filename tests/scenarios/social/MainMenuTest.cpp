@@ -4,7 +4,7 @@
 #include "client/ui/flow/menus/UIMusicPlayerDisplay.h"
 #include "client/ui/flow/menus/UIPanelMainMenuDynamicSlideshow.h"
 #include "client/ui/flow/social/UIControllerLeaderBoard.h"
-#include "client/ui/online/QuestWidgets.h"
+#include "client/ui/online/UiQuestNotification.h"
 #include "engine/animation/Animator.h"
 #include "engine/content/Preferences.h"
 #include "shared/ui_toolkit/data/ScreenType.h"

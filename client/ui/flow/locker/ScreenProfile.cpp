@@ -1,7 +1,7 @@
 #include "client/ui/flow/locker/ScreenProfile.h"
 
 #include "client/ui/flow/manager/MenuAccess.h"
-#include "client/ui/online/QuestWidgets.h"
+#include "client/ui/online/UiSponsorCard.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {

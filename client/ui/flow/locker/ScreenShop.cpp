@@ -1,7 +1,7 @@
 #include "client/ui/flow/locker/ScreenShop.h"
 
 #include "client/ui/flow/manager/MenuAccess.h"
-#include "client/ui/online/ShopWidgets.h"
+#include "client/ui/online/UiShopOffer.h"
 #include "engine/animation/Animator.h"
 #include "engine/canvas/drawing/Image.h"
 #include "engine/canvas/events/Selection.h"

@@ -1,7 +1,8 @@
 #pragma once
 #include "client/game/startup/config/GameOptionsConfig.h"
-#include "client/ui/widgets/Selectors.h"
+#include "client/ui/widgets/ZanterComboBox.h"
 #include "engine/canvas/widgets/DropDown.h"
+#include "engine/canvas/widgets/Slider.h"
 #include "engine/world/Routine.h"
 #include "shared/ui_toolkit/localization/ComposedText.h"
 

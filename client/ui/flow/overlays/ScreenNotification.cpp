@@ -8,7 +8,7 @@
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "client/ui/flow/social/UIControllerGroup.h"
 #include "client/ui/flow/social/UiInvitePrompt.h"
-#include "client/ui/online/QuestWidgets.h"
+#include "client/ui/online/UiQuestNotification.h"
 #include "engine/canvas/core/Canvas.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"

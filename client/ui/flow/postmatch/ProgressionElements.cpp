@@ -12,6 +12,7 @@
 #include "engine/canvas/drawing/Image.h"
 #include "engine/canvas/drawing/Sprite.h"
 #include "engine/canvas/text/Label.h"
+#include "engine/canvas/widgets/Slider.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
 #include "shared/ui_toolkit/data/ScreenType.h"

@@ -2,7 +2,7 @@
 
 #include "base/events/UIEvents.h"
 #include "base/logging/Logs.h"
-#include "client/ui/widgets/DisplayWidgets.h"
+#include "client/ui/widgets/UiZanterVideoPlayer.h"
 #include "client/ui/widgets/ZanterButton.h"
 #include "engine/render/Video.h"
 #include "engine/type/Schema.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "client/ui/flow/screens/Panels.h"
-#include "client/ui/widgets/Tabs.h"
+#include "client/ui/widgets/UiZanterTabItem.h"
 
 namespace Zanter {
 

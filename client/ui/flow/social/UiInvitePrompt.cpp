@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/canvas/text/Label.h"
+#include "engine/canvas/widgets/Slider.h"
 #include "engine/input/Input.h"
 #include "engine/type/Schema.h"
 

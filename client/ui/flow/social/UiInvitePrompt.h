@@ -7,6 +7,7 @@
 namespace Engine {
 class Animator;
 class Label;
+class Slider;
 }  // namespace Engine
 
 namespace Zanter {

@@ -1,6 +1,7 @@
 #pragma once
 #include "client/game/online/social/GroupModule.h"
-#include "client/ui/widgets/Scrolling.h"
+#include "client/ui/flow/social/DropdownOption.h"
+#include "client/ui/widgets/UIBehaviour.h"
 #include "client/ui/widgets/ZanterButton.h"
 #include "engine/content/Content.h"
 #include "engine/data/NameId.h"

@@ -1,10 +1,11 @@
 #include "client/ui/input/remapping/ZanterControlRemapping.h"
 
 #include "client/game/startup/boot/Main.h"
-#include "client/ui/widgets/ZanterButton.h"
 #include "engine/canvas/events/Selection.h"
+#include "engine/canvas/widgets/Widget.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
+#include "shared/input/InputActionIds.h"
 #include "shared/ui_toolkit/localization/LocalizedText.h"
 
 namespace Zanter {

@@ -1,20 +1,11 @@
-#include "client/ui/online/ShopWidgets.h"
+#include "client/ui/online/UiShopOffer.h"
 
-#include "client/game/startup/boot/Main.h"
-#include "client/ui/flow/locker/LockerControllers.h"
-#include "client/ui/flow/manager/MenuAccess.h"
-#include "client/ui/flow/screens/BaseScreen.h"
-#include "client/ui/flow/screens/ScreenManager.h"
-#include "client/ui/widgets/DisplayWidgets.h"
-#include "client/ui/widgets/ZanterButton.h"
+#include "client/ui/online/UiPanelCharacterItemShop.h"
 #include "engine/animation/Animator.h"
 #include "engine/canvas/drawing/Image.h"
-#include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {
 namespace {
-
-UIControllerCharacterShop* ShopController() { return FindUiController<UIControllerCharacterShop>(); }
 
 const ShopItem* MainShopItemOf(const ShopOffer& offer) {
   const ShopOffer::ItemRef* main = offer.MainItem();
@@ -22,8 +13,6 @@ const ShopItem* MainShopItemOf(const ShopOffer& offer) {
 }
 
 }  // namespace
-
-// Prices
 
 void UiPrice::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);
@@ -46,8 +35,6 @@ void UiOfferPrice::SetData(const std::any& data) {
 }
 
 void UiOfferPrice::Describe(Schema<UiOfferPrice>& schema) { schema.Fields<&UiOfferPrice::m_previousPrice>(); }
-
-// UiShopOffer
 
 void UiShopOffer::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, false, 1);
@@ -94,8 +81,6 @@ void UiShopOffer::Describe(Schema<UiShopOffer>& schema) {
   schema.Optional<&T::m_animator, &T::m_countDownTextComponent>();
 }
 
-// Lists of offers
-
 void RangeFilteredUiShopOfferContainer::SetData(const Offers& list, const Initializer& initialize) {
   const int first = std::clamp(m_index, 0, int(list.size())), rest = int(list.size()) - first;
   const auto begin = list.begin() + first;
@@ -117,94 +102,12 @@ void MultipliedRangeFilteredUiShopOfferContainer::Describe(
   schema.Fields<&MultipliedRangeFilteredUiShopOfferContainer::m_multiplier>();
 }
 
-// CharacterItemShopDynamicAButtonText
-
-void CharacterItemShopDynamicAButtonText::OnSelected(const ShopItem* item) {
-  m_dynamicObject->SetOption(int(item ? States::Buy : States::Customize));
-}
-
-void CharacterItemShopDynamicAButtonText::Describe(Schema<CharacterItemShopDynamicAButtonText>& schema) {
-  schema.Fields<&CharacterItemShopDynamicAButtonText::m_dynamicObject>();
-}
-
-// UiPanelCharacterItemShop
-
-void UiPanelCharacterItemShop::OnAwake(ZanterBehaviourRegister& rbr) {
-  m_LayerSelectionManager->AddLayerSelection(*m_customizationBtn);
-  UiPanelItemPreview::OnAwake(rbr);
-  OnSelectedShopItem.Add(
-      Bind<&CharacterItemShopDynamicAButtonText::OnSelected>(m_characterItemShopDynamicAButtonText.Get()));
-  if (ShopController() && ShopController()->IsDataLoaded()) UpdateShopItems();
-}
-
-void UiPanelCharacterItemShop::WhenEnabled() {
-  UiPanelItemPreview::WhenEnabled();
-  MenuFlow::DisplayOverlayTopBar(true);
-  RegisterEvents();
-}
-
-void UiPanelCharacterItemShop::WhenDisabled() {
-  UiPanelItemPreview::WhenDisabled();
-  UnregisterEvents();
-}
-
-void UiPanelCharacterItemShop::RegisterEvents() {
-  if (UIControllerCharacterShop* shop = ShopController())
-    shop->OnDataUpdated.Add(Bind<&UiPanelCharacterItemShop::UpdateShopItems>(this));
-  m_customizationBtn->m_clicked.Add(Bind<&UiPanelCharacterItemShop::BtnCustomize_OnClick>(this));
-  m_purchaseBtn->m_clicked.Add(Bind<&UiPanelCharacterItemShop::BtnPurchase_OnClick>(this));
-  m_LayerSelectionManager->SetEnabled(true);
-}
-
-void UiPanelCharacterItemShop::UnregisterEvents() {
-  if (UIControllerCharacterShop* shop = ShopController()) shop->OnDataUpdated.RemoveAllOf(this);
-  for (const Ref<ZanterButton>& button : {m_customizationBtn, m_purchaseBtn}) {
-    if (button) button->m_clicked.RemoveAllOf(this);
-  }
-  if (m_LayerSelectionManager) m_LayerSelectionManager->SetEnabled(false);
-}
-
 UiShopOfferContainer::Offers UiPanelCharacterItemShop::GetShopOffers(std::vector<ShopOffer> all) {
   std::erase_if(all, [](const ShopOffer& offer) {
     return !MainShopItemOf(offer) || MainShopItemOf(offer)->m_ShopItemType != ShopItemType::Preset;
   });
   std::ranges::stable_sort(all, std::greater(), [](const ShopOffer& o) { return MainShopItemOf(o)->m_ShopItemRarity; });
   return {all.begin(), all.end()};
-}
-
-void UiPanelCharacterItemShop::ShowOffers(const UiShopOfferContainer::Offers& offers) {
-  const auto add = Bind(this, [this](Ref<UiShopOffer> card) { m_LayerSelectionManager->AddLayerSelection(*card); });
-  for (const Ref<UiShopOfferContainer>& container : m_itemContainers) container->SetData(offers, add);
-  m_dailyOffersCountdownTextComponent->SetText("");
-}
-
-void UiPanelCharacterItemShop::OnSelected(Ref<Node> selected) {
-  m_selectedUiShopOffer = selected ? selected->Find<UiShopOffer>() : nullptr;
-  OnSelectedShopItem.Raise(m_selectedUiShopOffer ? m_selectedUiShopOffer->MainShopItem() : nullptr);
-}
-
-void UiPanelCharacterItemShop::BtnCustomize_OnClick() { TryGoToScreen(ScreenType::PlayerCustomization); }
-
-void UiPanelCharacterItemShop::BtnPurchase_OnClick() {
-  if (!m_selectedUiShopOffer || m_selectedUiShopOffer->IsOwned) return;
-  UnregisterEvents();
-  m_screen->SetFirstSelectableSelected(m_selectedUiShopOffer->GetNode().Find<Widget>());
-  // Both callbacks are needed, because the back input may call either of them or both.
-  ScreenManager::Get()->ShowPopupGeneric(
-      m_selectedUiShopOffer->CanPurchase ? m_purchaseConfirmationPopup : m_cantPurchasePopup,
-      Bind(this, [this](bool) { TakeClicksAgain(); }), Bind(this, [this] { TakeClicksAgain(); }));
-}
-
-void UiPanelCharacterItemShop::TakeClicksAgain() {
-  UnregisterEvents();
-  RegisterEvents();
-}
-
-void UiPanelCharacterItemShop::Describe(Schema<UiPanelCharacterItemShop>& schema) {
-  using T = UiPanelCharacterItemShop;
-  schema.Fields<&T::m_dailyOffersCountdownTextComponent, &T::m_customizationBtn, &T::m_purchaseBtn,
-                &T::m_purchaseConfirmationPopup, &T::m_cantPurchasePopup, &T::m_itemContainers,
-                &T::m_characterItemShopDynamicAButtonText>();
 }
 
 }  // namespace Zanter

@@ -1,22 +1,13 @@
-#include "client/ui/kit/KitComponents.h"
+#include "client/ui/kit/ActionHint.h"
 
 #include "client/game/input/devices/ControllerGlyphs.h"
-#include "client/ui/flow/screens/BaseScreen.h"
-#include "client/ui/flow/screens/ScreenManager.h"
-#include "engine/canvas/core/CanvasSearch.h"
-#include "engine/canvas/core/Canvases.h"
-#include "engine/canvas/core/Group.h"
-#include "engine/canvas/core/Rect.h"
 #include "engine/canvas/drawing/Image.h"
-#include "engine/canvas/widgets/Widget.h"
+#include "engine/canvas/text/Label.h"
 #include "engine/input/Input.h"
 #include "engine/type/Schema.h"
-#include "shared/ui_toolkit/localization/LocalizedText.h"
 
 namespace Zanter {
 namespace {
-
-constexpr float LockedOpacity = 0.5f;
 
 /// Also finds bindings of disabled actions, such as those of a match while its menu is open.
 const InputBinding* FirstBinding(const Input& input, int action, ControllerKind kind) {
@@ -55,43 +46,7 @@ std::string KeyCapOf(const Device& device, Element key) {
   return key >= Digit1 && key <= Digit0 ? std::string(1, NameOf(key).back()) : device.LabelOf(key);
 }
 
-bool CanReach(const Node* node) {
-  const Rect* rect = node && node->IsActive() ? Rect::Of(*node) : nullptr;
-  return rect && CanvasSearch::IsInReach(*rect);
-}
-
-bool IsPopup(const BaseScreen& screen) {
-  return ScreenManager::Get() && ScreenManager::Get()->GetScreenOnLayer(ScreenLayer::Popup).Get() == &screen;
-}
-
 }  // namespace
-
-void Caption::WhenLoaded() {
-  if (m_caption && m_line != LocalizationDB::InvalidID) m_caption->LocalizedID = m_line;
-}
-
-void Caption::Describe(Schema<Caption>& schema) {
-  schema.Fields<&Caption::m_line, &Caption::m_caption>();
-  schema.Annotate<&Caption::m_line>(Tessaryn::Localization::TevraIDAttribute());
-}
-
-void WidgetLook::WhenWoken() {
-  m_widget = GetNode().Find<Widget>();
-  m_group = GetNode().Find<Group>();
-  if (!m_group) m_group = GetNode().Add<Group>();
-}
-
-void WidgetLook::EachLateFrame() {
-  if (!m_widget) return;
-  const bool isLocked = m_widget->m_locked;
-  if (m_outline) m_outline->SetActive(Canvases::Of(GetWorld()).m_selection.Highlighted() == &GetNode());
-  if (m_lock) m_lock->SetActive(isLocked);
-  if (isLocked != std::exchange(m_looksLocked, isLocked)) m_group->m_opacity = isLocked ? LockedOpacity : 1;
-}
-
-void WidgetLook::Describe(Schema<WidgetLook>& schema) {
-  schema.Optional<&WidgetLook::m_outline, &WidgetLook::m_lock>();
-}
 
 void ActionHint::EachLateFrame() {
   const Input& input = *GetWorld().Get<Input>();
@@ -109,22 +64,6 @@ void ActionHint::EachLateFrame() {
 void ActionHint::Describe(Schema<ActionHint>& schema) {
   using T = ActionHint;
   schema.Fields<&T::m_action, &T::m_negative, &T::m_glyphs, &T::m_key, &T::m_keyName, &T::m_glyph>();
-}
-
-void KeepSelection::EachLateFrame() {
-  Selection& selection = Canvases::Of(GetWorld()).m_selection;
-  const Ref<Node> selected = selection.Get();
-  if (selected && selected->IsWithin(GetNode())) {
-    m_last = selected;
-    return;
-  }
-  const Ref<BaseScreen> screen = GetNode().Find<BaseScreen>();
-  if (!screen || screen->IsClosing()) return;
-  // During a long frame, the screen below may have taken the selection before the popup covered it.
-  if (selected && (!IsPopup(*screen) || CanReach(selected.Get()))) return;
-  if (CanReach(m_last.Get())) selection.Select(m_last.Get());
-  const Ref<Widget> first = screen->FirstSelectableSelected();
-  if (selection.Get() == selected && first && CanReach(&first->GetNode())) selection.Select(&first->GetNode());
 }
 
 }  // namespace Zanter

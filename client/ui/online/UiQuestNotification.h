@@ -30,7 +30,4 @@ private:
   bool m_updateTimer = false;
 };
 
-/// Marks a sponsor's card on the profile screen.
-class UiSponsorCard : public UIBehaviour {};
-
 }  // namespace Zanter

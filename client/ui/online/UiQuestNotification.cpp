@@ -1,6 +1,5 @@
-#include "client/ui/online/QuestWidgets.h"
+#include "client/ui/online/UiQuestNotification.h"
 
-#include "engine/animation/AnimationGraph.h"
 #include "engine/animation/Animator.h"
 #include "engine/canvas/text/Label.h"
 #include "engine/object/Node.h"

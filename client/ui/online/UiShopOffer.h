@@ -1,22 +1,21 @@
 #pragma once
-#include "client/ui/customization/UiPanelItemPreview.h"
-#include "client/ui/widgets/ZanterButton.h"
+#include "client/ui/widgets/ItemLists.h"
 #include "shared/customization/PresetLoader.h"
+#include "shared/online/Shop.h"
+#include "shared/ui_toolkit/localization/LocalizedText.h"
 
 #include <any>
 
 namespace Engine {
 class Animator;
+class Image;
 class Label;
 }  // namespace Engine
 
-// The item shop. The services have no store, so there are never any offers and nothing can be bought.
 namespace Zanter {
 
-class DynamicObject;
-class PopupGenericTemplate;
-
-/// Shows the price of a ShopOffer::ItemRef. Hidden for any other kind of data.
+/// Shows the price of a ShopOffer::ItemRef. Hidden for any other kind of data. The services have no store, so there are
+/// never any offers, and nothing can be bought.
 class UiPrice : public UIBehaviour {
 public:
   virtual void SetData(const std::any& data);
@@ -100,44 +99,6 @@ public:
   static void Describe(Schema<MultipliedRangeFilteredUiShopOfferContainer>& schema);
 
   int32_t m_multiplier = 1;
-};
-
-/// Label that describes what the confirm button does for the selected item.
-class CharacterItemShopDynamicAButtonText : public UIBehaviour {
-public:
-  enum class States : int32_t { Customize, Buy };
-  void OnSelected(const ShopItem* item);
-  static void Describe(Schema<CharacterItemShopDynamicAButtonText>& schema);
-
-private:
-  Ref<DynamicObject> m_dynamicObject;
-};
-
-class UiPanelCharacterItemShop : public UiPanelItemPreview {
-public:
-  void OnSelected(Ref<Node> selected) override;
-  void UpdateShopItems() { ShowOffers(GetShopOffers({})); }
-  void ShowOffers(const UiShopOfferContainer::Offers& offers);
-  /// Returns the offers for wearable items, rarest first.
-  static UiShopOfferContainer::Offers GetShopOffers(std::vector<ShopOffer> all);
-  static void Describe(Schema<UiPanelCharacterItemShop>& schema);
-
-private:
-  void OnAwake(ZanterBehaviourRegister& rbr) override;
-  void WhenEnabled() override;
-  void WhenDisabled() override;
-  void RegisterEvents();
-  void UnregisterEvents();
-  void BtnCustomize_OnClick();
-  void BtnPurchase_OnClick();
-  void TakeClicksAgain();
-
-  Ref<Label> m_dailyOffersCountdownTextComponent;
-  Ref<ZanterButton> m_customizationBtn, m_purchaseBtn;
-  Ref<PopupGenericTemplate> m_purchaseConfirmationPopup, m_cantPurchasePopup;
-  std::vector<Ref<UiShopOfferContainer>> m_itemContainers;
-  Ref<CharacterItemShopDynamicAButtonText> m_characterItemShopDynamicAButtonText;
-  Ref<UiShopOffer> m_selectedUiShopOffer;
 };
 
 }  // namespace Zanter

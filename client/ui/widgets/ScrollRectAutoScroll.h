@@ -1,0 +1,25 @@
+#pragma once
+#include "client/ui/widgets/UIBehaviour.h"
+#include "engine/canvas/widgets/ScrollView.h"
+
+namespace Zanter {
+
+/// Scrolls the scroll view on the same node so that the selected element stays visible, no matter whether a pad or code
+/// selected it.
+class ScrollRectAutoScroll : public UIBehaviour {
+public:
+  /// Scrolls to the position that corresponds to the selected item's index in the list.
+  void ScrollToSelected();
+  static void Describe(Schema<ScrollRectAutoScroll>& schema);
+
+private:
+  void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void OnStart() override { ScrollToSelected(); }
+  void OnUpdate(float deltatime) override;
+
+  Ref<Rect> m_contentPanel;
+  Ref<Rect> m_lastSelectedOption;
+  Ref<ScrollView> m_scrollRect;
+};
+
+}  // namespace Zanter

@@ -24,7 +24,7 @@ std::span<const std::string_view> ClientTypeNames() {
       "PlayerVelocityAndDraftFX", "SkateGround", "SkateSounds", "WeaponIKSolver",
       // Visuals and sounds of abilities and projectiles
       "BallFXController", "BaseProjectileAudioVisualComponent", "FeedbackTableContainer", "SoundEventData",
-      "StatusEffectSettings", "TelegraphComponent", "TelegraphSettings",
+      "StatusEffectSettings", "TelegraphComponent", "TelegraphSettings", "UISafeArea",
       // Global settings
       "BlueNoiseSamples", "CutsceneMap", "GameModeStoryVisualSettings", "PostMatchFlowStateSequencesData"};
   return names;

@@ -40,8 +40,10 @@ App::App(const AppOptions& options)
   KeepFreedMemory();
   AddEngineTypes(g_types);
   m_content.AddFolder(options.m_made);
-  m_device =
-      Device::Open({.m_arguments = options.m_arguments, .m_title = options.m_title, .m_headless = options.m_headless});
+  m_device = Device::Open({.m_arguments = options.m_arguments,
+                           .m_title = options.m_title,
+                           .m_headless = options.m_headless,
+                           .m_notch = options.m_notch});
   const Ref<InputMap> map = m_content.Has(InputMap::File) ? m_content.Load<InputMap>(InputMap::File) : nullptr;
   m_input = std::make_unique<Input>(*m_device, map ? *map : m_noInput);
 

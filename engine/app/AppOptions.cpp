@@ -55,6 +55,7 @@ const char* const AppOptions::Help = R"(  --headless         no window and no so
   --sound FILE       save the sound as a WAV file instead of playing it
   --data FOLDER      where the player's files go (usually ~/.local/share/skaters)
   --content FOLDER   where the game's content lies
+  --notch PIXELS     keep clear of the left of the screen, as if a notch covered it
   --seed N           of the random numbers
   --help             show this and end
   --version          show the version and end
@@ -74,6 +75,7 @@ AppOptions AppOptions::Parse(std::span<const char* const> arguments) {
     if (name == "--sound") return Read(value, options.m_sound);
     if (name == "--data") return Read(value, options.m_data);
     if (name == "--content") return Read(value, options.m_content);
+    if (name == "--notch") return Read(value, options.m_notch);
     if (name == "--seed") return Read(value, options.m_seed);
     return {};
   };

@@ -21,6 +21,7 @@ struct AppOptions {
   std::filesystem::path m_made;     // folder of the files that the generator has written, next to the program
   bool m_draws = false;             // draws even without a window and without --picture
   bool m_mixes = false;             // mixes sound in memory even without --sound
+  int m_notch = 0;                  // --notch PIXELS    simulates a notch at the left edge of the screen
   uint64_t m_seed = 0;              // --seed N          seed of the game's random numbers; 0: a different one each time
   bool m_wantsHelp = false, m_wantsVersion = false;  // --help, --version
 

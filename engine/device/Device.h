@@ -37,6 +37,7 @@ struct DeviceOptions {
   ScreenSize m_size{1280, 720};
   bool m_fullScreen = false;
   bool m_headless = false;
+  int m_notch = 0;  // pixels at the left of the screen that are to count as covered
 };
 
 /// Access to the computer, apart from graphics and sound: screen, cursor, clipboard, input devices. This base class has
@@ -65,6 +66,8 @@ public:
   /// Changes the screen mode. A size of 0 × 0 keeps the current size. If the size isn't available, the screen uses a
   /// similar one, which GetScreen returns.
   virtual void SetScreen(ScreenSize size, bool fullScreen);
+  /// Sets how many pixels notches and rounded corners cover at the left and bottom, and at the right and top.
+  void SetCovered(Vec2 low, Vec2 high);
   virtual void SetVerticalSync(int refreshes) { m_screen.m_verticalSync = refreshes; }
   /// Shows what was drawn since the last call.
   virtual void Present() {}
@@ -100,6 +103,7 @@ protected:
 
 private:
   std::vector<std::string> m_arguments;
+  Vec2 m_coveredLow, m_coveredHigh;
   Cursor m_cursor = Cursor::Free;
   std::string m_clipboard, m_openedAddress;
 };

@@ -144,7 +144,7 @@ void Rect::WhenLoaded() {
 
 void Rect::Describe(Schema<Rect>& s) {
   s.Fields<&Rect::m_anchorMin, &Rect::m_anchorMax, &Rect::m_pivot, &Rect::m_offset, &Rect::m_size, &Rect::m_fitWidth,
-           &Rect::m_fitHeight, &Rect::m_share, &Rect::m_floats, &Rect::m_dock>();
+           &Rect::m_fitHeight, &Rect::m_share, &Rect::m_floats, &Rect::m_bleeds, &Rect::m_dock>();
 }
 
 }  // namespace Engine

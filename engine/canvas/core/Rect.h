@@ -50,6 +50,9 @@ public:
   float m_share = 0;
   /// Makes the row or column around the element ignore it: its anchors place it.
   bool m_floats = false;
+  /// Its anchors are points of the whole canvas, also where its parent keeps clear of a notch. For backgrounds, and for
+  /// what belongs to a place of the picture behind the canvas, such as a crosshair.
+  bool m_bleeds = false;
 
   void Fill(Vec2 margin = {}) {
     m_anchorMin = m_offset = {};

@@ -13,6 +13,13 @@ Rect& RectOf(Node& node) {
   return *made;
 }
 
+/// Returns the part of the screen in which a canvas lays out its elements, in pixels. It is the whole screen, unless
+/// the anchors of the canvas are apart.
+Area PartOfScreen(const Rect& rect, Vec2 screen) {
+  const Area anchors{rect.m_anchorMin, rect.m_anchorMax};
+  return anchors.IsEmpty() ? Area{{}, screen} : Area{Scale(anchors.m_min, screen), Scale(anchors.m_max, screen)};
+}
+
 /// Places the node of a canvas on the screen in world space as well, with one unit per pixel.
 void PutOnScreen(Node& node, const Pose& pose) {
   const Pose present = node.WorldPose();
@@ -30,19 +37,22 @@ void LayoutPass::LayOut(Canvas& root, int place) {
   Frame frame{.m_layer = &m_canvases.AddLayer(root, place, 0), .m_rules = {.m_clip = Area::Everywhere}};
   Vec2 size = rect.m_size;
   if (root.m_space == Canvas::Space::Screen) {
-    const float scale = root.ScaleOn(m_screen);
-    const Vec2 pivot = Scale(m_screen, rect.m_pivot);
-    size = m_screen / scale;
+    const Area part = PartOfScreen(rect, m_screen);
+    const float scale = root.ScaleOn(root.m_fits ? part.Size() : m_screen);
+    const Vec2 pivot = part.At(rect.m_pivot);
+    size = part.Size() / scale;
     frame.m_onPlane = {{scale, 0}, {0, scale}, pivot};
     PutOnScreen(node, {{pivot.x, pivot.y, 0}, {}, Vec3{1, 1, 1} * scale});
   }
   rect.m_inside = {-Scale(size, rect.m_pivot), Scale(size, Vec2::One - rect.m_pivot)};
+  m_whole = root.m_space == Canvas::Space::Screen ? Area{{}, m_screen} : rect.m_inside;
   VisitInside(rect, frame);
 }
 
 void LayoutPass::Visit(Node& node, const Area& around, Frame frame) {
   Rect& rect = RectOf(node);
-  rect.Place(around);
+  const Affine& parent = frame.m_onPlane;
+  rect.Place(rect.m_bleeds ? Area{parent.Inverse(m_whole.m_min), parent.Inverse(m_whole.m_max)} : around);
   frame.m_onPlane = frame.m_onPlane * Affine::Of(node.LocalPose());
   const Canvas* canvas = rect.GetParts().m_canvas;
   if (canvas && canvas->IsEnabled() && canvas->m_order != 0) {

@@ -23,6 +23,7 @@ private:
 
   Canvases& m_canvases;
   const Vec2 m_screen;
+  Area m_whole;  // the canvas, on the plane of its layer
   Canvas* m_root = nullptr;
   int m_place = 0;
 };

@@ -100,6 +100,19 @@ TEST_F(CanvasTest, UnitsFollowTheReferenceSize) {
   }
 }
 
+TEST_F(CanvasTest, ABackgroundBleedsOutOfTheCanvassPartOfTheScreen) {
+  Rect& root = *Rect::Of(*m_top);
+  root.m_anchorMin = {0.25f, 0};
+  root.m_anchorMax = {1, 0.5f};
+  const Rect *corner = Put(m_top, "Corner", {10, 20}, {30, 40}), *panel = Put(m_top, "Panel", {100, 100}, {200, 100});
+  panel->GetNode().SetLocalScale({2, 2, 1});
+  Rect* background = Put(&panel->GetNode(), "Background", {}, {});
+  background->Fill();
+  EXPECT_EQ(LayOut(&root, corner, background), "320 0 1280 360, 330 20 360 60, 420 100 820 300");
+  background->m_bleeds = true;
+  EXPECT_EQ(LayOut(corner, background), "330 20 360 60, 0 0 1280 720");
+}
+
 TEST_F(CanvasTest, RowsColumnsAndGridsArrangeTheirElements) {
   Rect* around = Put(m_top, "Around", {0, 0}, {200, 100});
   Node* node = &around->GetNode();

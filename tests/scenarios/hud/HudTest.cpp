@@ -12,7 +12,9 @@
 #include "client/ui/hud/root/ScreenHud.h"
 #include "client/ui/input/touch/SwipePad.h"
 #include "client/ui/input/touch/TouchAreas.h"
+#include "engine/canvas/core/Canvases.h"
 #include "engine/canvas/core/Group.h"
+#include "engine/device/Device.h"
 #include "shared/match/arena/ControlZone.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/duel/Duel.h"
@@ -108,6 +110,23 @@ TEST_F(HudTest, AnIndicatorPointsAtItsZoneThroughAFullTurnAndKeepsClearOfPanels)
       EXPECT_FALSE(Rect::Of(obstacle->GetNode())->OnScreen().Contains(card.Centre())) << obstacle->GetNode().Path();
     }
   }
+}
+
+TEST_F(HudTest, ANotchCoversNothingAndLeavesTheCrosshairInTheMiddle) {
+  constexpr float Notch = 200;  // pixels
+  m_duel.m_client.GetWorld().Get<Device>()->SetCovered({Notch, 0}, {});
+  const Node& zone = AllControlZones().front()->GetNode();
+  const Vec3 stand{-8, 0, -14}, towards = ProjectOnPlane(zone.Position() - stand, Vec3::Up);
+  m_duel.Place(stand, SignedAngle(Vec3::Forward, towards, Vec3::Up), {8, 0, -14});
+  m_duel.Wait(0.5);
+  for (const IndicatorObstacle* obstacle : IndicatorObstacle::s_shown) {
+    EXPECT_GE(Rect::Of(obstacle->GetNode())->OnScreen().m_min.x, Notch - 0.5f) << obstacle->GetNode().Path();
+  }
+  const auto placeOf = [](const Node& element) { return Rect::Of(element)->OnScreen().Centre(); };
+  const Vec2 middle = Canvases::Of(m_duel.m_client.GetWorld()).ScreenSize() / 2;
+  EXPECT_LT(Distance(placeOf(*Screen().Child("content/crosshair")), middle), 1);
+  const Ref<UIIndicatorElement> indicator = The<UIOffScreenIndicator>().TryGetTargetIndicator(zone);
+  EXPECT_NEAR(placeOf(indicator->GetNode()).x, middle.x, 10) << "the zone is straight ahead";
 }
 
 TEST(IndicatorTest, WhatIsOffScreenIsHeldOnTheBorder) {

@@ -6,6 +6,7 @@
 #include "client/ui/flow/screens/ScreenLoading.h"
 #include "client/ui/flow/screens/Watermark.h"
 #include "engine/canvas/text/Label.h"
+#include "engine/device/Device.h"
 #include "shared/match/effects/ScreenEffects.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/screens/ScreensFixture.h"
@@ -49,6 +50,25 @@ TEST_F(ScreenManagerTest, WhatIsClosedOrDestroyedAtOnceLeavesNoLockAndNoQueue) {
   EXPECT_TRUE(m_screens.IsScreenOpen(ScreenType::ZanterResultError));
   Play("+ click btnDismiss");
   EXPECT_FALSE(m_screens.GetScreenByType(ScreenType::ZanterResultError) || m_screens.GetScreenByType(Second));
+}
+
+TEST_F(ScreenManagerTest, NothingToReadIsUnderANotchAndBackgroundsReachTheEdge) {
+  constexpr float Notch = 150;  // pixels of 1280
+  m_client.GetWorld().Get<Device>()->SetCovered({Notch, 0}, {});
+  const std::pair<ScreenType, const char*> cases[] = {
+      {ScreenType::MainMenu, "shade"}, {ScreenType::Options, "shade"}, {ScreenType::Loading, "Background"}};
+  for (const auto& [type, background] : cases) {
+    m_screens.OpenScreen(type);
+    Settle();
+    const Node& screen = m_screens.GetScreenByType(type)->GetNode();
+    const std::vector<Ref<Label>> texts = screen.FindAll<Label>(In::Children, With::ActiveOnly);
+    EXPECT_FALSE(texts.empty());
+    for (const Ref<Label>& text : texts) {
+      EXPECT_GE(Rect::Of(text->GetNode())->OnScreen().m_min.x, Notch - 0.5f) << text->GetNode().Path();
+    }
+    EXPECT_NEAR(Rect::Of(*screen.Child(background))->OnScreen().m_min.x, 0, 0.5f) << NameOf(type);
+    m_screens.DestroyAllScreens(false, false);
+  }
 }
 
 TEST_F(ScreenManagerTest, BackGoesDownTheLayersUntilAScreenTakesIt) {

@@ -44,7 +44,8 @@ void UISafeArea::FitTo(const Area& safe) {
   Area margins;  // distances from the anchors to the corners, in pixels
   if (const Rect* layout = m_rectTransformDefault.Get()) {
     const Vec2 corner = layout->m_offset - Scale(layout->m_size, layout->m_pivot);
-    margins = {corner * m_canvas->ScaleOn(screen), (corner + layout->m_size) * m_canvas->ScaleOn(screen)};
+    const float scale = m_canvas->ScaleOn(m_canvas->m_fits ? safe.Size() : screen);
+    margins = {corner * scale, (corner + layout->m_size) * scale};
   }
   const Vec2 low = Min(Max(safe.m_min - margins.m_min, {}), safe.m_min);
   const Vec2 high = Max(Min(safe.m_max - margins.m_max, screen), safe.m_max);

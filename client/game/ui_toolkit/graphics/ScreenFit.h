@@ -6,7 +6,8 @@ namespace Velk::Corvale::Orvix {
 using namespace Engine;
 
 /// Adjusts the anchors of an element so that it stays within the safe area of the screen, which excludes notches.
-/// Existing margins of the layout are taken into account.
+/// Existing margins of the layout are taken into account. On the node of a canvas it does so for all elements, except
+/// those that bleed (see Rect).
 class UISafeArea : public Component {
 public:
   Ref<Canvas> m_canvas;                // if null, the canvas above this node is used

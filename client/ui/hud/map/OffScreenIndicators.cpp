@@ -3,6 +3,7 @@
 #include "base/utils/Utils.h"
 #include "client/ui/hud/map/UIControlZoneStatusWidget.h"
 #include "client/ui/hud/player/UIPawnStatusWidget.h"
+#include "engine/canvas/core/Canvases.h"
 #include "engine/canvas/core/Group.h"
 #include "engine/canvas/core/Rect.h"
 #include "engine/render/Camera.h"
@@ -188,25 +189,26 @@ void UIOffScreenIndicator::OnLateUpdate(float deltatime) {
     if (!element) continue;
     if (!element->Target()) element->Element()->SetActive(false);  // the player has left the match
     if (!element->Element()->IsSwitchedOn()) continue;
-    Follow(*element, *camera, Rect::Of(*m_Canvas)->Size() / 2);
+    Follow(*element, *camera, *Rect::Of(*m_Canvas));
     m_shown.push_back(element.Get());
   }
   KeepApart(*camera, deltatime);
 }
 
-void UIOffScreenIndicator::Follow(UIIndicatorElement& element, const Camera& camera, Vec2 halfScreen) const {
+void UIOffScreenIndicator::Follow(UIIndicatorElement& element, const Camera& camera, const Rect& layer) const {
   const UIIndicatorSettings& settings = *element.IndicatorSettings();
   const Node& eye = camera.GetNode();
   const Vec3 point = element.Target()->Position() + settings.m_TargetOffset, line = point - eye.Position();
   const bool isBehind = Dot(eye.Forward(), line) <= 1e-3f;
-  Vec2 way{Dot(eye.Right(), line), Dot(eye.Up(), line)};  // relative to the centre of the screen
+  const Vec2 halfScreen = layer.Size() / 2;
+  Vec2 way{Dot(eye.Right(), line), Dot(eye.Up(), line)};  // relative to the centre of the layer
   if (isBehind) {
     // Targets behind the player are moved below eye level, in proportion to their distance. Otherwise they would look
     // as if they were ahead and above.
     way.y = Max(way.y + Dot(eye.Forward(), line), -Abs(way.y));
   } else {
     const Vec3 seen = camera.GetView().ToViewport(point);
-    way = {(2 * seen.x - 1) * halfScreen.x, (2 * seen.y - 1) * halfScreen.y};
+    way = layer.FromScreen(Scale({seen.x, seen.y}, Canvases::Of(GetWorld()).ScreenSize())).value_or(Vec2());
   }
   UpdateSticking(element, halfScreen);
   if (!element.IsSticking()) UpdatePosition(element, way, isBehind, halfScreen);

@@ -148,6 +148,21 @@ INSTANTIATE_TEST_SUITE_P(, ClassFeedbackTest,
                          testing::Values(WeaponClass::SwordAndShield, WeaponClass::Archer, WeaponClass::LongSword,
                                          WeaponClass::Alchemist));
 
+TEST(ArrowFeedbackTest, AnArrowSoundsByTheWallThatItHits) {
+  Duel duel({}, 1, 200, WeaponClass::Archer);
+  duel.TameFoe();
+  Sounds& sounds = Sounds::Of(duel.m_client.GetWorld());
+  const std::tuple<Vec3, float, const char*> cases[] = {{{14, 0, 6}, 90, "Steel"}, {{0, 0, -15}, 180, "Concrete"}};
+  for (const auto& [stand, yaw, surface] : cases) {
+    duel.Place(stand, yaw, {-16, 0, 0});
+    sounds.TakeRecord();
+    duel.Tap(Controls::KeysAndMouse().m_attack, 1);
+    const std::string heard = sounds.TakeRecord();
+    EXPECT_THAT(heard, testing::HasSubstr("Post Arrow_Impact"));
+    EXPECT_THAT(heard, testing::ContainsRegex(std::string("SetSwitch Surface ") + surface + " on .*Impact"));
+  }
+}
+
 /// The player leaves in the middle of a fight, or after the bots have stopped fighting. In the menus, only their music
 /// may play.
 TEST(EffectPoolsTest, TenMatchesLeaveNoEffectNoLoopAndNoCookie) {

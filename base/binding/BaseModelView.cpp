@@ -64,11 +64,11 @@ void BaseModelView::WhenDisabled() {
 
 void BaseModelView::WhenDestroyed() {
   if (LoomarkController::CurrentWorld()) ResetModelView(false);
-  LetGoOfManagers();
+  UnsubscribeFromManagers();
 }
 
 void BaseModelView::ResetModelView(bool reconfigure) {
-  LetGoOfManagers();
+  UnsubscribeFromManagers();
   for (const Ref<BaseBinder>& binder : Binders()) {
     if (binder) binder->Reset();
   }
@@ -77,7 +77,7 @@ void BaseModelView::ResetModelView(bool reconfigure) {
   ConfigureBinders();
 }
 
-void BaseModelView::LetGoOfManagers() {
+void BaseModelView::UnsubscribeFromManagers() {
   for (const auto& dependency : std::exchange(m_dependancyObjects, {})) {
     if (dependency.m_manager) dependency.m_manager->DataUpdated().RemoveAllOf(this);
   }

@@ -41,7 +41,7 @@ protected:
 private:
   void FindBinders();
   bool ConfigureModelView();
-  void LetGoOfManagers();
+  void UnsubscribeFromManagers();
   bool ConfigureBoundMemberRecursively(BoundMember& member);
   void DataUpdated(SuperType dataType, std::string_view variableName);
   void UpdateCachedBinders();

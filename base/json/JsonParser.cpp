@@ -114,14 +114,14 @@ private:
   [[gnu::noinline]] Place ReadArray(Place at, int depth) {
     const size_t first = m_stack.Size();
     for (at = SkipSpaceAndCommas(at); *at != ']'; at = SkipSpaceAndCommas(at)) {
-      if (IsNonsense(at)) return EndUnsound(at + WordAt(at).size(), first);
+      if (IsInvalid(at)) return EndInvalid(at + WordAt(at).size(), first);
       at = ReadValue(at, depth);
     }
     Replace(first, JsonValue::ArrayOf(m_stack.From(first)));
     return at + 1;
   }
   /// Returns true for the end of the text and for an unknown word.
-  static bool IsNonsense(Place at) {
+  static bool IsInvalid(Place at) {
     if (s_wordBreaks[uint8_t(*at)]) return *at == '\0';
     if (IsDigit(*at) || *at == '-') return false;
     const std::string_view word = WordAt(at);
@@ -131,9 +131,9 @@ private:
   [[gnu::noinline]] Place ReadObject(Place at, int depth) {
     const size_t first = m_stack.Size();
     for (at = SkipSpaceAndCommas(at); *at != '}'; at = SkipSpaceAndCommas(at)) {
-      if (*at != '"') return EndUnsound(at, first);
+      if (*at != '"') return EndInvalid(at, first);
       at = SkipSpace(ReadString(at));
-      if (*at != ':') return EndUnsound(at, first);
+      if (*at != ':') return EndInvalid(at, first);
       at = ReadValue(at + 1, depth);
     }
     JoinRepeated(first);
@@ -145,7 +145,7 @@ private:
     m_stack.ForgetFrom(first);
     m_stack.Push(std::move(value));
   }
-  Place EndUnsound(Place at, size_t first) {
+  Place EndInvalid(Place at, size_t first) {
     std::ranges::fill(m_stack.From(first), JsonValue());
     Replace(first, {});
     return at;

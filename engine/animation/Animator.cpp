@@ -14,7 +14,7 @@ namespace Engine {
 namespace {
 
 /// Returns the memory of a list that was moved away for iteration, so that adding new entries doesn't allocate.
-template <class T> void GiveBack(std::vector<T>& taken, std::vector<T>& list) {
+template <class T> void ReuseMemory(std::vector<T>& taken, std::vector<T>& list) {
   taken.clear();
   if (list.empty()) list.swap(taken);
 }
@@ -88,7 +88,7 @@ void Animator::Step(float seconds) {
 void Animator::RaiseChanges() {
   std::vector<GraphPlayer::Change> changes = std::exchange(m_player->m_changes, {});
   for (const auto& [isEntered, state] : changes) (isEntered ? m_entered : m_left).Raise(state);
-  if (m_player) GiveBack(changes, m_player->m_changes);
+  if (m_player) ReuseMemory(changes, m_player->m_changes);
 }
 
 void Animator::MakeCalls() {
@@ -103,7 +103,7 @@ void Animator::MakeCalls() {
           Format("{0}: below {1} there is nothing to call at \"{2}\"", clip->Path(), GetNode().Path(), call.m_call));
     }
   }
-  if (m_player) GiveBack(calls, m_player->m_calls);
+  if (m_player) ReuseMemory(calls, m_player->m_calls);
 }
 
 // Bones and fields

@@ -13,7 +13,7 @@ struct EventBase::Stored : List {
   size_t m_fromFile = 0;     // number of calls at the beginning that come from a content file
   Stored* m_next = nullptr;  // next list among the replaced or the spare ones
 
-  /// Returns an empty list with this capacity. Call this and GiveBack only while holding s_changes.
+  /// Returns an empty list with this capacity. Call this and Recycle only while holding s_changes.
   static Stored* Take(size_t count) {
     const size_t room = std::bit_ceil(count);
     if (FreeList* freeList = FreeListFor(room); freeList && freeList->m_first) {
@@ -24,7 +24,7 @@ struct EventBase::Stored : List {
     list->m_calls.reserve(room);
     return list.release();
   }
-  static void GiveBack(Stored* emptied) {
+  static void Recycle(Stored* emptied) {
     FreeList* freeList = FreeListFor(emptied->m_calls.capacity());
     if (!freeList || freeList->m_count == MostFree) return delete emptied;
     ++freeList->m_count;
@@ -62,7 +62,7 @@ void EventBase::FreeReplaced() {
     lock.unlock();
     list->m_calls.clear();  // the lock is released, as the destructor of a captured object may change events
     lock.lock();
-    Stored::GiveBack(list);
+    Stored::Recycle(list);
   }
 }
 
@@ -80,7 +80,7 @@ template <class F> void EventBase::Change(F change) {
     next->m_begin = next->m_calls.data();
     next->m_end = next->m_begin + next->m_calls.size();
     m_list.store(next->m_calls.empty() ? nullptr : next, std::memory_order_release);
-    if (next->m_calls.empty()) Stored::GiveBack(next);
+    if (next->m_calls.empty()) Stored::Recycle(next);
     if (old) old->m_next = std::exchange(Stored::s_replaced, old);
   }
   if (std::this_thread::get_id() == s_mainThread) FreeReplaced();

@@ -65,11 +65,11 @@ std::optional<MeshData> MeshData::Read(Bytes bytes) {
     if (isWhole) list.resize(count);
     read(list.data(), list.size() * sizeof(list[0]));
   });
-  if (mark != Mark || !isWhole || !data.IsSound()) return {};
+  if (mark != Mark || !isWhole || !data.IsValid()) return {};
   return data;
 }
 
-bool MeshData::IsSound() const {
+bool MeshData::IsValid() const {
   const auto fits = [&](size_t count) { return !count || count == m_points.size(); };
   const bool isComplete = fits(m_normals.size()) && fits(m_places.size()) && fits(m_colours.size()) &&
                           fits(m_weights.size()) && std::ranges::all_of(m_morePlaces, fits, &std::vector<Vec2>::size);
@@ -85,7 +85,7 @@ bool MeshData::IsSound() const {
 }
 
 void Mesh::Set(MeshData data) {
-  if (!data.IsSound()) return Log(LogKind::Error, "A mesh was refused, as its lists don't fit each other.", this);
+  if (!data.IsValid()) return Log(LogKind::Error, "A mesh was refused, as its lists don't fit each other.", this);
   if (data.m_parts.empty()) data.m_parts = {{0, uint32_t(data.m_indices.size())}};
   m_data = std::move(data);
   m_isUnread = false;

@@ -42,7 +42,7 @@ struct MeshData {
   /// Returns nullopt if the data is incomplete or invalid.
   static std::optional<MeshData> Read(Bytes bytes);
   /// Returns whether all lists have the right length and all indices are valid.
-  bool IsSound() const;
+  bool IsValid() const;
 };
 
 /// A mesh asset. `Meshes/box.json` contains `{ "type": "Mesh" }`, and its triangles are in `Meshes/box.mesh`.

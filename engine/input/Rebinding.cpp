@@ -31,10 +31,10 @@ int FreeId(const std::vector<InputBinding>& bindings) {
 
 }  // namespace
 
-void Rebinding::Listen(const Wish& wish, float seconds) {
+void Rebinding::Listen(const Request& request, float seconds) {
   Stop();
-  if (!m_input.Map().FindAction(wish.m_action)) return;
-  m_wish = wish;
+  if (!m_input.Map().FindAction(request.m_action)) return;
+  m_request = request;
   m_until = m_input.Now() + seconds;
   m_isListening = true;
   m_input.m_raw.Add(Bind<&Rebinding::HandleInput>(this));
@@ -52,19 +52,19 @@ void Rebinding::Stop() {
 
 void Rebinding::HandleInput(const InputEvent& event) {
   const Element element = event.m_element;
-  if (m_found || event.m_kind != InputKind::Change || KindOf(element) != m_wish.m_kind) return;
-  if (m_wish.m_side == AxisRange::Full && !IsAxis(element)) return;
+  if (m_found || event.m_kind != InputKind::Change || KindOf(element) != m_request.m_kind) return;
+  if (m_request.m_side == AxisRange::Full && !IsAxis(element)) return;
   const float before = m_input.Value(element), after = event.m_value + (IsMovement(element) ? before : 0);
   const float enough = FarEnough(element);
   if (std::abs(before) >= enough || std::abs(after) < enough) return;  // it was pressed already, or not far enough yet
-  const InputBinding* original = FindById(m_input.Map().m_bindings, m_wish.m_replaces);
+  const InputBinding* original = FindById(m_input.Map().m_bindings, m_request.m_replaces);
   if (element == Element::Escape && !(original && original->m_element == element)) {
     m_until = m_input.Now();  // not Stop(): if a listener called Listen again, it would get this same press
     return;
   }
 
   const AxisRange side = after > 0 ? AxisRange::Positive : AxisRange::Negative;
-  const bool isWhole = m_wish.m_side == AxisRange::Full || !IsAxis(element);
+  const bool isWhole = m_request.m_side == AxisRange::Full || !IsAxis(element);
   m_found = Found{element, isWhole ? AxisRange::Full : side};
 }
 
@@ -80,20 +80,20 @@ void Rebinding::EachPass() {
 
 InputBinding Rebinding::Use(const Found& found) {
   std::vector<InputBinding> bindings = m_input.Bindings();
-  if (!FindById(bindings, m_wish.m_replaces)) {
-    m_wish.m_replaces = FreeId(bindings);
-    bindings.push_back({m_wish.m_replaces});
+  if (!FindById(bindings, m_request.m_replaces)) {
+    m_request.m_replaces = FreeId(bindings);
+    bindings.push_back({m_request.m_replaces});
   }
-  InputBinding& binding = *FindById(bindings, m_wish.m_replaces);
+  InputBinding& binding = *FindById(bindings, m_request.m_replaces);
   const InputBinding old = binding;
-  binding.m_action = m_wish.m_action;
+  binding.m_action = m_request.m_action;
   binding.m_element = found.m_element;
   binding.m_range = found.m_range;
-  binding.m_negative = m_wish.m_side == AxisRange::Negative;
+  binding.m_negative = m_request.m_side == AxisRange::Negative;
   if (IsMovement(old.m_element) != IsMovement(found.m_element)) binding.m_scale = 1;
 
   const InputMap& map = m_input.Map();
-  const int category = map.FindAction(m_wish.m_action)->m_category;
+  const int category = map.FindAction(m_request.m_action)->m_category;
   for (InputBinding& other : bindings) {
     if (&other == &binding || other.m_element != found.m_element || other.m_range != found.m_range) continue;
     const InputAction* action = map.FindAction(other.m_action);

@@ -11,7 +11,7 @@ class Preferences;
 /// in the preferences.
 class Rebinding {
 public:
-  struct Wish {
+  struct Request {
     int m_action = 0;
     AxisRange m_side = AxisRange::Positive;  // side of the action; Full: both sides, which needs an axis
     ControllerKind m_kind = ControllerKind::Keyboard;
@@ -25,7 +25,7 @@ public:
 
   /// Binds the next key, button or axis that is suitable. If another action of the same category uses it, that action
   /// gets the replaced one in exchange. Escape cancels, unless the input map itself uses Escape for this binding.
-  void Listen(const Wish& wish, float seconds = 5);
+  void Listen(const Request& request, float seconds = 5);
   void Stop();
   bool IsListening() const { return m_isListening; }
 
@@ -54,7 +54,7 @@ private:
   void UseChanges(const std::vector<InputBinding>& changes);
 
   Input& m_input;
-  Wish m_wish;
+  Request m_request;
   bool m_isListening = false;
   double m_until = 0;
   std::optional<Found> m_found;  // applied by EachPass, after the event has taken effect

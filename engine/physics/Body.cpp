@@ -37,16 +37,16 @@ void Body::Advance(float seconds) {
   node.SetPosition(at);
   node.SetRotation(Quat::AngleAxis(m_spin.Length() * seconds, m_spin) * node.Rotation());
 
-  for (size_t i = 0; i < m_bumps.size() && IsActive(); ++i) {
-    const auto isSame = [&](const Bump& before) { return before.m_other == m_bumps[i].m_other; };
-    if (std::none_of(m_bumpsBefore.begin(), m_bumpsBefore.end(), isSame)) m_bumped.Raise(m_bumps[i]);
+  for (size_t i = 0; i < m_collisions.size() && IsActive(); ++i) {
+    const auto isSame = [&](const Collision& before) { return before.m_other == m_collisions[i].m_other; };
+    if (std::none_of(m_collisionsBefore.begin(), m_collisionsBefore.end(), isSame)) m_collided.Raise(m_collisions[i]);
   }
 }
 
 /// Moves for some time, bouncing off obstacles or sliding along them. Returns the new position.
 Vec3 Body::Fly(Vec3 at, float seconds) {
-  m_bumpsBefore.swap(m_bumps);
-  m_bumps.clear();
+  m_collisionsBefore.swap(m_collisions);
+  m_collisions.clear();
   const Physics& physics = Physics::Of(GetWorld());
   const Ref<Collider> collider = GetNode().Find<Collider>();
   const ColliderSettings* shape = collider ? physics.Find(collider->Handle()) : nullptr;
@@ -67,7 +67,7 @@ Vec3 Body::Fly(Vec3 at, float seconds) {
     const Vec3 along = m_velocity + hit->m_normal * speed;
     const float back = speed > 0.5f ? speed * m_bounce : 0;  // a minimum speed, so that bouncing ends
     m_velocity = MoveTowards(along, {}, speed * m_friction) + hit->m_normal * back;
-    m_bumps.push_back({hit->m_collider, hit->m_point, hit->m_normal, speed});
+    m_collisions.push_back({hit->m_collider, hit->m_point, hit->m_normal, speed});
   }
   return at;
 }

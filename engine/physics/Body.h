@@ -9,7 +9,7 @@ namespace Engine {
 enum class Push { Force = 0, Impulse = 1, VelocityChange = 2, Acceleration = 5 };
 
 /// A collision of a body with a collider.
-struct Bump {
+struct Collision {
   Ref<Collider> m_other;
   Vec3 m_point, m_normal;  // the normal points towards the body
   float m_speed = 0;       // speed at which they collided, along the normal
@@ -35,7 +35,7 @@ public:
   bool IsSleeping() const { return m_resting >= 0.5f; }
 
   /// Raised once for each contact, when it begins.
-  Event<const Bump&>& Bumped() { return m_bumped; }
+  Event<const Collision&>& Collided() { return m_collided; }
 
   static void Describe(Schema<Body>& schema);
 
@@ -56,10 +56,10 @@ private:
   bool m_isKinematic = false;
 
   Vec3 m_velocity, m_spin;
-  Vec3 m_acceleration;                       // sum of the pushes for the next step
-  float m_resting = 0;                       // time at rest, in seconds
-  std::vector<Bump> m_bumps, m_bumpsBefore;  // collisions of this step and of the previous one
-  Event<const Bump&> m_bumped;
+  Vec3 m_acceleration;                                      // sum of the pushes for the next step
+  float m_resting = 0;                                      // time at rest, in seconds
+  std::vector<Collision> m_collisions, m_collisionsBefore;  // collisions of this step and of the previous one
+  Event<const Collision&> m_collided;
 };
 
 }  // namespace Engine

@@ -18,7 +18,7 @@ struct Routine::Task : std::enable_shared_from_this<Task> {
 
   bool HasEnded() const { return !m_frame; }
   void Await(Wait::Kind kind, double seconds = 0);
-  void GoOn();
+  void Resume();
   void Stop();
   void Free() {
     if (auto frame = std::exchange(m_frame, nullptr)) frame.destroy();
@@ -48,7 +48,7 @@ void Routine::Task::Await(Wait::Kind kind, double seconds) {
   m_due = (kind == Wait::Time ? time.Total() : time.RealTotal()) + seconds;
 }
 
-void Routine::Task::GoOn() {
+void Routine::Task::Resume() {
   const auto keep = shared_from_this();
   m_running = true;
   m_frame.resume();
@@ -72,7 +72,7 @@ void Routine::Task::End() {
     if (!task || task->HasEnded() || task->m_stopped) continue;
     heard = true;
     task->m_part = nullptr;
-    task->GoOn();
+    task->Resume();
   }
   if (!m_error || heard) return;
   try {
@@ -129,7 +129,7 @@ std::function<void()> ResumeLater(std::coroutine_handle<Routine::promise_type> w
   task.Await(Wait::Woken);
   const auto goOn = [task = task.weak_from_this(), wait = task.m_waits] {
     const auto alive = task.lock();
-    if (alive && !alive->HasEnded() && alive->m_waits == wait) alive->GoOn();
+    if (alive && !alive->HasEnded() && alive->m_waits == wait) alive->Resume();
   };
   return [inbox = std::weak_ptr(task.m_world->m_inbox), goOn] {
     if (const auto open = inbox.lock()) open->Post(goOn);
@@ -159,7 +159,7 @@ Running World::Run(Routine routine, Component* on) {
   task->m_component = on;
   if (on) on->m_hasRoutines = true;
   m_newRoutines.push_back(task);
-  task->GoOn();
+  task->Resume();
   return Running(task);
 }
 
@@ -191,7 +191,7 @@ void World::Resume(bool atFrameEnd) {
     if (const auto& promise = task.m_frame.promise(); promise.m_hasSelf && !promise.m_self) {
       task.Stop();  // its object was destroyed; the object's memory is still valid
     } else if (isDue(task)) {
-      task.GoOn();
+      task.Resume();
     }
   }
   std::erase_if(m_routines, [](const auto& task) { return task->HasEnded(); });

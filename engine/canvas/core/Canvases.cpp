@@ -42,8 +42,8 @@ Canvases::Canvases(World& world) : m_world(world), m_input(world.Get<Input>()) {
   world.At(FramePhase::Input).Add(Bind<&Canvases::Update>(this));
   world.At(FramePhase::Drawing).Add(Bind<&Canvases::Layout>(this));
   world.SwitchingOff().Add(Bind(this, [this](Component& component) {
-    m_pointers.LetGoOf(component);
-    m_selection.LetGoOf(component);
+    m_pointers.CancelFor(component);
+    m_selection.CancelFor(component);
   }));
   if (m_input) m_input->m_pointers.m_changed.Add(Bind<&PointerRouter::Apply>(&m_pointers));
 }

@@ -108,7 +108,7 @@ void PointerRouter::Click(Node& node) {
   DispatchAll<IPress>(target.Get(), &IPress::WhenClicked, at);
 }
 
-void PointerRouter::LetGoOf(Component& component) {
+void PointerRouter::CancelFor(Component& component) {
   for (Finger& finger : m_fingers) {
     const PointerEvent event = Cancelled(finger.m_last);
     if (finger.m_drag.EndFor(component, &IDrag::WhenDragEnds, event)) finger.m_dragger = {};

@@ -20,7 +20,7 @@ public:
   /// Updates which element is under the resting mouse, as elements may have appeared or disappeared.
   void UpdateHover();
   /// Ends all presses, drags and hovers of a component that is about to be disabled.
-  void LetGoOf(Component& component);
+  void CancelFor(Component& component);
 
 private:
   struct Finger {

@@ -62,7 +62,7 @@ void Selection::Update(const Input& input, double now) {
   if (input.WentDown(m_actions.m_cancel)) Cancel();
 }
 
-void Selection::LetGoOf(Component& component) { m_handlers.EndFor(component, &ISelect::WhenDeselected); }
+void Selection::CancelFor(Component& component) { m_handlers.EndFor(component, &ISelect::WhenDeselected); }
 
 // Navigation
 

@@ -47,7 +47,7 @@ public:
   };
   Actions m_actions;
   void Update(const Input& input, double now);
-  void LetGoOf(Component& component);
+  void CancelFor(Component& component);
 
 private:
   bool CanGoTo(const ShownElement& element) const;

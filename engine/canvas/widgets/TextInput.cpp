@@ -27,7 +27,7 @@ std::string Cleaned(std::string_view text, bool keepsLines) {
 void TextInput::WhenWoken() {
   m_place = m_written.size();
   Input* input = GetWorld().Get<Input>();
-  if (input && m_beginsByTyping) input->m_raw.Add(Bind<&TextInput::HearFirstLetter>(this));
+  if (input && m_beginsByTyping) input->m_raw.Add(Bind<&TextInput::HandleFirstLetter>(this));
   Show();
 }
 
@@ -51,7 +51,7 @@ void TextInput::Begin() {
   m_isLettingGo = false;
   m_place = m_written.size();
   input->EnableKind(ControllerKind::Keyboard, false);
-  input->m_raw.Add(Bind<&TextInput::Hear>(this));
+  input->m_raw.Add(Bind<&TextInput::HandleInput>(this));
   Canvases::Of(GetWorld()).m_selection.Select(&GetNode());
   Show();
 }
@@ -60,16 +60,16 @@ void TextInput::End() {
   if (!m_isWriting) return;
   m_isWriting = false;
   m_isLettingGo = true;
-  GetWorld().Get<Input>()->m_raw.Remove(Bind<&TextInput::Hear>(this));
+  GetWorld().Get<Input>()->m_raw.Remove(Bind<&TextInput::HandleInput>(this));
   Show();
 }
 
 void TextInput::WhenDisabled() {
   End();
-  GiveKeysBack();
+  ReturnKeys();
 }
 
-void TextInput::GiveKeysBack() {
+void TextInput::ReturnKeys() {
   if (!m_isLettingGo) return;
   m_isLettingGo = false;
   const Ref<Node> selected = Canvases::Of(GetWorld()).m_selection.Get();
@@ -99,14 +99,14 @@ void TextInput::WhenClicked(const PointerEvent& event) {
   Show();
 }
 
-void TextInput::HearFirstLetter(const InputEvent& event) {
+void TextInput::HandleFirstLetter(const InputEvent& event) {
   if (m_isWriting || event.m_kind != InputKind::Text || Canvases::Of(GetWorld()).m_selection.Get() != &GetNode())
     return;
   Begin();
   if (m_isWriting) Write(event.m_text);
 }
 
-void TextInput::Hear(const InputEvent& event) {
+void TextInput::HandleInput(const InputEvent& event) {
   if (event.m_kind == InputKind::Text) return Write(event.m_text);
   if (event.m_kind == InputKind::Change && event.m_value != 0) PressKey(event);
 }
@@ -182,7 +182,7 @@ void TextInput::Show() {
 
 void TextInput::EachLateFrame() {
   Widget::EachLateFrame();
-  GiveKeysBack();
+  ReturnKeys();
   if (m_caret && m_text) PlaceCaret();
 }
 

@@ -45,9 +45,9 @@ protected:
   void EachLateFrame() override;
 
 private:
-  void GiveKeysBack();
-  void HearFirstLetter(const InputEvent& event);
-  void Hear(const InputEvent& event);
+  void ReturnKeys();
+  void HandleFirstLetter(const InputEvent& event);
+  void HandleInput(const InputEvent& event);
   void PressKey(const InputEvent& event);
   void Write(std::string_view text);
   /// Removes the text between `place` and the caret.

@@ -20,7 +20,7 @@ void AttackCollisionComponent::OnAwake(ZanterBehaviourRegister& rbr) {
   m_Trigger = GetNode().Find<Trigger>();
   if (m_Trigger) m_Trigger->m_entered.Add(Bind<&AttackCollisionComponent::OnTrigger>(this));
   if (const Ref<Body> body = GetNode().Find<Body>()) {
-    body->Bumped().Add(Bind<&AttackCollisionComponent::OnCollision>(this));
+    body->Collided().Add(Bind<&AttackCollisionComponent::OnCollision>(this));
   }
 }
 
@@ -87,7 +87,7 @@ void AttackCollisionComponent::OnTrigger(Ref<Engine::Collider> other) {
   if (other && ReportsContacts()) TriggerHandler{m_TriggerCollisionCallbackFunction}(*other);
 }
 
-void AttackCollisionComponent::OnCollision(const Bump& collision) {
+void AttackCollisionComponent::OnCollision(const Collision& collision) {
   if (ReportsContacts()) CollisionHandler{m_RigidbodyCollisionCallbackFunction}(collision);
 }
 

@@ -6,7 +6,7 @@
 namespace Engine {
 class Collider;
 class Trigger;
-struct Bump;
+struct Collision;
 }  // namespace Engine
 
 namespace Zanter {
@@ -19,7 +19,7 @@ class PawnProto;
 class AttackCollisionComponent final : public ZanterBehaviour {
 public:
   using TriggerHandler = Call<void(Engine::Collider& other)>;
-  using CollisionHandler = Call<void(const Bump& collision)>;
+  using CollisionHandler = Call<void(const Collision& collision)>;
   using SnapshotHandler = Call<void(BaseAbility& ability, PawnProto& pawn, Engine::Collider& other)>;
 
   void Activate(const TriggerHandler& handler);
@@ -48,7 +48,7 @@ private:
   void SetColliderEnabled(bool isEnabled);
   bool ReportsContacts() const;
   void OnTrigger(Ref<Engine::Collider> other);
-  void OnCollision(const Bump& collision);
+  void OnCollision(const Collision& collision);
 
   Ref<Engine::Collider> m_Collider;
   Ref<Trigger> m_Trigger;

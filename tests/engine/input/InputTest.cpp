@@ -280,8 +280,8 @@ TEST_F(RebindingTest, GivesUpInTime) {
 }
 
 TEST_F(RebindingTest, ChangesAreKept) {
-  const auto rebind = [&](const Rebinding::Wish& wish, const char* key) {
-    m_rebinding.Listen(wish);
+  const auto rebind = [&](const Rebinding::Request& request, const char* key) {
+    m_rebinding.Listen(request);
     Frame(key);
   };
   rebind({.m_action = Attack, .m_replaces = 7}, "Q tap");

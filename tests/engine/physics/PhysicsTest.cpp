@@ -148,7 +148,7 @@ TEST_F(PhysicsTest, BodiesFallBounceAndComeToRest) {
   auto* body = ball->Add<Body>();
   int bumps = 0;
   float speed = 0;
-  body->Bumped().Add(Bind(body, [&](const Bump& bump) {
+  body->Collided().Add(Bind(body, [&](const Collision& bump) {
     if (!bumps++) speed = bump.m_speed;
   }));
   Run(0.9f);

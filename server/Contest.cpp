@@ -4,6 +4,7 @@
 #include "server/bots/Bots.h"
 #include "shared/match/spawning/NPCSpawner.h"
 #include "shared/netcode/ticks/MatchClocks.h"
+#include "shared/pawn/data/ProtoAttributesAsset.h"
 
 #include <algorithm>
 
@@ -33,6 +34,10 @@ Contest::~Contest() = default;
 void Contest::SetUp(const Lineup::Answers& players) {
   m_lineup.SetUp(players, m_tables.Sizes(), &m_pawnTables);
   for (const Ref<NPCSpawner>& spawner : m_arena.Spawners()) m_lineup.AddNpcs(*spawner, m_pawnTables);
+  const GlobalConfigsAsset* configs = m_pawnTables.m_GlobalConfigs.Get();
+  m_drones.SetUp(m_lineup, {.m_area = m_arena.Area().value_or(Bounds::Around({}, {20, 0, 20})),
+                            .m_walls = m_simulation ? &m_simulation->Collision() : nullptr,
+                            .m_limits = configs ? configs->m_droneAttributesAsset.Get() : nullptr});
 }
 
 void Contest::Begin(size_t missingPawns) {
@@ -74,11 +79,13 @@ const RespawnMessageData& Contest::Respawns() const {
   return m_fight ? m_fight->m_lives.Waiting() : nobody;
 }
 
-void Contest::Command(uint32_t seat, const ControlInputClass& command) {
-  if (Skater* skater = m_simulation ? m_simulation->FindSkater(seat) : nullptr) skater->Command(command);
+void Contest::Command(uint32_t id, const ControlInputClass& command) {
+  if (m_lineup.IsSpectator(id)) return m_drones.Command(id, command);
+  if (Skater* skater = m_simulation ? m_simulation->FindSkater(id) : nullptr) skater->Command(command);
 }
 
 void Contest::Play(int32_t tick, GameModeState phase, bool isRooted) {
+  m_drones.Play(1.0f / MatchClocks::ServerTickRate);
   if (!m_simulation) return m_lineup.Move(double(tick) / MatchClocks::ServerTickRate);
   const bool isFight = phase == GameModeState::InFight;
   if (std::exchange(m_phase, phase) != phase && isFight) m_simulation->OpenDoors();

@@ -1,5 +1,6 @@
 #pragma once
 #include "server/ArenaPlan.h"
+#include "server/Drones.h"
 #include "server/Lineup.h"
 #include "server/Phases.h"
 #include "server/Pickups.h"
@@ -27,9 +28,9 @@ public:
   /// Clients choose the sizes of their pools by the pawns that they create, so the server must leave these out too.
   void Begin(size_t missingPawns = 0);
 
-  /// Sets the player's command for the next tick.
-  void Command(uint32_t seat, const ControlInputClass& command);
-  /// Simulates one tick: bots, pawns, contacts, projectiles, deaths, zones and pickups.
+  /// Sets the command for the next tick, of a player or of a spectator.
+  void Command(uint32_t id, const ControlInputClass& command);
+  /// Simulates one tick: drones, bots, pawns, contacts, projectiles, deaths, zones and pickups.
   void Play(int32_t tick, GameModeState phase, bool isRooted = false);
   /// Returns whether a team has reached the score to win.
   bool HasWinner() const;
@@ -37,6 +38,7 @@ public:
   const ArenaPlan& Arena() const { return m_arena; }
   Lineup& Pawns() { return m_lineup; }
   const Lineup& Pawns() const { return m_lineup; }
+  Drones& SpectatorDrones() { return m_drones; }
   Referee& Scores() { return m_referee; }
   const Referee& Scores() const { return m_referee; }
   /// Simulates the pawns. Null at the level Protocol.
@@ -61,6 +63,7 @@ private:
   const PawnUtils m_pawnTables;
   const ArenaPlan m_arena;
   Lineup m_lineup;
+  Drones m_drones;
   Referee m_referee;
   Pickups m_pickups;
   std::unique_ptr<Simulation> m_simulation;

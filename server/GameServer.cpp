@@ -122,13 +122,23 @@ void GameServer::Advance() {
 
   constexpr double rounding = 1e-6;
   const int32_t due = FirstTick + int32_t((m_clock.Now() - m_start + rounding) * TicksPerSecond);
-  const int32_t lastSnapshot = m_tick / TicksPerSnapshot;
+  const int32_t lastTick = m_tick;
   while (m_tick < due) PlayTick();
 
   for (auto& [id, player] : m_players) Talk(player);
   DismissSilentClients();
   if (m_ended && m_clock.Now() - *m_ended >= MostWaitingForGoodbyes) DismissPlayers(ZanterResult::Code::Success);
-  if (m_tick / TicksPerSnapshot != lastSnapshot) SendSnapshots();
+  if (m_tick != lastTick) SendDroneStates();
+  if (m_tick / TicksPerSnapshot != lastTick / TicksPerSnapshot) SendSnapshots();
+}
+
+/// More often than snapshots, because clients don't interpolate drones between two states.
+void GameServer::SendDroneStates() {
+  for (DroneStateMessageData& state : m_contest.SpectatorDrones().States()) {
+    for (auto& [id, player] : m_players) {
+      if (player.m_isWatching) player.Send(S2C_GAME_DRONE_STATE, state, Delivery::Unreliable);
+    }
+  }
 }
 
 void GameServer::SendSnapshots() {
@@ -180,7 +190,8 @@ void GameServer::Broadcast(ZanterMessageGroupIds group, ZanterMessageData& messa
 int32_t GameServer::AcknowledgedTick() const {
   int32_t tick = m_tick;
   for (const auto& [id, player] : m_players) {
-    if (player.m_isWatching) tick = std::min(tick, player.m_commands.AcknowledgedServerTick());
+    const bool counts = player.m_isWatching && !IsSpectator(player);
+    if (counts) tick = std::min(tick, player.m_commands.AcknowledgedServerTick());
   }
   return tick;
 }
@@ -233,7 +244,7 @@ void GameServer::Talk(Player& player) {
 void GameServer::Challenge(Player& player) {
   constexpr auto full = ZanterResult::Code::NetworkFlow_ConnectionRefused_MaxPlayersReached;
   if (m_faults.m_reject) return m_transport.Reject(player.Id());
-  if (m_faults.m_full || player.Id() > m_contest.Pawns().Seats())
+  if (m_faults.m_full || !m_contest.Pawns().HasPlaceFor(player.Id()))
     return m_transport.Reject(player.Id(), uint32_t(full));
   if (!m_faults.m_foreignKey) return player.Challenge(m_identity);
   const ServerIdentity stranger = ServerIdentity::Make();
@@ -244,7 +255,8 @@ void GameServer::Accept(Player& player) {
   m_transport.Accept(player.Id());
   player.m_flipsBits = m_faults.m_flipBit;
   ServerConnectionsUpdatedMessageData message;
-  message.m_currentConnectionsCount = int32_t(m_players.size());
+  message.m_currentConnectionsCount =
+      int32_t(std::ranges::count_if(m_players, [&](const auto& entry) { return !IsSpectator(entry.second); }));
   message.m_expectedConnectionsCount = int32_t(m_order.m_Players.size());
   message.m_serverPort = m_transport.Local().m_port;
   message.m_buildVersion = Format("local {0:X8}", m_tables.Hash());
@@ -271,7 +283,7 @@ void GameServer::RefuseContent(Player& player) {
 void GameServer::BeginMatch() {
   Lineup::Answers answers;
   for (const auto& [id, present] : m_players) {
-    if (present.m_version) answers[id] = &present.m_answer;
+    if (IsAwaited(present)) answers[id] = &present.m_answer;
   }
   m_contest.SetUp(answers);
   m_contest.Begin(m_faults.m_badDescriptor || m_faults.m_badTeam ? 1 : 0);
@@ -281,10 +293,10 @@ void GameServer::BeginMatch() {
 }
 
 void GameServer::SendArena(Player& player) {
-  if (m_begun) {
-    m_contest.Pawns().Join(player.Id(), player.m_answer);
-  } else {
+  if (!m_begun) {
     BeginMatch();
+  } else if (!IsSpectator(player)) {
+    m_contest.Pawns().Join(player.Id(), player.m_answer);
   }
   ArenaStartConfigMessageData message;
   message.m_config = {.m_arenaSceneName = m_order.m_Arena,
@@ -302,6 +314,7 @@ void GameServer::SendArena(Player& player) {
     if (m_faults.m_badDescriptor) pawns.back()->m_pawnDescriptorID = m_tables.Sizes().m_PawnDescriptors;
     if (m_faults.m_badTeam) pawns.back()->m_team = 200;
   }
+  std::ranges::move(m_contest.SpectatorDrones().Records(), std::back_inserter(pawns));
   player.Send(S2C_ARENA_LOADED, message, Delivery::Reliable);
 }
 
@@ -343,7 +356,8 @@ void GameServer::Take(const NetEvent& event) {
   if (event.m_kind == NetEvent::Disconnected) {
     m_waiting.erase(event.m_peer);
     const auto player = m_players.extract(event.m_peer);
-    if (player && m_begun && player.mapped().m_version)
+    m_contest.SpectatorDrones().Release(event.m_peer);
+    if (player && m_begun && IsAwaited(player.mapped()))
       m_contest.Pawns().Leave(event.m_peer);  // other clients never had a seat
     if (m_players.empty()) m_firstVersion.reset();
     return;
@@ -375,13 +389,13 @@ void GameServer::Welcome(PeerId client) {
 }
 
 bool GameServer::IsComplete() const {
-  const auto hasArrived = [](const auto& entry) { return entry.second.m_version.has_value(); };
+  const auto hasArrived = [this](const auto& entry) { return IsAwaited(entry.second); };
   return m_begun || size_t(std::ranges::count_if(m_players, hasArrived)) >= m_order.m_Players.size() ||
          m_clock.Now() - *m_firstVersion >= MostWaitingForPlayers;
 }
 
 bool GameServer::HaveAllLoaded() const {
-  const auto isAwaited = [](auto& entry) { return entry.second.m_version && !entry.second.m_hasLoaded; };
+  const auto isAwaited = [this](auto& entry) { return IsAwaited(entry.second) && !entry.second.m_hasLoaded; };
   if (m_faults.m_holdStart) return false;
   return m_clockStarted || m_clock.Now() - *m_begun >= MostWaitingForLoading ||
          std::ranges::none_of(m_players, isAwaited);
@@ -389,7 +403,9 @@ bool GameServer::HaveAllLoaded() const {
 
 /// A player's first command shows that the client has received its pawn, and so will see the entrance.
 bool GameServer::HaveAllControl() const {
-  const auto isAwaited = [](auto& entry) { return entry.second.m_version && entry.second.m_commands.NewestTick() < 0; };
+  const auto isAwaited = [this](auto& entry) {
+    return IsAwaited(entry.second) && entry.second.m_commands.NewestTick() < 0;
+  };
   return m_controlGiven &&
          (m_clock.Now() - *m_controlGiven >= MostWaitingForCommands || std::ranges::none_of(m_players, isAwaited));
 }

@@ -80,6 +80,9 @@ private:
   void Notify(Player& player, Notices::Notification notification);
   void Talk(Player& player);
 
+  bool IsSpectator(const Player& player) const { return m_contest.Pawns().IsSpectator(player.Id()); }
+  /// Whether the match waits for this client: it takes part, and isn't a spectator.
+  bool IsAwaited(const Player& player) const { return player.m_version && !IsSpectator(player); }
   bool IsComplete() const;
   bool HaveAllLoaded() const;
   bool HaveAllControl() const;
@@ -94,6 +97,7 @@ private:
   void GiveControl(Player&);
   void SendEnd(Player&);
   void SendSnapshots();
+  void SendDroneStates();
 
   ITransport& m_transport;
   const Clock& m_clock;

@@ -11,11 +11,12 @@
 #include "shared/pawn/data/PawnUtils.h"
 
 #include <algorithm>
+#include <numeric>
 
 namespace Zanter::Server {
 namespace {
 
-constexpr uint8_t NoTeam = 255, BotBehavior = 9;
+constexpr uint8_t BotBehavior = 9;
 constexpr float CircleRadius = 8, CircleSpeed = 30;  // metres; degrees per second
 
 Quat OnCircle(size_t index, size_t count, double time) {
@@ -34,12 +35,18 @@ const AISettings* SettingsOf(const PawnUtils* characters) {
 }  // namespace
 
 uint32_t Lineup::Seats() const {
-  const int players = std::max(int(m_order.m_Players.size()), 1);
+  const int players = int(People());
   const bool isAlone = m_order.m_Bots == BotSpawnMode::Disabled || m_order.m_Mode == GameModeType::Tutorial;
   const int all = isAlone                                     ? players
                   : m_order.m_Bots == BotSpawnMode::FillTeams ? std::max(players, m_teams * PlayersPerTeam)
                                                               : players + 1;
   return uint32_t(std::min(all, MostPawns));
+}
+
+std::vector<uint32_t> Lineup::Spectators() const {
+  std::vector<uint32_t> ids(m_order.m_Spectators);
+  std::iota(ids.begin(), ids.end(), People() + 1);
+  return ids;
 }
 
 void Lineup::SetUp(const Answers& players, const TableSizes& tables, const PawnUtils* characters) {
@@ -52,29 +59,29 @@ void Lineup::SetUp(const Answers& players, const TableSizes& tables, const PawnU
                    : characters->ResolvePawnDescriptorID(characters->ResolveWeaponClass(WeaponClass::SwordAndShield));
   m_pawns.clear();
   m_npcs = 0;
-  for (uint32_t seat = 1; seat <= Seats(); ++seat) {
+  for (size_t seat = 0; seat < Seats(); ++seat) {
     auto pawn = std::make_shared<SpawnInfoMessageData>();
-    pawn->m_networkId = seat;
-    pawn->m_playerID = uint8_t(seat);
-    pawn->m_playerSpawnIndex = int32_t(seat) - 1;
-    pawn->m_team = NoTeam;
-    Place(*pawn, OnCircle(seat - 1, Seats(), 0));
+    pawn->m_networkId = IdOf(seat);
+    pawn->m_playerID = uint8_t(pawn->m_networkId);
+    pawn->m_playerSpawnIndex = int32_t(seat);
+    pawn->m_team = SpawnInfoMessageData::NoTeam;
+    Place(*pawn, OnCircle(seat, Seats(), 0));
     m_pawns.push_back(std::move(pawn));
-    Leave(seat);
+    Leave(IdOf(seat));
   }
-  for (const auto& [seat, answer] : players) {
-    SpawnInfoMessageData& pawn = *m_pawns[seat - 1];
+  for (const auto& [id, answer] : players) {
+    SpawnInfoMessageData& pawn = *m_pawns[SeatOf(id)];
     // The tutorial's script requires a certain team and character.
     const bool mayChoose = m_order.m_Mode != GameModeType::Tutorial;
     const bool hasChosen = mayChoose && answer->m_pawnDescriptorID < tables.m_PawnDescriptors;
     pawn.m_team = mayChoose ? TeamFor(*answer) : 0;
     pawn.m_pawnDescriptorID = hasChosen ? answer->m_pawnDescriptorID : usual;
-    Join(seat, *answer);
+    Join(id, *answer);
   }
   Random random(m_order.m_Seed);
   std::map<uint8_t, int32_t> teamSizes;
   for (const auto& pawn : m_pawns) {
-    if (pawn->m_team == NoTeam) pawn->m_team = SmallestTeam();
+    if (pawn->m_team == SpawnInfoMessageData::NoTeam) pawn->m_team = SmallestTeam();
     pawn->m_playerIdInTeam = teamSizes[pawn->m_team]++;
     if (!pawn->m_isReplacementBot) continue;
     if (hasOfficial) {
@@ -92,8 +99,9 @@ void Lineup::AddNpcs(const NPCSpawner& spawner, const PawnUtils& characters) {
   for (const NPCSpawnEntry& entry : spawner.SpawnEntries()) {
     const BotDescriptor* bot = entry.m_BotDescriptor.Get();
     for (int32_t i = 0; bot && i < entry.m_SpawnCount && m_pawns.size() < MostPawns; ++i, ++place, ++m_npcs) {
+      const uint32_t id = IdOf(m_pawns.size());
       SpawnInfoMessageData& npc = *m_pawns.emplace_back(std::make_shared<SpawnInfoMessageData>());
-      npc.m_networkId = npc.m_playerID = uint8_t(m_pawns.size());
+      npc.m_networkId = npc.m_playerID = uint8_t(id);
       npc.m_team = entry.m_NPCTeam;
       npc.m_name = bot->m_GenerateName && bot->m_Generator ? bot->m_Generator->GetName() : bot->m_BotName;
       npc.m_pawnDescriptorID = characters.ResolvePawnDescriptorID(bot->m_PawnDescriptor.Get());
@@ -150,7 +158,7 @@ uint8_t Lineup::TeamFor(const ClientAuthenticationMessageData& player) const {
   const auto expected = std::ranges::find(m_order.m_Players, id, &Seat::m_ProfileId);
   const bool isExpected = !id.empty() && expected != m_order.m_Players.end();
   const uint8_t team = isExpected ? expected->m_Team : player.m_playerTeam;
-  return team < m_teams ? team : NoTeam;
+  return team < m_teams ? team : SpawnInfoMessageData::NoTeam;
 }
 
 uint8_t Lineup::SmallestTeam() const {
@@ -164,9 +172,9 @@ uint8_t Lineup::SmallestTeam() const {
   return smallest;
 }
 
-void Lineup::Join(uint32_t seat, const ClientAuthenticationMessageData& player) {
-  SpawnInfoMessageData& pawn = *m_pawns[seat - 1];
-  pawn.m_name = player.m_playerName.empty() ? Format("Player {0}", seat) : player.m_playerName;
+void Lineup::Join(uint32_t id, const ClientAuthenticationMessageData& player) {
+  SpawnInfoMessageData& pawn = *m_pawns[SeatOf(id)];
+  pawn.m_name = player.m_playerName.empty() ? Format("Player {0}", id) : player.m_playerName;
   pawn.m_profileID = player.m_qorserviceProfileID;
   pawn.m_pawnSkin = player.m_playerSkin;
   pawn.m_custom = player.m_playerCustom;
@@ -176,11 +184,11 @@ void Lineup::Join(uint32_t seat, const ClientAuthenticationMessageData& player) 
   pawn.m_botDifficulty = 1;
 }
 
-void Lineup::Leave(uint32_t seat) {
-  SpawnInfoMessageData& pawn = *m_pawns[seat - 1];
-  pawn.m_name = m_botNames[seat - 1];
+void Lineup::Leave(uint32_t id) {
+  SpawnInfoMessageData& pawn = *m_pawns[SeatOf(id)];
+  pawn.m_name = m_botNames[SeatOf(id)];
   pawn.m_profileID = pawn.m_pawnSkin = "";
-  pawn.m_custom = m_botOutfits[seat - 1];
+  pawn.m_custom = m_botOutfits[SeatOf(id)];
   pawn.m_behaviorType = BotBehavior;
   pawn.m_isReplacementBot = true;
   pawn.m_behaviorDataID = m_botBehavior;

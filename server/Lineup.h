@@ -14,20 +14,26 @@ struct PawnUtils;
 
 namespace Zanter::Server {
 
-/// The pawns of a match. Players and bots have numbered seats, from 1 on. The number of a seat is both the network id
-/// of its pawn and the transport's id of its player. A seat without a player belongs to a bot. The arena's NPCs follow
+/// The pawns of a match. Players and bots have seats; a seat without a player belongs to a bot. The arena's NPCs follow
 /// after the seats and have none.
+///
+/// The network id of a pawn is the transport's id of its player. The transport assigns the lowest free id to each
+/// client, so the id decides what a client becomes: the first ids are for the people for whom the match waits, the next
+/// ones for spectators, who have no seats, and the others for people who replace bots.
 class Lineup {
 public:
   static constexpr int PlayersPerTeam = 3, MostPawns = 9;
-  // The players' answers. The key is the seat.
+  // The players' answers by id.
   using Answers = std::map<uint32_t, const ClientAuthenticationMessageData*>;
 
   Lineup(const MatchOrder& order, int teams) : m_order(order), m_teams(teams) {}
 
   int Teams() const { return m_teams; }
-  /// Number of seats in this match.
-  uint32_t Seats() const;
+  /// Returns whether there is a seat or a drone for the client with this id.
+  bool HasPlaceFor(uint32_t id) const { return id <= Seats() + m_order.m_Spectators; }
+  bool IsSpectator(uint32_t id) const { return id > People() && id <= People() + m_order.m_Spectators; }
+  /// Returns the ids of all spectators who may come.
+  std::vector<uint32_t> Spectators() const;
   /// Assigns teams and characters. The players who are present choose first, then bots fill up the teams. With
   /// `characters`, the bots of a team have different roles, and get names and skins.
   void SetUp(const Answers& players, const TableSizes& tables, const PawnUtils* characters = nullptr);
@@ -36,8 +42,8 @@ public:
   void AddNpcs(const NPCSpawner& spawner, const PawnUtils& characters);
   /// Join replaces a bot by a player, at its position and with its character, which the other clients have loaded
   /// already. Leave replaces the player by a bot.
-  void Join(uint32_t seat, const ClientAuthenticationMessageData& player);
-  void Leave(uint32_t seat);
+  void Join(uint32_t id, const ClientAuthenticationMessageData& player);
+  void Leave(uint32_t id);
 
   /// Moves the pawns when there is no simulation: bots circle around the centre, players stand still.
   void Move(double time);
@@ -50,6 +56,12 @@ public:
   }
 
 private:
+  /// How many people the match waits for.
+  uint32_t People() const { return std::max(uint32_t(m_order.m_Players.size()), 1u); }
+  /// How many seats there are for people and bots.
+  uint32_t Seats() const;
+  uint32_t IdOf(size_t seat) const { return uint32_t(seat) + 1 + (seat < People() ? 0 : m_order.m_Spectators); }
+  size_t SeatOf(uint32_t id) const { return id - 1 - (id <= People() ? 0 : m_order.m_Spectators); }
   uint8_t TeamFor(const ClientAuthenticationMessageData& player) const;
   uint8_t SmallestTeam() const;
   void NameBots(const PawnUtils* characters);

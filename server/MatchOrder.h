@@ -31,6 +31,7 @@ struct MatchOrder {
   std::string m_SessionId, m_PlaylistId, m_Arena;
   GameModeType m_Mode = GameModeType::Domination;
   std::vector<Seat> m_Players;
+  uint8_t m_Spectators = 0;  // how many more may watch the match
   BotSpawnMode m_Bots = BotSpawnMode::FillTeams;
   BotDifficulty m_Difficulty = BotDifficulty::Easy;
   Level m_Rules = Level::Match;

@@ -42,6 +42,7 @@ constexpr std::pair<std::string_view, Reader> s_options[] = {
        options.m_order.m_Players.resize(count);
        return true;
      }},
+    {"--spectators", Order<&MatchOrder::m_Spectators>()},
     {"--arena", Order<&MatchOrder::m_Arena>()},
     {"--mode", Order<&MatchOrder::m_Mode>()},
     {"--bots", Order<&MatchOrder::m_Bots>()},
@@ -61,6 +62,7 @@ docs/game-server.md.
 
   --port 7777          0 takes a free one
   --players 1          how many people a match waits for
+  --spectators 0       how many more may come to watch it
   --arena Map_Yard
   --mode Domination
   --bots FillTeams     Disabled for none

@@ -16,8 +16,11 @@ namespace {
 
 struct GameServerTest : testing::Test {
   void Serve(size_t players) {
-    MatchOrder order{
-        .m_Arena = "Map_Yard", .m_Players = std::vector<Seat>(players), .m_Bots = m_bots, .m_Pace = Pace::Test};
+    MatchOrder order{.m_Arena = "Map_Yard",
+                     .m_Players = std::vector<Seat>(players),
+                     .m_Spectators = m_spectators,
+                     .m_Bots = m_bots,
+                     .m_Pace = Pace::Test};
     std::set<PeerId> waiting;
     if (m_server) waiting = m_server->Waiting();
     m_server = nullptr;
@@ -45,6 +48,7 @@ struct GameServerTest : testing::Test {
 
   const ContentTables m_tables{};
   BotSpawnMode m_bots = BotSpawnMode::FillTeams;
+  uint8_t m_spectators = 0;
   SteppedClock m_clock;
   MemoryNetwork m_network{m_clock};
   ITransport& m_line = m_network.Listen(7777);
@@ -120,6 +124,37 @@ TEST_F(GameServerTest, BotsPlayWhereNobodyDoes) {
   Run(0.1);
   EXPECT_EQ(players(Join()), "ppbbbbbbb");  // the new player takes the free seat
   EXPECT_FALSE(m_server->IsOver());
+}
+
+TEST_F(GameServerTest, SpectatorsComeAndGoWithoutAChangeForThePlayers) {
+  m_spectators = 1;
+  Serve(1);
+  const Caller& player = Join();  // nobody waits for the spectator
+  Run(1);
+  EXPECT_TRUE(player.HasHeard("S2C_GIVE_PLAYER_CONTROL"));
+  const auto pawns = [](const Caller& caller) {
+    std::string kinds;
+    for (const auto& pawn : caller.m_arena.m_config.m_playerSpawnInfos) {
+      kinds += Format(" {0}{1}",
+                      pawn->IsDrone()            ? "drone"
+                      : pawn->m_isReplacementBot ? "bot"
+                                                 : "player",
+                      pawn->m_networkId);
+    }
+    return kinds;
+  };
+  EXPECT_EQ(pawns(player), " player1 bot3 bot4 bot5 bot6 bot7 bot8 bot9 bot10 drone2");
+
+  Caller& spectator = Join();
+  Run(1);
+  EXPECT_EQ(pawns(spectator), pawns(player));
+  EXPECT_TRUE(spectator.HasHeard("S2C_GIVE_PLAYER_CONTROL"));
+  EXPECT_TRUE(spectator.HasHeard("S2C_GAME_DRONE_STATE"));
+  EXPECT_EQ(pawns(Join()), " player1 player3 bot4 bot5 bot6 bot7 bot8 bot9 bot10 drone2");
+  spectator.m_transport->Disconnect(ServerPeer);
+  Run(0.1);
+  EXPECT_EQ(m_server->Pawns().Pawns().size(), 9u);
+  EXPECT_EQ(pawns(Join()), " player1 player3 bot4 bot5 bot6 bot7 bot8 bot9 bot10 drone2");  // watches again
 }
 
 TEST_F(GameServerTest, WhoComesTooLateGetsTheNextMatch) {

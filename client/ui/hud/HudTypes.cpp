@@ -18,6 +18,7 @@
 #include "client/ui/hud/modes/ScoreDisplays.h"
 #include "client/ui/hud/modes/Scoreboard.h"
 #include "client/ui/hud/modes/TutorialPanel.h"
+#include "client/ui/hud/player/SpectatorPanel.h"
 #include "client/ui/hud/player/UIPawnStatusWidget.h"
 #include "client/ui/hud/player/UiHudAbilityButton.h"
 #include "client/ui/hud/root/Hud.h"
@@ -38,6 +39,7 @@ void AddUiHudTypes(Engine::Types& types) {
   types.Add<UiHudAbilityButton>();
   types.Add<CancelAbilitiesButton>();
   types.Add<UIPawnStatusWidget>();
+  types.Add<SpectatorPanel>();
   types.Add<UiHudEventLog>();
   types.Add<ScreenSubtitles>();
   types.Add<UiSubtitle>();

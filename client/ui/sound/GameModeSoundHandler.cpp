@@ -12,7 +12,8 @@
 namespace Zanter {
 namespace {
 
-bool IsOwnTeam(uint8_t team) { return team == GameModeUtils::GetLocalTeamID(); }
+bool IsSpectator() { return GameModeUtils::GetLocalTeamID() == GameModeScoreboard::NoTeam; }
+bool IsOwnTeam(uint8_t team) { return !IsSpectator() && team == GameModeUtils::GetLocalTeamID(); }
 
 template <class F> void PlayFirst(const std::vector<FloatSoundEventEntry>& entries, F fits) {
   const auto found = std::ranges::find_if(entries, fits, &FloatSoundEventEntry::m_Value);
@@ -65,7 +66,8 @@ void GameModeSoundHandler::OnMatchStarted() {
 
 void GameModeSoundHandler::OnTeamsWinGame(const std::vector<uint8_t>& teamIds) {
   const GameModeSoundSet& sounds = *m_GameModeSounds;
-  if (std::ranges::none_of(teamIds, IsOwnTeam)) return void(sounds.m_MatchDefeat.Play());
+  const bool isDefeat = !IsSpectator() && std::ranges::none_of(teamIds, IsOwnTeam);
+  if (isDefeat) return void(sounds.m_MatchDefeat.Play());
   (teamIds.size() < 2 ? sounds.m_MatchVictory : sounds.m_MatchTied).Play();
 }
 

@@ -4,6 +4,7 @@
 #include "client/game/match/pawns/ProtoNetworkComponent.h"
 #include "client/game/pawn/drone/DroneBHV.h"
 #include "client/game/startup/boot/DataManager.h"
+#include "engine/input/InputScript.h"
 #include "shared/netcode/messages/match/GivePlayerControlMessageData.h"
 #include "shared/netcode/messages/pawn/DroneStateMessageData.h"
 #include "tests/common/LogCapture.h"
@@ -17,19 +18,15 @@ class DroneTest : public Watching {
 protected:
   static constexpr uint32_t DroneId = 77;
 
-  /// Simulates that the first character is a drone and that a spectator has selected it.
   void SetUp() override {
     Watching::SetUp();
     const auto spectator = std::make_shared<SpawnInfoMessageData>();
     spectator->m_networkId = DroneId;
-    spectator->m_pawnDescriptorID = 0;
-    auto& character = const_cast<PawnDescriptor&>(*Root().Tables().ResolvePawnDescriptor(0));
-    const Ref<Node> skater = std::exchange(character.m_PawnTemplate, Configs().m_dronePlayerTemplate);
+    spectator->m_team = SpawnInfoMessageData::NoTeam;
     auto& records = Main::Instance->DataManager().m_lastServerArenaStartConfig.m_playerSpawnInfos;
     const auto players = std::exchange(records, {spectator});
     Root().SpawnPlayersAndBots();
     records = players;
-    character.m_PawnTemplate = skater;
     m_drone = Root().GetNode().Find<DroneNetworkComponent>(In::Children);
     ASSERT_TRUE(m_drone);
   }
@@ -60,25 +57,15 @@ TEST_F(DroneTest, FollowsItsOwnStatesButNoneThatIsNotFinite) {
 }
 
 TEST_F(DroneTest, ItsSpectatorStepsThroughTheViewsAndBack) {
-  struct Buttons final : BrainServiceBase {
-    BrainServiceID GetServiceID() const override { return BrainServiceID::MonkeyBehavior; }
-    BrainServiceUpdateType GetUpdateType() const override { return BrainServiceUpdateType::PreUpdate; }
-    void PreUpdate(const BrainServiceContext& context) override {
-      context.m_InputToFill.ResetButtons();
-      if (m_held) context.m_InputToFill.SetButtonPressed(*m_held, true);
-    }
-    std::optional<ClientButtonType> m_held;
-  };
   GivePlayerControlMessageData control;
   control.m_networkID = DroneId;
   Receive(ZanterMessageGroupIds::S2C_GIVE_PLAYER_CONTROL, control);
   auto& brain = dynamic_cast<BrainDroneClient&>(*m_drone->Brain());
-  brain.RegisterService(std::make_unique<Buttons>(), BrainBase::ServiceStatus::Active);
-  const auto press = [&](ClientButtonType button) {
-    static_cast<Buttons*>(brain.GetService(BrainServiceID::MonkeyBehavior))->m_held = button;
-    m_match.Run(0.1);
-    static_cast<Buttons*>(brain.GetService(BrainServiceID::MonkeyBehavior))->m_held = {};
-    m_match.Run(0.1);
+  const auto press = [&](std::string_view key) {
+    InputScript tap(Format("0 {0} tap", key));
+    m_match.m_client.GetInput().AddSource(tap);
+    m_match.Run(0.2);
+    m_match.m_client.GetInput().RemoveSource(tap);
   };
   const CameraSystem& eyes = *CameraSystem::InGame();
   const Node& hull = *m_drone->GetNode().Child("Body");
@@ -86,20 +73,20 @@ TEST_F(DroneTest, ItsSpectatorStepsThroughTheViewsAndBack) {
   EXPECT_TRUE(Root().m_IsLocalPlayerDrone);
   EXPECT_EQ(eyes.GetCurrentCameraType(), CameraSystem::CameraType::Regular);
 
-  press(ClientButtonType::SpectateToggleCamera);
-  press(ClientButtonType::DronePrevPlayer);
+  press("R");
+  press("Q");
   const PawnProto& last = *Root().PlayerList().back()->PawnProto();
   ASSERT_TRUE(eyes.IsBallCamEnabled());
   EXPECT_EQ(static_cast<BallCameraController&>(eyes.GetCurrentCamera()).CurTarget(),
             last.ProtoBB().CurrentProtoVisual());
   EXPECT_FALSE(hull.IsActive());
 
-  press(ClientButtonType::SpectateToggleCamera);
+  press("R");
   EXPECT_EQ(brain.CameraType(), BrainDroneClient::DroneCameraType::CockPitCam);
   EXPECT_EQ(eyes.Pawn(), &last);
-  brain.BackOutofDroneCamType();
+  press("X");
   EXPECT_TRUE(eyes.IsBallCamEnabled());
-  brain.BackOutofDroneCamType();
+  press("X");
   EXPECT_EQ(eyes.Pawn(), m_drone->Pawn());
   EXPECT_TRUE(hull.IsActive() && !eyes.IsBallCamEnabled());
 }

@@ -35,6 +35,7 @@ void PlayerModelLoader::CreateMatchPlayerModels(std::vector<std::shared_ptr<Spaw
 
 Routine PlayerModelLoader::CreateOneByOne(std::vector<std::shared_ptr<SpawnInfoMessageData>> players) {
   for (const auto& player : players) {
+    if (player->IsDrone()) continue;
     std::vector<Running> reads;
     for (const Ref<Mesh>& mesh : MeshesOf(m_world, *player)) reads.push_back(m_world.Run(mesh->Prepare()));
     for (Running& read : reads) co_await read;

@@ -43,6 +43,8 @@ Transition ClientFlow::Match::Update() {
     if (auto* analytics = AnalyticsReporter::Current()) analytics->SendHeartbeatGameplay();
     ScheduleHeartbeat();
   }
+  const auto* match = Owner()->GetWorld().Get<GameManager>();
+  if (match && match->m_IsLocalPlayerDrone) Owner()->m_surroundings.m_input->ResetAfkCounter();  // they only watch
   const BootingContext reboot = Owner()->m_RebootRequest;
   if (reboot == BootingContext::None && IsAfk()) {
     Owner()->RequestReboot(BootingContext::Afk);

@@ -6,10 +6,22 @@
 #include "client/game/match/root/GameManager.h"
 #include "client/game/pawn/drone/DroneBHV.h"
 #include "client/game/pawn/drone/DroneVisual.h"
+#include "engine/input/Input.h"
 #include "engine/world/World.h"
+#include "shared/input/InputActionIds.h"
+#include "shared/netcode/messages/pawn/DroneStateMessageData.h"
 
 namespace Zanter {
 namespace {
+
+using namespace InputActionIds;
+
+/// A spectator has no fight, so its buttons change the view.
+constexpr std::pair<ClientButtonType, Action> ViewButtons[] = {
+    {ClientButtonType::SpectateToggleCamera, TargetLock},
+    {ClientButtonType::DroneNextPlayer, Attack},
+    {ClientButtonType::DronePrevPlayer, Block},
+};
 
 void SwitchCamera(CameraSystem& cameras, CameraSystem::CameraType type) { cameras.SetCameraType(type, -1, true); }
 
@@ -35,6 +47,7 @@ void BrainDroneClient::PreUpdateInternal(float deltaTime) {
   using enum DroneCameraType;
   BrainClient::PreUpdateInternal(deltaTime);
   if (!CanSee()) return;
+  ReadDroneButtons();
   if (m_droneCameraType == CockPitCam && !m_playerTarget) BackOutofDroneCamType();  // the player has left the match
   if (HasJustBeenPressed(ClientButtonType::SpectateToggleCamera)) EnterDifferentDroneCam();
   if (HasJustBeenPressed(ButtonType::Cancel))
@@ -48,6 +61,21 @@ void BrainDroneClient::PreUpdateInternal(float deltaTime) {
   }
   m_spectatorInput = m_newInput;
   (m_droneCameraType == CockPitCam ? *m_playerTarget->Pawn() : m_droneBHV).m_ControlInput = m_newInput;
+}
+
+const Zanter::PawnProto* BrainDroneClient::FollowedPlayer() const {
+  const bool follows =
+      m_droneCameraType == DroneCameraType::PlayerCam || m_droneCameraType == DroneCameraType::CockPitCam;
+  return follows && m_playerTarget ? m_playerTarget->PawnProto() : nullptr;
+}
+
+void BrainDroneClient::ReadDroneButtons() {
+  const Engine::Input& input = InputPlayer();
+  for (const auto& [button, action] : ViewButtons) m_newInput.SetButtonPressed(button, input.Held(action));
+  m_newInput.SetButtonPressed(ButtonType::Cancel, input.Held(Cancel) || input.Held(CancelPrimaryAbility));
+  m_newInput.SetButtonPressed(ButtonType::Sprint, input.Held(Sprint));
+  m_newInput.SetButtonPressed(DroneStateClass::RiseButton, input.Held(SpectateMoveUp));
+  m_newInput.SetButtonPressed(DroneStateClass::SinkButton, input.Held(SpectateMoveDown));
 }
 
 // Changing the view

@@ -19,6 +19,8 @@ public:
   explicit BrainDroneClient(DroneBHV& drone);
 
   DroneCameraType CameraType() const { return m_droneCameraType; }
+  /// Returns the player whom a view follows. Null while the spectator flies freely.
+  const Zanter::PawnProto* FollowedPlayer() const;
   bool IsBallCamToggledOn() const { return m_ballCamToggledOn; }
   /// These switch to a view that is closer to a player, and back again.
   void EnterDifferentDroneCam();
@@ -33,6 +35,7 @@ public:
 
 private:
   void PreUpdateInternal(float deltaTime) override;
+  void ReadDroneButtons();
   Ref<ProtoNetworkComponent> UpdateFollowPlayerMode(int32_t cycleSide) const;
   void FollowPlayer(int32_t cycleSide);
   void FlyFreely();

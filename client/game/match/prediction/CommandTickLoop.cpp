@@ -30,14 +30,9 @@ void CommandTickLoop::ClientCommandTick(ProtoNetworkComponent& own, double realT
   const int32_t previousServerTick = LastAppliedServerTick();
   const int32_t previousPredictedTick = m_clocks.m_PredictedTime.m_tick;
   HandleTime(own.IsPredictionEnabled(), m_match.IsRunning());
-  TryAndApplyState(own);
+  TryAndApplyState(&own);
   if (own.IsPredictionEnabled()) HandlePredictionInput(own, previousPredictedTick);
-
-  m_clocks.m_CommandTime = m_clocks.m_RenderTime;
-  m_match.InterpolateNetworkObjects(m_clocks.m_CommandTime);
-
-  m_clocks.m_CommandTime = m_clocks.m_PredictedTime;
-  if (m_clocks.m_PredictedTime.m_tick > previousPredictedTick) m_match.TickUnpredictedPawns(m_clocks.m_CommandTime);
+  UpdateOthers(previousPredictedTick);
   const bool keepsUp = m_prediction.Update(own, m_clocks,
                                            {.m_duration = m_FrameDuration,
                                             .m_milliseconds = int64_t(m_LastFrameTime * 1000),
@@ -53,6 +48,29 @@ void CommandTickLoop::ClientCommandTick(ProtoNetworkComponent& own, double realT
   SendPendingCommands(own);
 
   m_clocks.m_CommandTime = m_clocks.m_RenderTime;
+}
+
+void CommandTickLoop::SpectatorCommandTick(PawnNetworkComponent& drone) {
+  const int32_t previousPredictedTick = m_clocks.m_PredictedTime.m_tick;
+  HandleTime(true, m_match.IsRunning());  // commands must arrive before the server plays their tick
+  TryAndApplyState(nullptr);
+  UpdateOthers(previousPredictedTick);
+
+  ControlInputMessageData& commands = drone.ControlInputHandler().m_Message;
+  ControlInputClass& newest = commands.m_ControlInputs.back();
+  newest = drone.Pawn()->m_ControlInput;
+  newest.m_ClientTick = m_clocks.m_PredictedTime.m_tick;
+  newest.m_AckknowledgedServerTick = LastAppliedServerTick();
+  Send(commands);
+  m_clocks.m_CommandTime = m_clocks.m_RenderTime;
+}
+
+/// Leaves the command time at the predicted time.
+void CommandTickLoop::UpdateOthers(int32_t previousPredictedTick) {
+  m_clocks.m_CommandTime = m_clocks.m_RenderTime;
+  m_match.InterpolateNetworkObjects(m_clocks.m_CommandTime);
+  m_clocks.m_CommandTime = m_clocks.m_PredictedTime;
+  if (m_clocks.m_PredictedTime.m_tick > previousPredictedTick) m_match.TickUnpredictedPawns(m_clocks.m_CommandTime);
 }
 
 void CommandTickLoop::HandleTime(bool isPredicting, bool isRunning) {
@@ -84,6 +102,10 @@ void CommandTickLoop::HandlePredictionInput(ProtoNetworkComponent& own, int32_t 
 void CommandTickLoop::SendPendingCommands(ProtoNetworkComponent& own) {
   ControlInputMessageData& commands = own.ControlInputHandler().m_Message;
   if (const PawnPrediction* prediction = own.Prediction()) prediction->FillPendingCommands(commands);
+  Send(commands);
+}
+
+void CommandTickLoop::Send(ControlInputMessageData& commands) {
   m_connection.FillPingPongInfo(commands.m_PingFromClient, commands.m_PongForServer);
   (void)m_connection.SendC2SZanterMessage(ZanterMessageGroupIds::C2S_CONTROLLER_INPUTS, commands, false);
 }
@@ -98,21 +120,21 @@ void CommandTickLoop::ReceiveServerGameState(Bytes snapshot, double realTime) {
   m_gameStateHolder.SetGameState(tick, snapshot, realTime);
 }
 
-void CommandTickLoop::TryAndApplyState(ProtoNetworkComponent& own) {
+void CommandTickLoop::TryAndApplyState(ProtoNetworkComponent* own) {
   const ProfileScope scope("GameStateHolder.TryAndApplyState");
   if (!m_gameStateHolder.BeginApplying()) return;
   ZanterPacketReader& packet = m_connection.Reader();
   packet.Unpack(m_gameStateHolder.StateData());
   const int32_t tick = GameStateMessageData::ReadServerTick(packet);
   ProtoStateLocalMessageData& state = m_gameState.m_ProtoStateLocalMessageData;
-  if (packet.m_Context.m_DebugData) {
-    state.m_WeaponClass = NameOf(own.Descriptor()->m_PawnWeaponClass);
-    state.m_IsPawnDead = own.PawnProto()->IsDead();
+  if (own && packet.m_Context.m_DebugData) {
+    state.m_WeaponClass = NameOf(own->Descriptor()->m_PawnWeaponClass);
+    state.m_IsPawnDead = own->PawnProto()->IsDead();
   }
   if (!m_gameState.ReadOwnState(packet, tick)) return;
   m_connection.PushPingPongInfo(m_gameState.m_PongForClient, m_gameState.m_PingFromServer);
   m_LastServerReceivedInputTick = state.m_LastServerReceivedInputTick;
-  m_prediction.ReceiveState(own, state, tick);
+  if (own) m_prediction.ReceiveState(*own, state, tick);
   m_gameState.ReadAndApplyState(packet, m_match);
 }
 

@@ -7,7 +7,9 @@
 
 namespace Zanter {
 
+class PawnNetworkComponent;
 class ZanterNetworkManager;
+struct ControlInputMessageData;
 
 /// The client's side of the simulation, run once per frame: it advances the clocks, applies the newest snapshot,
 /// interpolates remote objects, predicts the local pawn (simulating it again where the server disagrees), and sends the
@@ -41,6 +43,8 @@ public:
   void MeasureFrame(double realTime);
   /// Runs one pass of the loop. Afterwards, the command time equals the render time.
   void ClientCommandTick(ProtoNetworkComponent& own, double realTime);
+  /// The same for a spectator, who has no skater to predict: only the drone's command is sent.
+  void SpectatorCommandTick(PawnNetworkComponent& drone);
 
   /// Stores a snapshot for the next tick if it is newer than the stored one.
   void ReceiveServerGameState(Bytes snapshot, double realTime);
@@ -53,9 +57,12 @@ public:
 
 private:
   void HandleTime(bool isPredicting, bool isRunning);
-  void TryAndApplyState(ProtoNetworkComponent& own);
+  /// `own` is null for a spectator, whose snapshots contain no valid state of an own pawn.
+  void TryAndApplyState(ProtoNetworkComponent* own);
+  void UpdateOthers(int32_t previousPredictedTick);
   void HandlePredictionInput(ProtoNetworkComponent& own, int32_t previousPredictedTick);
   void SendPendingCommands(ProtoNetworkComponent& own);
+  void Send(ControlInputMessageData& commands);
 
   IMatch& m_match;
   ZanterNetworkManager& m_connection;

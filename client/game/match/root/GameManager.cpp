@@ -237,12 +237,8 @@ void GameManager::SpawnPlayersAndBots() {
 }
 
 void GameManager::Spawn(const SpawnInfoMessageData& spawnInfo) {
+  if (spawnInfo.IsDrone()) return SpawnDrone(spawnInfo);
   const PawnDescriptor* descriptor = m_tables.ResolvePawnDescriptor(spawnInfo.m_pawnDescriptorID);
-  if (descriptor && descriptor->m_PawnTemplate && descriptor->m_PawnTemplate->Find<DroneNetworkComponent>()) {
-    const Ref<DroneNetworkComponent> drone = MakeBody(spawnInfo, *descriptor)->Find<DroneNetworkComponent>();
-    drone->InitializePawn(spawnInfo);
-    return m_pawns.AddDrone(spawnInfo.m_networkId, drone);  // spectators have no team and no score
-  }
   if (spawnInfo.m_team >= GetTeamCount()) {
     return Logs::LogError(Logs::Cat::GAMEPLAY, "Pawn {0} is in team {1}, which doesn't exist - spawn failed",
                           spawnInfo.m_networkId, spawnInfo.m_team);
@@ -261,6 +257,13 @@ void GameManager::Spawn(const SpawnInfoMessageData& spawnInfo) {
   if (const Ref<ProtoNetworkComponent> pawn = MakePawn(spawnInfo, *descriptor)) m_pawns.Add(pawn);
 }
 
+void GameManager::SpawnDrone(const SpawnInfoMessageData& spawnInfo) {
+  const Ref<Node> body = MakeBody(spawnInfo, m_tables.m_GlobalConfigs->m_dronePlayerTemplate);
+  const Ref<DroneNetworkComponent> drone = body->Find<DroneNetworkComponent>();
+  drone->InitializePawn(spawnInfo);
+  m_pawns.AddDrone(spawnInfo.m_networkId, drone);
+}
+
 Ref<ProtoNetworkComponent> GameManager::MakePawn(const SpawnInfoMessageData& spawnInfo,
                                                  const PawnDescriptor& descriptor) {
   if (!descriptor.m_PawnTemplate) {
@@ -268,15 +271,15 @@ Ref<ProtoNetworkComponent> GameManager::MakePawn(const SpawnInfoMessageData& spa
                    descriptor.m_DisplayName);
     return {};
   }
-  const Ref<ProtoNetworkComponent> pawn = MakeBody(spawnInfo, descriptor)->Add<ProtoNetworkComponent>();
+  const Ref<ProtoNetworkComponent> pawn = MakeBody(spawnInfo, descriptor.m_PawnTemplate)->Add<ProtoNetworkComponent>();
   pawn->InitializePawn(spawnInfo);
   if (spawnInfo.m_startSuspended) SpawningUtilities::SuspendPawn(*pawn->PawnProto());
   return pawn;
 }
 
-Ref<Node> GameManager::MakeBody(const SpawnInfoMessageData& spawnInfo, const PawnDescriptor& descriptor) {
+Ref<Node> GameManager::MakeBody(const SpawnInfoMessageData& spawnInfo, const Ref<Node>& bodyTemplate) {
   const Pose place{spawnInfo.m_position, spawnInfo.m_rotation.Normalized()};
-  return GetWorld().Instantiate(descriptor.m_PawnTemplate, {.m_parent = &GetNode(), .m_pose = place});
+  return GetWorld().Instantiate(bodyTemplate, {.m_parent = &GetNode(), .m_pose = place});
 }
 
 void GameManager::OnSpawnNpc(const SpawnInfoMessageData& message) {
@@ -400,10 +403,10 @@ std::optional<Bounds> GameManager::PlayableSpace() const {
 void GameManager::OnUpdate(float deltatime) {
   const double realTime = GetWorld().GetTime().RealTotal();
   m_tickLoop->MeasureFrame(realTime);
-  if (m_localPawn) {
-    m_tickLoop->ClientCommandTick(*m_localPawn, realTime);
-    if (m_gameMode) m_gameMode->OnCommandTick(CommandTime());
-  }
+  const bool isSpectator = !m_localPawn && m_IsLocalPlayerDrone && m_steeredPawn;
+  if (m_localPawn) m_tickLoop->ClientCommandTick(*m_localPawn, realTime);
+  if (isSpectator) m_tickLoop->SpectatorCommandTick(*m_steeredPawn);
+  if (m_gameMode && (m_localPawn || isSpectator)) m_gameMode->OnCommandTick(CommandTime());
   if (m_isReplayEnabled) m_replayManager.OnUpdate(deltatime);
   if (m_announcerManager) m_announcerManager->OnUpdate(deltatime);
   if (DebugPanel::Enabled() && Logs::IsLogCatActive(Logs::Cat::CCC)) {

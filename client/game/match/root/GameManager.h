@@ -81,6 +81,8 @@ public:
   // These return null if there is no such pawn.
   PawnProto* GetPawnProtoFromNetworkID(uint32_t networkId) const override;
   PawnProto* LocalPawnProto() const;
+  /// The skater or drone that the player controls. Null until the server gives control of one.
+  Ref<PawnNetworkComponent> SteeredPawn() const { return m_steeredPawn; }
   // These search only the pawns that aren't suspended, and return null if there is no such pawn.
   PawnProto* GetPlayerPawnProto(uint8_t playerID) const { return m_pawns.FindPlaying(playerID); }
   PawnProto* GetPawnProtoFromVisual(const Node& visual) const override { return m_pawns.FindPlaying(visual); }
@@ -190,9 +192,10 @@ private:
   void HandleMessages();
   void SpawnGameMode();
   void Spawn(const SpawnInfoMessageData& spawnInfo);
+  void SpawnDrone(const SpawnInfoMessageData& spawnInfo);
   /// Logs an error and returns null if the descriptor has no template.
   Ref<ProtoNetworkComponent> MakePawn(const SpawnInfoMessageData& spawnInfo, const PawnDescriptor& descriptor);
-  Ref<Node> MakeBody(const SpawnInfoMessageData& spawnInfo, const PawnDescriptor& descriptor);
+  Ref<Node> MakeBody(const SpawnInfoMessageData& spawnInfo, const Ref<Node>& bodyTemplate);
   void OnNpcLoaded(SpawnInfoMessageData& spawnInfo);
   void ReleaseControl();
 

@@ -95,7 +95,8 @@ void AnnouncerManager::OnTeamListWinsGame(const std::vector<uint8_t>& teams) {
 
 void AnnouncerManager::OnNewCapture(const GameModeDominationNewCaptureInfo& capture) {
   const AnnouncerSettings& events = *m_AnnouncerSettings;
-  const bool isOurs = capture.m_NewOwner == m_LocalTeamId, wasOurs = capture.m_PreviousOwner == m_LocalTeamId;
+  const auto isLocal = [this](uint8_t team) { return team == m_LocalTeamId && team != GameModeScoreboard::NoTeam; };
+  const bool isOurs = isLocal(capture.m_NewOwner), wasOurs = isLocal(capture.m_PreviousOwner);
   if (capture.m_NewOwner == capture.m_PreviousOwner) return;
   if (capture.m_IsZoneDomination) {
     Queue(isOurs ? events.m_ZoneDomination : events.m_EnemyZoneDomination,

@@ -44,6 +44,7 @@ void DroneNetworkComponent::InitializePawn(const SpawnInfoMessageData& spawnInfo
 }
 
 void DroneNetworkComponent::GiveControl(bool) {
+  m_networkControlInputHandler.emplace();
   GetNode().SetName("DroneLocal");
   SetBrain(nullptr);
 }

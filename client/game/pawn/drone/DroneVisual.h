@@ -1,7 +1,8 @@
 #pragma once
 #include "base/core/ZanterBehaviour.h"
-#include "engine/math/Vec3.h"
+#include "engine/math/Pose.h"
 
+#include <optional>
 #include <vector>
 
 namespace Zanter {
@@ -11,7 +12,8 @@ struct DroneStateClass;
 /// The visible parts of a spectator's drone. Its eye follows the spectator's view; its rotors and hologram rotate.
 class DroneVisual : public ZanterBehaviour {
 public:
-  /// Applies the state that the server has sent. Values that aren't finite are ignored.
+  /// Applies the state that the server has sent. Values that aren't finite are ignored. The drone glides to its new
+  /// position within a tenth of a second, so that an irregular connection doesn't shake the spectator's view.
   void OnDroneState(const DroneStateClass& state);
   void ShowDrone(bool show);
 
@@ -27,6 +29,7 @@ private:
   std::vector<Ref<Node>> m_rotors;
   Ref<Node> m_eye, m_twitchHolo;
   Vec3 m_eyeLookAt;
+  std::optional<Pose> m_place;  // the last one that the server has sent
 };
 
 /// Rotates its node around its up axis.

@@ -17,16 +17,10 @@
 namespace Zanter {
 
 PostMatchFlow::PostMatchFlow() {
-  const auto showInLobby = [this](ScreenType screen) {
-    return Bind(this, [this, screen] {
-      m_EndMatch->ShowSetup(EndMatch::PostMatchSetup::Lobby);
-      ScreenManager::Get()->ChangeScreen(screen);
-    });
-  };
   m_Podium.OnEnter = Bind<&PostMatchFlow::EnterPodium>(this);
-  m_PostMatchResults.OnEnter = showInLobby(ScreenType::PostMatchResults);
+  m_PostMatchResults.OnEnter = Bind<&PostMatchFlow::EnterResults>(this);
   m_TierUnlock.OnEnter = Bind<&PostMatchFlow::EnterTierUnlock>(this);
-  m_Lobby.OnEnter = showInLobby(ScreenType::PostMatchLobby);
+  m_Lobby.OnEnter = Bind(this, [this] { ShowInLobby(ScreenType::PostMatchLobby); });
   m_Scoreboard.OnEnter = Bind(this, [] { ScreenManager::Get()->ChangeScreen(ScreenType::PostMatchScoreboard); });
   m_PostMatchEnd.OnEnter = Bind<&PostMatchFlow::EnterPostMatchEnd>(this);
   for (CallbackState<>* state : {&m_Podium, &m_PostMatchResults, &m_TierUnlock, &m_Lobby}) {
@@ -93,6 +87,17 @@ void PostMatchFlow::EnterPodium() {
   m_EndMatch->ShowSetup(EndMatch::PostMatchSetup::Podium);
   ScreenManager::Get()->DestroyAllScreens(false, false);
   ScreenManager::Get()->OpenScreen(ScreenType::PostMatchPodium);
+}
+
+void PostMatchFlow::ShowInLobby(ScreenType screen) {
+  m_EndMatch->ShowSetup(EndMatch::PostMatchSetup::Lobby);
+  ScreenManager::Get()->ChangeScreen(screen);
+}
+
+/// A spectator has won no rewards.
+void PostMatchFlow::EnterResults() {
+  const uint8_t team = Main::Instance->DataManager().m_LastEndMatchResults.m_playerTeam;
+  team == GameModeScoreboard::NoTeam ? GoToNextState() : ShowInLobby(ScreenType::PostMatchResults);
 }
 
 void PostMatchFlow::EnterTierUnlock() {

@@ -5,6 +5,7 @@
 
 namespace Zanter {
 class EndMatch;
+enum class ScreenType : int32_t;
 
 /// Opens the screens after a match in the order defined for its game mode, and then returns to the menus.
 class PostMatchFlow : public StateMachineOwner {
@@ -28,7 +29,9 @@ public:
 private:
   void InitializeStateSequence();
   CallbackState<>& StateAtCurrentIndex();
+  void ShowInLobby(ScreenType screen);
   void EnterPodium();
+  void EnterResults();
   void EnterTierUnlock();
   void EnterPostMatchEnd();
   void HideSetups();

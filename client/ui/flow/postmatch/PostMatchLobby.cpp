@@ -19,6 +19,8 @@
 #include "shared/ui_toolkit/data/ScreenType.h"
 #include "shared/ui_toolkit/localization/LocalizationDB.h"
 
+#include <ranges>
+
 namespace Zanter {
 namespace {
 
@@ -27,8 +29,9 @@ UIControllerPostMatch* PostMatchController() {
   return Main::Instance ? UIManager::Get().GetUiController<UIControllerPostMatch>() : nullptr;
 }
 
-const auto& PlayersOfLastMatch() {
-  return Main::Instance->DataManager().m_lastServerArenaStartConfig.m_playerSpawnInfos;
+auto PlayersOfLastMatch() {
+  return Main::Instance->DataManager().m_lastServerArenaStartConfig.m_playerSpawnInfos |
+         std::views::filter([](const auto& player) { return !player->IsDrone(); });
 }
 
 }  // namespace

@@ -70,6 +70,7 @@ void ScreenPostMatchPodium::Initialize(const std::any& info, ScreenType type, Re
 void ScreenPostMatchPodium::GeneratePlayerPodium() {
   const DataManager& data = *GetWorld().Get<DataManager>();
   for (const auto& player : data.m_lastServerArenaStartConfig.m_playerSpawnInfos) {
+    if (player->IsDrone()) continue;
     if (!StandsOnPodium(player->m_team, data.m_LastEndMatchResults.m_ListOfWinningTeams)) continue;
     if (m_podiumSetup) m_podiumSetup->DisplayPlayerModel(*player);
     AddNewWinnerName(player->m_name, 0);

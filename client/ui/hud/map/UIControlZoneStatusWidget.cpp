@@ -6,6 +6,7 @@
 #include "client/game/startup/boot/Main.h"
 #include "client/ui/hud/models/HudDataManager.h"
 #include "shared/match/arena/ControlZone.h"
+#include "shared/match/score/GameModeScoreboard.h"
 #include "shared/pawn/core/PawnProto.h"
 
 namespace Zanter {
@@ -87,15 +88,18 @@ void UIControlZoneStatusWidget::Show(Colour ownerColor, Ref<Sprite> icon, int le
 
 void UIControlZoneStatusWidget::ShowCallToAction(uint8_t owner) {
   using enum ZoneStates;
-  constexpr int32_t CaptureLine = 93, DefendLine = 94, CapturingLine = 156, ContestedLine = 157;
+  constexpr int32_t CaptureLine = 93, DefendLine = 94, CapturingLine = 156, ContestedLine = 157, FreeLine = 2008;
   const ControlZone& zone = *m_ControlZone;
   const ZoneStates state = zone.CurrentZoneState();
   const uint8_t ownTeam = GameModeUtils::GetLocalTeamID();
+  const bool isSpectator = ownTeam == GameModeScoreboard::NoTeam;
   int32_t line = state != Free && owner == ownTeam ? DefendLine : CaptureLine;
   if (state == Capturing || state == CapturePaused || state == Stealing) {
-    line = OwnPawnStandsIn(zone)                                         ? CapturingLine
+    line = isSpectator || OwnPawnStandsIn(zone)                          ? CapturingLine
            : zone.ZoneIsCaptured() && zone.CurrentTeamOwner() == ownTeam ? DefendLine
                                                                          : CaptureLine;
+  } else if (isSpectator) {
+    line = state == Free ? FreeLine : OwnersName;  // there is nothing for them to do
   }
   if (IsBlinkingState()) line = ContestedLine;
   if (std::exchange(m_callToActionLine, line) != line) {
@@ -104,7 +108,10 @@ void UIControlZoneStatusWidget::ShowCallToAction(uint8_t owner) {
 }
 
 void UIControlZoneStatusWidget::ComposeCallToAction() {
-  HudDataManager::Get().SetControlZoneCallToAction(m_CurrentId, LocalizationDB::Localize(m_callToActionLine));
+  HudDataManager::Get().SetControlZoneCallToAction(
+      m_CurrentId, m_callToActionLine == OwnersName
+                       ? CustomizationUtilities::RetrieveTeamName(m_ControlZone->CurrentTeamOwner())
+                       : LocalizationDB::Localize(m_callToActionLine));
 }
 
 void UIControlZoneStatusWidget::ShowPoints(int points) {

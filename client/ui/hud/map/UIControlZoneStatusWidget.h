@@ -54,6 +54,7 @@ private:
   int m_CurrentId = 0;
   bool m_ShowScoringEvents = true;
   Running m_HaloCoroutine;
+  static constexpr int32_t OwnersName = -2;  // shown to spectators in place of a line
   int32_t m_callToActionLine = LocalizationDB::InvalidID;
   ComposedText m_callToAction;
 };

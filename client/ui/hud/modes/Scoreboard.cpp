@@ -11,6 +11,7 @@
 namespace Zanter {
 
 int32_t OutcomeLine(const std::vector<uint8_t>& winners, uint8_t ownTeam, const GameModeScoreboard& scores) {
+  if (ownTeam == GameModeScoreboard::NoTeam) return LocalizationKeys::SCOREBOARD_MATCH_OVER;
   using enum PlayerStatsTracker::MatchOutcome;
   switch (PlayerStatsTracker::GetMatchOutcome(winners, ownTeam, scores)) {
     case SecondPlace: return LocalizationKeys::SCOREBOARD_SECOND_PLACE;

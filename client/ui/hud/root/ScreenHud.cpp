@@ -30,17 +30,20 @@ namespace {
 
 bool IsOwn(uint32_t networkId) { return OwnPawn() && OwnPawn()->NetworkID() == networkId; }
 bool IsTeammate(const PawnProto& pawn) { return pawn.GetTeamId() == GameModeUtils::GetLocalTeamID(); }
+/// Opponents have a card only while the player sees them. A spectator has no opponents.
+bool HasLastingCard(const PawnProto& pawn) { return !OwnPawn() || IsTeammate(pawn); }
 float PingInMillis() { return Main::Instance ? Main::Instance->NetworkManager().GetAverageNetworkPingInMillis() : 0; }
 
 }  // namespace
 
 void ScreenHud::Describe(Schema<ScreenHud>& schema) {
   using T = ScreenHud;
-  schema.Fields<&T::m_hudGameModeContainer, &T::m_content, &T::m_FeedbackPanel, &T::m_FeedbackText,
-                &T::m_FeedbackDuration, &T::m_CelebrationPanel, &T::m_CelebrationText, &T::m_CelebrationDuration,
-                &T::m_StatusPanel, &T::m_StatusText, &T::m_pnlConnectionIssue, &T::m_OffscreenIndicator,
-                &T::m_PnlHealthbar, &T::m_PnlStaminaBar, &T::m_PnlManaBar, &T::m_PnlMinimap,
-                &T::m_TouchControlBehaviour, &T::m_HitDoneColor, &T::m_KillingBlowColor>();
+  schema
+      .Fields<&T::m_hudGameModeContainer, &T::m_content, &T::m_FeedbackPanel, &T::m_FeedbackText,
+              &T::m_FeedbackDuration, &T::m_CelebrationPanel, &T::m_CelebrationText, &T::m_CelebrationDuration,
+              &T::m_StatusPanel, &T::m_StatusText, &T::m_pnlConnectionIssue, &T::m_OffscreenIndicator,
+              &T::m_PnlHealthbar, &T::m_PnlStaminaBar, &T::m_PnlManaBar, &T::m_PnlMinimap, &T::m_TouchControlBehaviour,
+              &T::m_spectatorPanel, &T::m_crosshair, &T::m_HitDoneColor, &T::m_KillingBlowColor>();
   schema.Calls<&T::OpenMenu>();
 }
 
@@ -105,6 +108,10 @@ void ScreenHud::InitializeGameMode(bool enableOnCreate) {
 }
 
 void ScreenHud::OnControlGiven(PawnProto* pawn) {
+  const bool isSpectator = !pawn && GetWorld().Get<GameManager>()->m_IsLocalPlayerDrone;
+  m_spectatorPanel->SetActive(isSpectator);
+  m_crosshair->SetActive(!isSpectator);
+  if (isSpectator && !std::exchange(m_hasPawnIndicators, true)) AddPawnIndicators(nullptr);
   if (!pawn) return;
   using enum GameplayAttributeType;
   HudDataManager& hud = HudDataManager::Get();
@@ -127,15 +134,15 @@ void ScreenHud::OnControlGiven(PawnProto* pawn) {
   m_PnlManaBar->SetActive(pawn->Settings().m_UseManaResource);
   m_TouchControlBehaviour->SetVisible(true);
   m_PnlMinimap->SetActive(!GameManager::IsSinglePlayerGameMode());
-  if (!std::exchange(m_hasPawnIndicators, true)) AddPawnIndicators(*pawn);
+  if (!std::exchange(m_hasPawnIndicators, true)) AddPawnIndicators(pawn);
 }
 
-void ScreenHud::AddPawnIndicators(const PawnProto& own) {
+void ScreenHud::AddPawnIndicators(const PawnProto* own) {
   for (const auto& skater : GetWorld().Get<GameManager>()->AllPlayersList()) {
     const PawnProto& pawn = *skater->PawnProto();
-    if (&pawn != &own)
+    if (&pawn != own)
       AddOffscreenIndicator(&pawn.GetNode(), UIIndicatorType::PawnStatus,
-                            !pawn.IsDeadOrSuspended() && IsTeammate(pawn));
+                            !pawn.IsDeadOrSuspended() && HasLastingCard(pawn));
     if (GameManager::IsSinglePlayerGameMode())
       AddOffscreenIndicator(&pawn.GetNode(), UIIndicatorType::Objective, false);
   }
@@ -163,7 +170,7 @@ void ScreenHud::OnHealthChanged(uint32_t networkId, float from, float to, float 
   if (IsOwn(networkId)) return UpdateHitVignette(from, to);
   if ((from > 0) == (to > 0)) return;
   const PawnProto* pawn = GetWorld().Get<GameManager>()->GetPawnProtoFromNetworkID(networkId);
-  if (pawn && IsTeammate(*pawn)) ShowPawnStatus(*pawn, to > 0 && !pawn->IsSuspended());
+  if (pawn && HasLastingCard(*pawn)) ShowPawnStatus(*pawn, to > 0 && !pawn->IsSuspended());
 }
 
 void ScreenHud::UpdateHitVignette(float oldHealthValue, float newHealthValue) {
@@ -226,7 +233,7 @@ void ScreenHud::OnEnemiesDetected(const std::vector<PawnProto*>& pawns) {
 
 void ScreenHud::OnSuspendPawn(PawnProto* pawn, bool isSuspended) {
   // The card of an opponent appears again when the opponent is seen.
-  if (isSuspended || IsTeammate(*pawn)) ShowPawnStatus(*pawn, !isSuspended);
+  if (isSuspended || HasLastingCard(*pawn)) ShowPawnStatus(*pawn, !isSuspended);
 }
 
 void ScreenHud::ShowPawnStatus(const PawnProto& pawn, bool isVisible) {

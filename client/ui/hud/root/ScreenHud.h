@@ -54,7 +54,8 @@ private:
   void OnUpdate(float deltatime) override;
 
   void InitializeGameMode(bool enableOnCreate);
-  void AddPawnIndicators(const PawnProto& own);
+  /// `own` is null for a spectator.
+  void AddPawnIndicators(const PawnProto* own);
   void ShowPawnStatus(const PawnProto& pawn, bool isVisible);
   void CheckConnection();
   void ShowFor(Ref<Node> panel, Ref<Label> label, ComposedText& text, const Call<std::string()>& compose,
@@ -92,6 +93,7 @@ private:
   Ref<UIOffScreenIndicator> m_OffscreenIndicator;
   Ref<Node> m_PnlHealthbar, m_PnlStaminaBar, m_PnlManaBar, m_PnlMinimap;
   Ref<TouchControlBehaviour> m_TouchControlBehaviour;
+  Ref<Node> m_spectatorPanel, m_crosshair;
   Colour m_HitDoneColor{1, 1, 1}, m_KillingBlowColor{1, 0, 0};
 
   HubSubscriptions m_subscriptions;

@@ -8,6 +8,7 @@ namespace Zanter {
 /// The data for spawning a pawn: its player, character, position and appearance.
 struct SpawnInfoMessageData final : Message<SpawnInfoMessageData> {
   static constexpr CompressorInt m_BotDifficultyCompressor{1, 40};
+  static constexpr uint8_t NoTeam = 255;
 
   uint8_t m_team = 0;
   int32_t m_playerIdInTeam = 0;  // not sent
@@ -34,6 +35,9 @@ struct SpawnInfoMessageData final : Message<SpawnInfoMessageData> {
 
   /// Raised when everything for the pawn's appearance is loaded.
   Event<SpawnInfoMessageData&> m_OnPresetsAndPartsLoaded;
+
+  /// Returns whether the pawn is a spectator's drone, which has neither a team nor a character.
+  bool IsDrone() const { return m_team == NoTeam && m_pawnDescriptorID < 0; }
 
   /// Copies everything except m_presets. Throws std::out_of_range if an id is invalid; the upper limit is checked only
   /// if `tables` is set.

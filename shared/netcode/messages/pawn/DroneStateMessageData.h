@@ -1,9 +1,13 @@
 #pragma once
 #include "shared/netcode/codec/ZanterMessageData.h"
+#include "shared/netcode/ticks/ButtonType.h"
 
 namespace Zanter {
 
 struct DroneStateClass {
+  /// Buttons by which the command of a spectator moves the drone straight up and down.
+  static constexpr ButtonType RiseButton = ButtonType::Attack, SinkButton = ButtonType::Block;
+
   uint32_t m_droneNetworkId = 0;
   Vec3 m_position;
   Quat m_rotation;

@@ -12,8 +12,7 @@
 namespace Zanter {
 namespace {
 
-bool IsSpectator() { return GameModeUtils::GetLocalTeamID() == GameModeScoreboard::NoTeam; }
-bool IsOwnTeam(uint8_t team) { return !IsSpectator() && team == GameModeUtils::GetLocalTeamID(); }
+bool IsOwnTeam(uint8_t team) { return !GameModeUtils::IsSpectator() && team == GameModeUtils::GetLocalTeamID(); }
 
 template <class F> void PlayFirst(const std::vector<FloatSoundEventEntry>& entries, F fits) {
   const auto found = std::ranges::find_if(entries, fits, &FloatSoundEventEntry::m_Value);
@@ -66,7 +65,7 @@ void GameModeSoundHandler::OnMatchStarted() {
 
 void GameModeSoundHandler::OnTeamsWinGame(const std::vector<uint8_t>& teamIds) {
   const GameModeSoundSet& sounds = *m_GameModeSounds;
-  const bool isDefeat = !IsSpectator() && std::ranges::none_of(teamIds, IsOwnTeam);
+  const bool isDefeat = !GameModeUtils::IsSpectator() && std::ranges::none_of(teamIds, IsOwnTeam);
   if (isDefeat) return void(sounds.m_MatchDefeat.Play());
   (teamIds.size() < 2 ? sounds.m_MatchVictory : sounds.m_MatchTied).Play();
 }

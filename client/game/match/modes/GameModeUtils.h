@@ -21,6 +21,8 @@ struct GameModeUtils {
 
   /// Returns 255 if the player has no team.
   static uint8_t GetLocalTeamID();
+  /// Returns whether the player only watches the match.
+  static bool IsSpectator() { return GetLocalTeamID() == 255; }
 
   /// Returns 0 outside a match.
   static int32_t PlayersPerTeam();

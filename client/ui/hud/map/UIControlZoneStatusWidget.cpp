@@ -6,7 +6,6 @@
 #include "client/game/startup/boot/Main.h"
 #include "client/ui/hud/models/HudDataManager.h"
 #include "shared/match/arena/ControlZone.h"
-#include "shared/match/score/GameModeScoreboard.h"
 #include "shared/pawn/core/PawnProto.h"
 
 namespace Zanter {
@@ -92,7 +91,7 @@ void UIControlZoneStatusWidget::ShowCallToAction(uint8_t owner) {
   const ControlZone& zone = *m_ControlZone;
   const ZoneStates state = zone.CurrentZoneState();
   const uint8_t ownTeam = GameModeUtils::GetLocalTeamID();
-  const bool isSpectator = ownTeam == GameModeScoreboard::NoTeam;
+  const bool isSpectator = GameModeUtils::IsSpectator();
   int32_t line = state != Free && owner == ownTeam ? DefendLine : CaptureLine;
   if (state == Capturing || state == CapturePaused || state == Stealing) {
     line = isSpectator || OwnPawnStandsIn(zone)                          ? CapturingLine

@@ -118,8 +118,7 @@ void UIGameModeDomination::OnOptionsChanged() {
 
 void UIGameModeDomination::ShowMainObjective() {
   constexpr int32_t ReachPoints = 161;
-  const bool isSpectator = GameModeUtils::GetLocalTeamID() == GameModeScoreboard::NoTeam;
-  if (!m_scoreToWin || !m_screenHud || isSpectator || GameManager::IsSinglePlayerGameMode()) return;
+  if (!m_scoreToWin || !m_screenHud || GameModeUtils::IsSpectator() || GameManager::IsSinglePlayerGameMode()) return;
   m_screenHud->DisplayFeedbackText([team = GameModeUtils::GetLocalTeamID(), points = *m_scoreToWin] {
     return LocalizationDB::LocalizeFormat(ReachPoints, CustomizationUtilities::RetrieveTeamColor(team).ToText(),
                                           CustomizationUtilities::RetrieveTeamName(team), points);

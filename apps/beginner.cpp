@@ -1,9 +1,13 @@
 // Plays matches against easy bots like a beginner, with the whole client and a round trip time of 60 ms. The player
 // holds the stick forward, locks on to rivals in view, taps the attack button twice a second and a power button every
-// two seconds. Prints how the locks end, how many presses start nothing, and the results of the fights.
+// two seconds. Prints how the locks end, how many presses start nothing, the results of the fights, and how often the
+// server corrects the player's movement.
 //
-//     beginner [CHARACTER [MATCHES [FIRST_SEED]]]      CHARACTER is SwordAndShield, Archer, LongSword or Alchemist
+//     beginner [CHARACTER [MATCHES [FIRST_SEED [ROUND_TRIP]]]]
+//
+// CHARACTER is SwordAndShield, Archer, LongSword or Alchemist, and ROUND_TRIP is in milliseconds.
 #include "apps/common/UnattendedGame.h"
+#include "base/settings/Settings.h"
 #include "client/game/flow/client/ClientFlow.h"
 #include "client/game/match/camera/CameraSystem.h"
 #include "client/game/match/pawns/ProtoNetworkComponent.h"
@@ -50,7 +54,7 @@ struct Button {
 struct Tally {
   std::vector<double> m_locks, m_lives;  // seconds
   int m_locksPassed = 0, m_locksInVain = 0, m_passes = 0, m_turns = 0, m_strikes = 0, m_hits = 0;
-  int m_kills = 0, m_deaths = 0;
+  int m_kills = 0, m_deaths = 0, m_movementErrors = 0;
   double m_harm = 0, m_alive = 0;
   std::array<Button, 4> m_buttons{{{ButtonType::Attack, Element::PadRightTrigger},
                                    {ButtonType::Power1, Element::PadX},
@@ -203,7 +207,9 @@ public:
       events.m_EffectApplied.Add(Bind<&Watch::OnEffect>(this));
       if (skater.Id() == m_id) events.m_AbilityUsed.Add(Bind<&Watch::OnUsed>(this));
     }
+    ClientPrediction::OnRecordPredictionErrorPercent.Add(Bind<&Watch::OnPredictionError>(this));
   }
+  ~Watch() { ClientPrediction::OnRecordPredictionErrorPercent.RemoveAllOf(this); }
 
   void Frame(double now) {
     const PawnProto* own = m_match.LocalPawnProto();
@@ -251,6 +257,20 @@ private:
       }
       return;
     }
+  }
+
+  /// Errors other than those of movement, such as an ability that only the server has started, count exactly 100 %.
+  /// Pulls and teleports, which are longer than any other error, aren't predicted.
+  void OnPredictionError(float percent) {
+    constexpr float leastTeleport = 2;  // metres
+    using Displacement = MovementPhaseData::DisplacementTypes;
+    PawnProto* own = m_match.LocalPawnProto();
+    const auto isPulled = [own] {
+      return own->Context().m_MovementPhaseData->m_DisplacementType == Displacement::FollowInstigatorProjectile;
+    };
+    const bool isWrong = percent >= Settings::Client::PredictionRollbackDiffPercent.Value() && percent != 100;
+    const float distance = percent / 100 * Settings::Client::PredictedMovementMaxDiffPercent.Value();
+    m_tally.m_movementErrors += isWrong && distance < leastTeleport && own && !isPulled();
   }
 
   void WatchLock(const PawnProto& own, double now) {
@@ -302,7 +322,7 @@ private:
   std::deque<Vec2> m_views;
 };
 
-bool PlayMatch(UnattendedGame& game, WeaponClass character, Tally& tally) {
+bool PlayMatch(UnattendedGame& game, WeaponClass character, double roundTrip, Tally& tally) {
   const auto hasPawn = [&] {
     if (const auto& main = Main::Instance; main && main->IsInitialized()) {
       const PawnUtils& tables = main->PawnUtils();
@@ -312,7 +332,7 @@ bool PlayMatch(UnattendedGame& game, WeaponClass character, Tally& tally) {
     return game.Match() != nullptr;
   };
   if (!game.RunUntil(hasPawn, 120)) return false;
-  game.Servers().Network().SetQuality({.m_latency = 0.03});
+  game.Servers().Network().SetQuality({.m_latency = roundTrip / 2});
   GameManager& match = *game.Match();
   Watch watch(tally, match, *game.Servers().Server());
   Player player(tally, match);
@@ -339,7 +359,8 @@ void Print(const Tally& tally) {
                       tally.m_passes / minutes, tally.m_turns / minutes, tally.m_harm / minutes)
             << Format("{0:f0} % of {1} strikes hit, median life {2:f1} s, {3} kills, {4} deaths\n",
                       100.0 * tally.m_hits / tally.m_strikes, tally.m_strikes, MedianOf(tally.m_lives), tally.m_kills,
-                      tally.m_deaths);
+                      tally.m_deaths)
+            << Format("{0:f2} movement errors a minute\n", tally.m_movementErrors / minutes);
   for (const Button& button : tally.m_buttons) {
     const double percent = 100.0 / std::max(button.m_presses, 1);
     std::cout << Format("{0}: {1:f0} % of {2} presses start nothing, {3:f0} % as the last ability still runs\n",
@@ -356,9 +377,10 @@ int main(int count, char** arguments) {
   }
   const int matches = count > 2 ? std::atoi(arguments[2]) : 8;
   UnattendedGame game({.m_seed = count > 3 ? std::strtoull(arguments[3], nullptr, 10) : 1});
+  const double roundTrip = count > 4 ? std::atof(arguments[4]) / 1000 : 0.06;
   Tally tally;
   for (int i = 0; i < matches; ++i) {
-    if (!PlayMatch(game, character, tally)) return 1;
+    if (!PlayMatch(game, character, roundTrip, tally)) return 1;
   }
   Print(tally);
 }

@@ -10,6 +10,7 @@
 #include "shared/bots/navigation/ArenaNavigation.h"
 #include "shared/match/spawning/SpawnDoor.h"
 #include "shared/match/spawning/SpawnPoint.h"
+#include "shared/netcode/codec/AsReceived.h"
 #include "shared/netcode/codec/MessageCompressors.h"
 #include "shared/netcode/ticks/MatchClocks.h"
 
@@ -24,16 +25,15 @@ bool Stands(const Collider& collider) {
   return collider.IsEnabled() && !collider.IsTrigger();
 }
 
-float Round(float value, const CompressorFloat& range) { return range.Decompress(range.Compress(value)); }
-
 // These round values as sending them to clients does, so that both ends start with identical numbers.
 Vec3 AsItTravels(Vec3 position) {
   constexpr auto range = MessageCompressors::DefaultFloatCompressor;
-  return {Round(position.x, range), Round(position.y, range), Round(position.z, range)};
+  return {AsReceived(position.x, range), AsReceived(position.y, range), AsReceived(position.z, range)};
 }
 Quat AsItTravels(Quat rotation) {
   constexpr auto range = MessageCompressors::Float_Quaternion;
-  return {Round(rotation.x, range), Round(rotation.y, range), Round(rotation.z, range), Round(rotation.w, range)};
+  return {AsReceived(rotation.x, range), AsReceived(rotation.y, range), AsReceived(rotation.z, range),
+          AsReceived(rotation.w, range)};
 }
 
 }  // namespace
@@ -146,7 +146,16 @@ void Simulation::EnableAbilities(IAbilityAuthority& authority) {
 
 // Ticks
 
+/// As the snapshot of the last tick tells them.
+void Simulation::RecordSkaters() {
+  for (const Skater& skater : m_skaters) {
+    if (skater.Layer() != CollisionLayer::Player) continue;
+    m_seenSkaters.Add(m_time.m_tick, {skater.Id(), m_arena.Positions().AsReceived(skater.Position())});
+  }
+}
+
 void Simulation::Play(int32_t tick, bool isMovementAllowed) {
+  RecordSkaters();
   m_time.SetTime(tick, m_time.TickInterval());
   m_isMovementAllowed = isMovementAllowed;
   for (Skater& skater : m_skaters) {

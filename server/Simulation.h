@@ -38,6 +38,10 @@ public:
   PawnProto* FindPawn(uint32_t networkId) override;
   std::vector<PawnProto*> Pawns() const override;
 
+  std::span<const SeenSkaters::Skater> SolidSkaters(int32_t snapshotTick) const override {
+    return m_seenSkaters.At(snapshotTick, m_time.m_tick);
+  }
+
   const GameTime& CommandTime() const override { return m_time; }
   int32_t Tick() const { return m_time.m_tick; }
   /// The obstacles and the pawns themselves.
@@ -70,6 +74,7 @@ private:
 
   void Place(SpawnInfoMessageData& pawn) const;
   void LaunchAbilities(Skater& skater);
+  void RecordSkaters();
   std::optional<RayHit> CastRay(Vec3 from, Vec3 to, LayerMask layers);
 
   SteppedClock m_clock;  // never advances, because ticks are the only time here
@@ -86,6 +91,7 @@ private:
   AbilityParametersPoolManager m_abilityParameters;
   uint32_t m_refused = 0;        // the pawn whose buttons are ignored at present
   std::deque<Skater> m_skaters;  // declared after the pools, because skaters return their abilities to them
+  SeenSkaters m_seenSkaters;
 };
 
 }  // namespace Zanter::Server

@@ -24,6 +24,11 @@ Skater::Skater(ISimulationWorld& world, Node& body, SpawnInfoMessageData& record
   if (!m_launchTable && brain) m_launchTable = brain->m_DefaultAbilityLaunchTable.Get();
 }
 
+CollisionLayer Skater::Layer() const {
+  if (m_pawn->IsSuspended()) return CollisionLayer::Ghost;
+  return m_pawn->IsDead() ? CollisionLayer::Death : m_pawn->Context().m_PhysicPhaseData->m_DesiredCollisionLayer;
+}
+
 void Skater::Command(const ControlInputClass& command) {
   m_pawn->m_ControlInput = command;
   Vec3& eyes = m_pawn->m_ControlInput.m_CameraOffset;

@@ -31,6 +31,8 @@ public:
   uint8_t Team() const { return m_record.m_team; }
   /// Index of this skater in the simulation's list.
   size_t Index() const { return m_index; }
+  /// The layer as others see it. A suspended skater is in nobody's way.
+  CollisionLayer Layer() const;
   float HealthRatio() const { return Abilities().GetAttributeRatio(GameplayAttributeType::Health); }
 
   /// Sets the player's command for the next tick. The position of the camera is limited to the skater's body, whatever

@@ -37,12 +37,10 @@ float SwipeUnitAngleOf(const BaseAbility* ability) {
 /// Writes what other players see of a skater, in addition to the common state. Their clients create the feedback for
 /// its ability themselves.
 void Fill(const Skater& skater, ProtoStateRemoteMessageData& state) {
-  PawnProto& pawn = skater.Pawn();
   skater.Abilities().FillProtoState(state);
   state.m_SwipeAttackRemoteData.m_SwipeUnitAngle = SwipeUnitAngleOf(skater.Abilities().AnimatingAbility());
-  state.m_CollisionLayer =
-      pawn.IsDead() ? CollisionLayer::Death : pawn.Context().m_PhysicPhaseData->m_DesiredCollisionLayer;
-  state.m_CameraForward = pawn.m_ControlInput.m_CameraForward;
+  state.m_CollisionLayer = skater.Layer();
+  state.m_CameraForward = skater.Pawn().m_ControlInput.m_CameraForward;
 }
 
 struct UnknownNotification final : Message<UnknownNotification, INetworkNotification> {

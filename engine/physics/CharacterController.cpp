@@ -8,23 +8,31 @@
 
 namespace Engine {
 
-void CharacterController::Move(Vec3 step) {
-  const Physics& physics = Physics::Of(GetWorld());
+QueryFilter CharacterController::BlockedBy() {
   m_ignoredNow = m_ignoredIds;
   m_ignoredNow.push_back(Handle());
   for (const Ref<Collider>& other : m_ignored) {
     if (other) m_ignoredNow.push_back(other->Handle());
   }
+  return {.m_layers = Physics::Of(GetWorld()).CollidingWith(GetNode().Layer()), .m_ignored = m_ignoredNow};
+}
+
+void CharacterController::Move(Vec3 step) {
   const Capsule capsule{
       .m_radius = m_radius,
       .m_height = m_height,
       .m_maxSlope = m_maxSlope,
       .m_stepHeight = m_stepHeight,
-      .m_blockedBy = {.m_layers = physics.CollidingWith(GetNode().Layer()), .m_ignored = m_ignoredNow},
+      .m_blockedBy = BlockedBy(),
   };
-  const Moved moved = Engine::Move(physics, capsule, GetNode().Position(), step);
+  const Moved moved = Engine::Move(Physics::Of(GetWorld()), capsule, GetNode().Position(), step);
   m_isGrounded = moved.m_grounded;
   GetNode().SetPosition(moved.m_position);
+}
+
+bool CharacterController::HasGroundAt(Vec3 position) {
+  const Ray down{position + Vec3::Up * m_stepHeight, -Vec3::Up};
+  return Physics::Of(GetWorld()).CastRay(down, 2 * m_stepHeight, BlockedBy()).has_value();
 }
 
 void CharacterController::Ignore(Ref<Collider> other, bool ignore) {

@@ -12,6 +12,8 @@ public:
   void Move(Vec3 step);
   /// Returns whether the last move ended on ground that isn't too steep.
   bool IsGrounded() const { return m_isGrounded; }
+  /// Returns whether there is ground at that place, at most one step higher or lower.
+  bool HasGroundAt(Vec3 position);
 
   /// Turns collisions with another collider off or on. For example, a door lets its own team pass.
   void Ignore(Ref<Collider> other, bool ignore = true);
@@ -26,6 +28,8 @@ public:
 private:
   Shape MakeShape(Vec3) const override { return Shape::OfCapsule(m_radius, m_height); }
   ColliderSettings MakeSettings() const override;
+  /// The filter uses `m_ignoredNow`, which the next call changes.
+  QueryFilter BlockedBy();
 
   float m_radius = 0.35f;
   float m_height = 1.8f;

@@ -108,9 +108,9 @@ Vec3 Bots::Engage(Bot& bot, Vec3 position) const {
   return ClampLength(ahead * (2 * (distance - StrikingDistance)) + aside * 0.4f, 1);
 }
 
-/// Returns a direction away from nearby skaters, because nothing else prevents skaters from being in the same place. It
-/// also points to the side, since two bots that meet head-on would otherwise block each other. In a fight, it ignores
-/// the players of other teams, who could chase the bot out of a zone.
+/// Returns a direction away from nearby skaters, so that bots go around each other before they touch. It also points to
+/// the side, since two bots that meet head-on would otherwise block each other. In a fight, it ignores the players of
+/// other teams, who could chase the bot out of a zone.
 Vec3 Bots::KeepApart(const Bot& bot, bool isFight) const {
   constexpr float reach = 1.5f;
   Vec3 push;

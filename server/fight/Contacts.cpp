@@ -76,7 +76,7 @@ std::optional<Touch> Contacts::FindInSwing(const Skater& attacker, Skater& targe
   const float distance = capsule.DistanceTo(sight.m_origin);
   if (distance > reach) return std::nullopt;
   const Vec3 aim = capsule.NearestOn(sight.m_origin, sight.At(reach + capsule.m_radius)), point = capsule.AxisNear(aim);
-  // Skaters can pass through each other. A target that is this close counts as being in every direction.
+  // Skaters can overlap for a moment. A target that is this close counts as being in every direction.
   const bool isInView = distance < capsule.m_radius / 2 || Angle(sight.m_direction, point - sight.m_origin) <= angle;
   if (!isInView || m_simulation.FindObstacle(sight.m_origin, point)) return std::nullopt;
   return Touch{&target, point, capsule.PartsAt(aim)};

@@ -47,6 +47,7 @@ TEST(FightTest, ASwingHitsOnceWhoIsWithinReachAndInView) {
       {"behind a wall", {11, 0, 10}, {11, 0, 12}, {11, 1, 15}, false},
   };
   ContestFixture match({Sword, Archer});
+  match[0].m_isRooted = match[1].m_isRooted = true;  // or those in one place would push each other apart
   for (const auto& each : cases) {
     match.Place(0, each.m_attacker, each.m_aim + Vec3::Up);
     match.Place(1, each.m_target, {});

@@ -155,6 +155,7 @@ TEST_F(SimulationTest, PawnsMoveToTheBitAsTheirClientsPredict) {
 /// Whatever commands a client sends, its pawn isn't faster than others and stays in the arena.
 TEST_F(SimulationTest, NobodyCheatsByHisCommands) {
   m_order.m_GameDuration = 100;
+  m_order.m_Bots = BotSpawnMode::Disabled;  // they would push it along
   Match match(*this);
   Caller& caller = match.m_caller;
   match.Run(6);

@@ -1,6 +1,7 @@
 #include "shared/netcode/codec/CodecContext.h"
 
 #include "base/logging/Logs.h"
+#include "shared/netcode/codec/AsReceived.h"
 
 namespace Zanter {
 namespace {
@@ -23,6 +24,13 @@ PositionRanges PositionRanges::OfArena(std::string_view friendlyName, const std:
   Logs::LogInfo(Logs::Cat::NETWORK, "Arena({0}) loaded with bandwidth position optimizations [min({1}), max({2})].",
                 friendlyName, TextOf(playable->m_min), TextOf(playable->m_max));
   return PositionRanges(*playable);
+}
+
+Vec3 PositionRanges::AsReceived(Vec3 position) const {
+  constexpr CompressorFloat usual = MessageCompressors::DefaultFloatCompressor;
+  return {Zanter::AsReceived(position.x, Float_Position_X.value_or(usual)),
+          Zanter::AsReceived(position.y, Float_Position_Y.value_or(usual)),
+          Zanter::AsReceived(position.z, Float_Position_Z.value_or(usual))};
 }
 
 }  // namespace Zanter

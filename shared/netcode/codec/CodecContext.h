@@ -19,6 +19,9 @@ struct PositionRanges {
   explicit PositionRanges(const Bounds& playable);
   /// Creates the ranges for an arena and logs them.
   static PositionRanges OfArena(std::string_view friendlyName, const std::optional<Bounds>& playable);
+
+  /// Returns a position as the receiver of a message reads it.
+  Vec3 AsReceived(Vec3 position) const;
 };
 
 /// Sizes of the asset tables. An asset is sent as its index in a table that client and server both sort by name. The

@@ -125,6 +125,7 @@ void AppliedMovementSystemHandler::OnCommandTick(const GameTime& time, PawnConte
 
   m_NormalizedVelocity = GetNormalizedVelocity(*context.m_MovementPhaseData);
   Vec3 step = m_Memory.m_MovementVelocity * deltaTime;
+  if (moves) step += GetPushByOthers(time, context) * deltaTime;
   if (!context.m_PhysicPhaseData->m_DisableGravity) step += Vec3::Up * (m_Memory.m_VerticalSpeed * deltaTime);
   m_CharacterController->Move(step);
   m_Memory.m_IsGrounded = m_CharacterController->IsGrounded();
@@ -232,6 +233,21 @@ Vec3 AppliedMovementSystemHandler::CoverDistance(Vec3 distance, float remainingT
     return {};
   }
   return velocity;
+}
+
+/// Overlapping skaters are pushed apart, but never over an edge. A bot acknowledges no snapshot, and sees the last
+/// tick.
+Vec3 AppliedMovementSystemHandler::GetPushByOthers(const GameTime& time, const PawnContext& context) const {
+  if (context.m_PhysicPhaseData->m_DesiredCollisionLayer != CollisionLayer::Player) return {};
+  const int32_t seenTick = context.m_Input.m_AckknowledgedServerTick;
+  const auto others = m_PawnProto->World().SolidSkaters(seenTick < 0 ? time.m_tick - 1 : seenTick);
+  const float radius = m_CharacterController->Radius();
+  const Vec3 position = GetCurrentPosition();
+  const Vec3 push =
+      Zanter::GetPushByOthers(others, {m_PawnProto->NetworkID(), position}, radius, m_PawnProto->Height());
+  const bool isSafe = push == Vec3::Zero || !m_Memory.m_IsGrounded ||
+                      m_CharacterController->HasGroundAt(position + push.Normalized() * radius);
+  return isSafe ? push : Vec3();
 }
 
 /// Pulls the pawn towards its target, but never pushes it away.

@@ -13,15 +13,15 @@ int PawnPrediction::PredictionBufferSize() {
   return std::max(MaxSimulationsInOneTick + 8, Settings::Client::PredictionBufferSize.Value());
 }
 
-ControlInputClass PawnPrediction::StampedCommand(int32_t tick, int32_t lastAppliedServerTick) const {
+ControlInputClass PawnPrediction::CommandOf(int32_t tick) const {
   ControlInputClass command = m_PawnProto.m_ControlInput;
   command.m_ClientTick = tick;
-  command.m_AckknowledgedServerTick = lastAppliedServerTick;
   return command;
 }
 
 void PawnPrediction::StoreCommand(int32_t tick, int32_t lastAppliedServerTick) {
-  const ControlInputClass command = StampedCommand(tick, lastAppliedServerTick);
+  m_PawnProto.m_ControlInput.m_AckknowledgedServerTick = lastAppliedServerTick;
+  const ControlInputClass command = CommandOf(tick);
   const int32_t last = m_InputBuffer.LastTick();
   if (tick == last) return m_InputBuffer.Set(command, tick);
   if (tick != last + 1) {
@@ -32,7 +32,7 @@ void PawnPrediction::StoreCommand(int32_t tick, int32_t lastAppliedServerTick) {
   m_InputBuffer.Add(command, tick);
 }
 
-void PawnPrediction::StorePredictedState(int32_t tick, int32_t lastAppliedServerTick) {
+void PawnPrediction::StorePredictedState(int32_t tick) {
   const ProfileScope scope("ProtoNetworkComponentClient.StorePredictedState");
   ProtoStateLocalMessageData& state = m_LocalProtoState;
   state.m_LastCommandTickUsedByServer = m_PawnProto.m_ControlInput.m_ClientTick;
@@ -40,7 +40,7 @@ void PawnPrediction::StorePredictedState(int32_t tick, int32_t lastAppliedServer
   state.m_CommonStateData.m_ProtoNetworkId = m_PawnProto.NetworkID();
   state.m_CommonStateData.m_NormalizedVelocity = m_PawnProto.MovementSystemHandler().GetNormalizedVelocity();
   m_PawnProto.FillPredictedProtoState(state);
-  m_PredictedStates.SetOrAdd(tick, state, StampedCommand(tick, lastAppliedServerTick));
+  m_PredictedStates.SetOrAdd(tick, state, CommandOf(tick));
 }
 
 void PawnPrediction::FillPendingCommands(ControlInputMessageData& message) const {
@@ -98,14 +98,14 @@ ControlInputClass PawnPrediction::FindCommand(int32_t tick) const {
   return command;
 }
 
-void PawnPrediction::Resimulate(const GameTime& commandTime, int32_t lastAppliedServerTick) {
+void PawnPrediction::Resimulate(const GameTime& commandTime) {
   const ProfileScope scope("ProtoNetworkComponentClient.Resimulate");
   m_PawnProto.m_ControlInput = FindCommand(commandTime.m_tick);
   if (!m_PawnProto.IsSuspended()) {
     LaunchAbilities(commandTime.m_tick);
     m_PawnProto.OnCommandTickInterface(commandTime);
   }
-  StorePredictedState(commandTime.m_tick, lastAppliedServerTick);
+  StorePredictedState(commandTime.m_tick);
 }
 
 }  // namespace Zanter

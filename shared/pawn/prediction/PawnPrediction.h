@@ -21,10 +21,11 @@ public:
 
   explicit PawnPrediction(PawnProto& pawn) : m_PawnProto(pawn) {}
 
-  /// Stores the pawn's current command for a tick. If ticks were skipped, the older commands are discarded.
+  /// Stores the pawn's current command for a tick. The command acknowledges the last applied snapshot, which decides
+  /// whom the pawn touches whenever the tick is simulated. If ticks were skipped, the older commands are discarded.
   void StoreCommand(int32_t tick, int32_t lastAppliedServerTick);
   /// Stores the pawn's current state as the prediction for a tick.
-  void StorePredictedState(int32_t tick, int32_t lastAppliedServerTick);
+  void StorePredictedState(int32_t tick);
   /// Writes the newest commands to the end of the message, and marks the unused entries before them as empty.
   void FillPendingCommands(ControlInputMessageData& message) const;
 
@@ -38,7 +39,7 @@ public:
   void RemoveOldPredictedTicks(int32_t oldestTickToRemove) { m_PredictedStates.RemoveTicks(oldestTickToRemove); }
   /// Simulates a tick again, with the command that was stored for it. A suspended pawn doesn't move, as in any other
   /// tick.
-  void Resimulate(const GameTime& commandTime, int32_t lastAppliedServerTick);
+  void Resimulate(const GameTime& commandTime);
 
   // Returns the first and the last tick of the stored commands, or -1 for both if there are none.
   std::pair<int32_t, int32_t> GetBufferedCommandRange() const {
@@ -47,7 +48,7 @@ public:
 
 private:
   static int PredictionBufferSize();
-  ControlInputClass StampedCommand(int32_t tick, int32_t lastAppliedServerTick) const;
+  ControlInputClass CommandOf(int32_t tick) const;
   ControlInputClass FindCommand(int32_t tick) const;
   void LaunchAbilities(int32_t tick);
 

@@ -51,6 +51,7 @@ struct SwingTest : testing::Test {
   Result Swing(Vec3 player, Vec3 start, Vec3 velocity, float after) {
     Server::Simulation& server = *m_match.m_server->GetContest().GetSimulation();
     Server::Skater& runner = *server.FindSkater(2);
+    server.FindSkater(1)->m_isRooted = runner.m_isRooted = true;  // so that they don't push each other apart
     server.FindSkater(1)->Teleport(player);
     runner.Teleport(start);
     runner.Abilities().InitializeAttributes();

@@ -8,12 +8,15 @@ using namespace Zanter;
 
 namespace {
 
-/// A player skates back and forth on flat ground. The round trip takes 80 ms, and the server does things that the
-/// client can't predict.
+/// A player skates back and forth on flat ground, alone. The round trip takes 80 ms, and the server does things that
+/// the client can't predict.
 struct CorrectionsTest : testing::Test {
   void SetUp() override {
     m_match.m_memory.SetQuality({.m_latency = 0.04});
-    m_match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Rules = Server::Level::Movement});
+    m_match.Serve({.m_Arena = "Map_Yard",
+                   .m_Players = {{}},
+                   .m_Bots = BotSpawnMode::Disabled,
+                   .m_Rules = Server::Level::Movement});
     ASSERT_TRUE(m_match.Join());
     m_match.m_client.GetWorld().Get<Input>()->AddSource(m_player);
     const Vec3 start = Own().Position();

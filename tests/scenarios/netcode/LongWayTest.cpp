@@ -1,5 +1,3 @@
-#include "client/game/input/brain/BrainBase.h"
-#include "client/game/match/pawns/ProtoNetworkComponent.h"
 #include "client/game/match/root/GameManager.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
@@ -12,13 +10,14 @@ using namespace Zanter;
 
 namespace {
 
-/// Skates for a minute with a slow connection. From time to time, a button is pressed that starts nothing.
+/// Skates alone for a minute with a slow connection. From time to time, a button is pressed that starts nothing.
 class LongWay {
 public:
   LongWay(int frameRate, double loss) : m_match({.m_frameTime = 1.0 / frameRate}), m_frameRate(frameRate) {
     m_match.m_memory.SetQuality({.m_latency = 0.08, .m_loss = loss});
     m_match.Serve({.m_Arena = "Map_Yard",
                    .m_Players = {{}},
+                   .m_Bots = BotSpawnMode::Disabled,
                    .m_Rules = Server::Level::Movement,
                    .m_Pace = Server::Pace::Test,
                    .m_GameDuration = 100});
@@ -26,9 +25,6 @@ public:
     EXPECT_TRUE(m_match.Join());
     m_match.AddLookPad();
     EXPECT_TRUE(m_match.RunUntil([] { return Main::Instance->GameManager()->GameMode()->IsInGame(); }));
-    // This service would rotate the view towards skaters who pass.
-    static_cast<BrainBase*>(LocalMatch::Own()->ProtoBB().m_ProtoNetwork->Brain())
-        ->DeactivateService(BrainServiceID::BillboardTargeting);
     m_match.m_client.GetWorld().Get<Input>()->AddSource(m_player);
     Follow(2);
     const int before = Prediction().TotalRollbacks();

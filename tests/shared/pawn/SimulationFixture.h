@@ -50,6 +50,9 @@ public:
     for (const auto& [id, pawn] : m_pawns) pawns.push_back(pawn);
     return pawns;
   }
+  std::span<const Zanter::SeenSkaters::Skater> SolidSkaters(int32_t snapshotTick) const override {
+    return m_seenSkaters.At(snapshotTick, m_time.m_tick);
+  }
   Engine::CollisionWorld& Collision() override { return Engine::Physics::Of(m_world); }
   std::optional<Engine::Bounds> PlayableSpace() const override { return m_playableSpace; }
   const Zanter::PawnUtils& Tables() const override { return m_tables; }
@@ -65,5 +68,6 @@ public:
   Zanter::PawnUtils m_tables;
   Zanter::AbilityPoolManager m_abilities;  // has no pools until a test creates them
   Zanter::AbilityParametersPoolManager m_abilityParameters;
+  Zanter::SeenSkaters m_seenSkaters;
   std::map<uint32_t, Zanter::PawnProto*> m_pawns;  // skaters that can be found by their id
 };

@@ -51,8 +51,7 @@ float MinimumMagnitude(const World& world) {
 constexpr float ArmsLength = 1;  // the player can't come closer
 constexpr float SlowsDownFrom = 1.4f;
 
-/// Removes the part of the stick's movement that leads towards the target, because skaters could pass through each
-/// other.
+/// Removes the part of the stick's movement that leads towards the target, because skaters could push past each other.
 Vec2 StopAtTarget(Vec2 stick, Vec3 wayToTarget, Vec3 forward, Vec3 right) {
   const Vec2 way{wayToTarget.x, wayToTarget.z};
   const auto along = [&](Vec3 axis) { return Dot(way.Normalized(), Vec2{axis.x, axis.z}.Normalized()); };

@@ -147,7 +147,7 @@ void ClientPrediction::PerformFullServerStateRollback(bool isForced, ProtoNetwor
   own.LoadProtoState(m_LastReceivedStateFromServer, frame.m_serverTick, m_PawnPredictionContext);
   for (int32_t tick = first; tick < end; ++tick) {
     clocks.SimulateTick(tick);
-    own.Prediction()->Resimulate(clocks.m_CommandTime, frame.m_serverTick);
+    own.Prediction()->Resimulate(clocks.m_CommandTime);
   }
 }
 
@@ -174,7 +174,7 @@ void ClientPrediction::PredictNewWorldState(ProtoNetworkComponent& own, MatchClo
     } else {
       own.StartupCommandTick(clocks.m_CommandTime);
     }
-    for (int i = 0; i < ticksAtOnce; ++i) own.Prediction()->StorePredictedState(tick + i, frame.m_serverTick);
+    for (int i = 0; i < ticksAtOnce; ++i) own.Prediction()->StorePredictedState(tick + i);
   }
 }
 

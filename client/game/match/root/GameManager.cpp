@@ -444,6 +444,10 @@ void GameManager::ReceiveCameraOverrideMessageData(const CameraOverrideMessageDa
 void GameManager::ReceiveProtoStateMessageData(const ProtoStateRemoteMessageData& other) {
   const Ref<ProtoNetworkComponent> pawn = m_pawns.Find(other.m_CommonStateData.m_ProtoNetworkId);
   if (pawn) pawn->LoadProtoState(other, LastAppliedServerTick());
+  if (other.m_CollisionLayer == CollisionLayer::Player) {
+    m_seenSkaters.Add(LastAppliedServerTick(),
+                      {other.m_CommonStateData.m_ProtoNetworkId, other.m_CommonStateData.m_Position});
+  }
 }
 
 void GameManager::ApplyState(const RespawnMessageData& respawns) {

@@ -179,6 +179,9 @@ private:
   double EngineTime() const override;
   PawnProto* FindPawn(uint32_t networkId) override { return GetPawnProtoFromNetworkID(networkId); }
   std::vector<PawnProto*> Pawns() const override;
+  std::span<const SeenSkaters::Skater> SolidSkaters(int32_t snapshotTick) const override {
+    return m_seenSkaters.At(snapshotTick, CommandTime().m_tick);
+  }
   void OnPawnLeaves(PawnProto& pawn) override;
   CollisionWorld& Collision() override;
   const NavigationMesh* Navigation() const override { return m_navigation.get(); }
@@ -232,6 +235,7 @@ private:
 
   PawnUtils m_tables;
   MatchPawns m_pawns;
+  SeenSkaters m_seenSkaters;
   std::vector<std::shared_ptr<SpawnInfoMessageData>> m_expectedNpcs;  // their models are being loaded
   Ref<ProtoNetworkComponent> m_localPawn;                             // null until the server gives control of a pawn
   // The pawn or drone that the player controls; it has the brain

@@ -48,6 +48,7 @@ public:
           {.m_shape = Shape::OfBox({200, 2, 200}), .m_position = {0, -1, 0}, .m_layer = LayerInfo::WorldLayerID});
       end->m_navigation = &ground;  // without a place to teleport to, the server would undo the cooldown
     }
+    m_client.m_pawn->m_ControlInput.m_CameraOffset = {0, 1.6f, 0};  // a teleport along the floor would end anywhere
     for (const auto& entry : m_client.m_pawn->Settings().m_AbilityLaunchTable->m_LaunchEntries) {
       const BaseAbilityData* data = entry.m_AbilityData.Get();
       if (!m_runsToldOf.try_emplace(data).second) continue;
@@ -59,13 +60,15 @@ public:
   }
 
   void Tick() {
-    const int32_t tick = m_client.m_time.m_tick;
+    const int32_t tick = m_client.m_time.m_tick, seenTick = tick - 1 - m_delay;
     ChooseCommand();
+    AddRival(m_server, tick - 1);
+    AddRival(m_client, seenTick);
+    m_prediction.StoreCommand(tick, std::max(seenTick, 0));
     m_server.m_pawn->m_ControlInput = m_client.m_pawn->m_ControlInput;
     m_server.Tick();
-    m_prediction.StoreCommand(tick, 0);
     m_client.Tick();
-    m_prediction.StorePredictedState(tick, 0);
+    m_prediction.StorePredictedState(tick);
 
     ProtoStateLocalMessageData& record = m_records.emplace_back(m_server.Record());
     record.m_Unsent = {};
@@ -89,7 +92,7 @@ public:
     m_prediction.CompleteServerState(m_records[size_t(serverTick - 1)], serverTick);
     time.m_tick = serverTick;
     Load(rollback);
-    while (++time.m_tick < now) m_prediction.Resimulate(time, serverTick);
+    while (++time.m_tick < now) m_prediction.Resimulate(time);
     m_prediction.RemoveOldPredictedTicks(serverTick);
   }
 
@@ -108,6 +111,13 @@ private:
   void Load(const PawnPredictionContext& prediction) {
     const size_t index = m_records.size() - 1 - size_t(m_delay);
     m_client.m_pawn->LoadProtoState(m_records[index], int32_t(index) + 1, prediction);
+  }
+  /// Adds a snapshot in which somebody stands so near to the skater that both are pushed apart.
+  void AddRival(AbilityFixture& end, int32_t snapshotTick) const {
+    if (snapshotTick < 1) return;
+    const Vec3 aside = Quat::AngleAxis(5 * float(snapshotTick), Vec3::Up) * Vec3{0.5f, 0, 0};
+    const Vec3 place = m_records[size_t(snapshotTick) - 1].m_CommonStateData.m_Position;
+    end.m_seenSkaters.Add(snapshotTick, {7, place + aside});
   }
   void ChooseCommand() {
     using enum ButtonType;

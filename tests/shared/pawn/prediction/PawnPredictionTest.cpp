@@ -44,7 +44,7 @@ TEST(PawnPredictionTest, MeasuresHowWrongItWas) {
   EXPECT_FLOAT_EQ(prediction.GetWorstCriticalPredictionErrorPercent(server, 10, context), 1);
   EXPECT_EQ(context.PredictionResult(), PawnPredictionContext::Result::MissingPrediction);
 
-  prediction.StorePredictedState(10, 7);
+  prediction.StorePredictedState(10);
   context.Reset();
   EXPECT_FLOAT_EQ(prediction.GetWorstCriticalPredictionErrorPercent(server, 10, context), 0);
   EXPECT_FALSE(context.IsRollback());
@@ -108,7 +108,7 @@ TEST(PawnPredictionTest, PlaysTheSameCommandsAgainAfterACorrection) {
     pawn->m_ControlInput.m_RawInput = {tick % 7 * 0.1f, 1};
     prediction.StoreCommand(tick, 0);
     match.Run(*pawn, 1);
-    prediction.StorePredictedState(tick, 0);
+    prediction.StorePredictedState(tick);
     if (tick == first) pawn->FillPredictedProtoState(server);
   }
   const Vec3 predicted = pawn->GetNode().Position();
@@ -118,7 +118,7 @@ TEST(PawnPredictionTest, PlaysTheSameCommandsAgainAfterACorrection) {
   pawn->LoadProtoState(server, first, context);
   for (int tick = first + 1; tick <= last; ++tick) {
     match.m_time.m_tick = tick;
-    prediction.Resimulate(match.m_time, first);
+    prediction.Resimulate(match.m_time);
   }
   EXPECT_LT(Distance(pawn->GetNode().Position(), predicted + Vec3{2, 0, 0}), 1e-4f);
 }
@@ -131,7 +131,7 @@ TEST(PawnPredictionTest, ASuspendedPawnStaysWhereItIs) {
   prediction.StoreCommand(5, 0);
   pawn->OnSuspend();
   match.m_time.m_tick = 5;
-  prediction.Resimulate(match.m_time, 4);
+  prediction.Resimulate(match.m_time);
   EXPECT_EQ(pawn->GetNode().Position(), Vec3());
 }
 
@@ -155,6 +155,7 @@ TEST(PawnPredictionTest, TheServerComesToTheSamePlace) {
     predicted->m_ControlInput.m_CameraForward = camera * Vec3::Forward;
     predicted->m_ControlInput.m_CameraUp = camera * Vec3::Up;
     predicted->m_ControlInput.m_RawInput = {random.Float() - 0.5f, random.Float()};
+    if (tick % 7 == 0) predicted->m_ControlInput.m_RawInput.x *= 0.0005f;  // travels as zero, or nearly so
     prediction.StoreCommand(tick, 0);
     prediction.FillPendingCommands(sent);
     sent.Write(frame, writer);

@@ -134,7 +134,7 @@ TEST_F(ProtoNetworkComponentTest, PlayingTicksAgainDoesntHoldUpItsBody) {
   EXPECT_NEAR(wayInAFrame(), 0.05f, 0.001f);
   correction.ReportRollback();
   m_component->LoadProtoState(told, again.m_tick, correction);
-  while (again.m_tick < time.m_tick) ++again.m_tick, prediction.Resimulate(again, 0);
+  while (again.m_tick < time.m_tick) ++again.m_tick, prediction.Resimulate(again);
   EXPECT_NEAR(wayInAFrame(), 0.05f, 0.001f);
 }
 

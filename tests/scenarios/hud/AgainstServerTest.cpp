@@ -1,6 +1,6 @@
 // Compares the values that the HUD's elements show with those on the server.
 #include "client/game/customization/dressing/CustomizationUtilities.h"
-#include "client/ui/hud/map/OffScreenIndicators.h"
+#include "client/ui/hud/map/UIOffScreenIndicator.h"
 #include "client/ui/hud/modes/Scoreboard.h"
 #include "shared/match/arena/ControlZone.h"
 #include "tests/scenarios/hud/BotMatch.h"

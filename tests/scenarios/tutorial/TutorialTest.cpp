@@ -1,5 +1,5 @@
 #include "client/ui/flow/screens/ScreenManager.h"
-#include "client/ui/hud/map/OffScreenIndicators.h"
+#include "client/ui/hud/map/UIOffScreenIndicator.h"
 #include "engine/data/Picture.h"
 #include "engine/render/Renderer.h"
 #include "shared/ui_toolkit/data/ScreenType.h"

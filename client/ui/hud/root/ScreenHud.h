@@ -1,6 +1,6 @@
 #pragma once
 #include "client/ui/flow/screens/BaseScreen.h"
-#include "client/ui/hud/map/OffScreenIndicators.h"
+#include "client/ui/hud/map/UIOffScreenIndicator.h"
 #include "client/ui/hud/root/UIHUDWidget.h"
 #include "engine/canvas/drawing/Image.h"
 #include "engine/canvas/text/Label.h"

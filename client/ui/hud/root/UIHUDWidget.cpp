@@ -16,6 +16,12 @@ std::optional<float> TrailingValue::Advance(float deltatime) {
 
 void ShowName(Label& label, std::string_view name) { label.SetText(label.m_tags ? Escape(name) : std::string(name)); }
 
+void ShowClock(Label& label, std::string_view format, float timer) {
+  char room[64];
+  const int seconds = int(Clamp(timer, 0, 1e6f));
+  label.SetText(FormatTo(room, format, seconds / 60, seconds % 60));
+}
+
 PawnProto* OwnPawn() {
   const Ref<GameManager> match = Main::Instance ? Main::Instance->GameManager() : nullptr;
   return match ? match->LocalPawnProto() : nullptr;

@@ -64,6 +64,8 @@ private:
 
 /// Shows a player's name. Markup in the name is shown literally.
 void ShowName(Label& label, std::string_view name);
+/// Shows a time in seconds. The arguments of the format string are minutes and seconds.
+void ShowClock(Label& label, std::string_view format, float timer);
 /// Returns 0 if `whole` is 0.
 inline float FractionOf(float value, float whole) { return whole > 0 ? value / whole : 0; }
 /// Returns the local player's skater. Null outside a match and before the skater has spawned.

@@ -1,8 +1,9 @@
 #pragma once
+#include "base/events/UIEvents.h"
 #include "client/ui/flow/screens/BaseScreen.h"
-#include "client/ui/hud/root/UIHUDWidget.h"
 #include "engine/animation/Animator.h"
 #include "engine/canvas/text/Label.h"
+#include "engine/world/Routine.h"
 
 namespace Zanter {
 

@@ -1,4 +1,5 @@
-#include "client/ui/hud/feed/Subtitles.h"
+#include "client/ui/hud/feed/ScreenSubtitles.h"
+
 #include "engine/text/Strings.h"
 
 #include <algorithm>
@@ -26,8 +27,6 @@ void UiSubtitle::Describe(Schema<UiSubtitle>& schema) {
   schema.Fields<&UiSubtitle::m_animator, &UiSubtitle::m_txtSubtitle, &UiSubtitle::m_backdrop>();
   schema.Calls<&UiSubtitle::OnOutAnimCompleted>();
 }
-
-// The screen
 
 void ScreenSubtitles::Describe(Schema<ScreenSubtitles>& schema) {
   schema.Fields<&ScreenSubtitles::m_subtitleTemplate, &ScreenSubtitles::m_subtitleContainer>();

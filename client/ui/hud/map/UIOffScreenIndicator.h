@@ -11,7 +11,6 @@ class Canvas;
 namespace Zanter {
 
 class INetworkedState;
-struct SpawnInfoMessageData;
 
 enum class UIIndicatorType : int32_t { ControlZone, PawnStatus, Objective, None };
 
@@ -108,20 +107,6 @@ private:
   std::vector<Ref<UIIndicatorElement>> m_ActiveIndicators;
   std::vector<UIIndicatorElement*> m_shown;  // indicators shown in this frame
   IndicatorSpacing m_spacing;
-};
-
-/// Marker above a pawn, visible while the server says so, or above a way point, visible as long as its indicator
-/// exists.
-class UIObjectiveWidget : public UIHUDWidget {
-public:
-  uint32_t m_NetworkID = 0xFFFFFFFF;
-
-  void Initialize(const SpawnInfoMessageData& spawnInfo);
-
-private:
-  void OnAwake(ZanterBehaviourRegister& rbr) override;
-  void OnDestroying() override;
-  void OnGameManagerDestroyed() override;
 };
 
 }  // namespace Zanter

@@ -1,7 +1,9 @@
-#include "client/ui/hud/map/OffScreenIndicators.h"
+#include "client/ui/hud/map/UIOffScreenIndicator.h"
 
+#include "base/logging/Logs.h"
 #include "base/utils/Utils.h"
 #include "client/ui/hud/map/UIControlZoneStatusWidget.h"
+#include "client/ui/hud/map/UIObjectiveWidget.h"
 #include "client/ui/hud/player/UIPawnStatusWidget.h"
 #include "engine/canvas/core/Canvases.h"
 #include "engine/canvas/core/Group.h"
@@ -9,7 +11,6 @@
 #include "engine/render/Camera.h"
 #include "shared/bots/patrol/WayPoint.h"
 #include "shared/match/arena/ControlZone.h"
-#include "shared/match/data/ActivateObjectiveWidgetNotification.h"
 #include "shared/pawn/core/PawnInfo.h"
 #include "shared/pawn/core/PawnProto.h"
 
@@ -27,8 +28,6 @@ void UIOffScreenIndicator::Describe(Schema<UIOffScreenIndicator>& schema) {
   schema.Fields<&T::m_Canvas, &T::m_CanvasBorder, &T::m_CanvasIndicatorSize, &T::m_StickScreenOffset,
                 &T::m_StickWidgetScale, &T::m_Indicators>();
 }
-
-// UIIndicatorElement
 
 bool UIIndicatorElement::Initialize(const UIIndicatorSettings* settings, Node& target, Node& widget,
                                     bool enableOnCreate) {
@@ -114,8 +113,6 @@ void UIIndicatorElement::SetSticking(bool isSticking) {
   if (m_IndicatorSettings->m_ShouldStick) m_IsSticking = isSticking;
 }
 
-// Adding and removing
-
 void UIOffScreenIndicator::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, true, -1, -1, 2 * HudPriority);  // runs after the camera has moved
   ListenForTheEnd();
@@ -178,8 +175,6 @@ void UIOffScreenIndicator::UpdateIndicatorVisibility(const Node& target, UIIndic
   if (!element) return Logs::LogInfo(Logs::Cat::UI, "Indicator Target no longer exists: {0}", target.Name());
   element->Element()->SetActive(isVisible);
 }
-
-// Positions of the indicators
 
 void UIOffScreenIndicator::OnLateUpdate(float deltatime) {
   const Ref<Camera> camera = Utils::MainZanterCamera();
@@ -262,28 +257,6 @@ void UIOffScreenIndicator::KeepApart(const Camera& camera, float deltatime) {
     Rect::Of(widget)->m_offset = element->m_place.m_wanted + element->m_place.m_shift;
     if (const Ref<Group> group = widget.Find<Group>()) group->m_opacity = element->m_place.m_opacity;
   }
-}
-
-// Objectives
-
-void UIObjectiveWidget::Initialize(const SpawnInfoMessageData& spawnInfo) { m_NetworkID = spawnInfo.m_networkId; }
-
-void UIObjectiveWidget::OnAwake(ZanterBehaviourRegister& rbr) {
-  rbr.Set(this);
-  ListenForTheEnd();
-  ActivateObjectiveWidgetNotification::NotificationReceivedEvent.Add(
-      Bind(this, [this](const ActivateObjectiveWidgetNotification& notification) {
-        if (notification.m_TargetId == m_NetworkID) SetVisible(notification.m_UseObjectiveWidget);
-      }));
-}
-
-void UIObjectiveWidget::OnDestroying() {
-  UIHUDWidget::OnDestroying();
-  OnGameManagerDestroyed();
-}
-
-void UIObjectiveWidget::OnGameManagerDestroyed() {
-  ActivateObjectiveWidgetNotification::NotificationReceivedEvent.RemoveAllOf(this);
 }
 
 }  // namespace Zanter

@@ -66,7 +66,7 @@ public:
   virtual bool IsActive() const = 0;
 };
 
-/// A type of target, as specified by tasks of behaviour trees.
+/// A type of target, as the tasks of behaviour trees name it.
 struct SerializableAITargetTypeSelector {
   enum class AITargetTypeEnum : int32_t { Any, Pawn, ControlZone, Activable };
 

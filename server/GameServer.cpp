@@ -9,6 +9,7 @@
 #include "shared/netcode/messages/match/CameraOverrideMessageData.h"
 #include "shared/netcode/messages/match/GivePlayerControlMessageData.h"
 #include "shared/netcode/messages/match/SpawnInfoMessageData.h"
+#include "shared/netcode/messages/pawn/ProtoStateMessageData.h"
 #include "shared/netcode/messages/session/ArenaStartConfigMessageData.h"
 #include "shared/netcode/messages/session/MatchStartAllPlayerReadyMessageData.h"
 #include "shared/netcode/messages/session/ServerConnectionsUpdatedMessageData.h"
@@ -76,6 +77,8 @@ std::string GameServer::WhatIsWrong(const ContentTables& tables, const MatchOrde
   if (!arena.Scene()) return Format("There is no arena {0}", order.m_Arena);
   if (!arena.OffersMode()) return Format("{0} can't be played in {1}", order.m_Mode, order.m_Arena);
   if (order.m_Players.size() > Lineup::MostPawns) return Format("A match has {0} players at most", Lineup::MostPawns);
+  constexpr int MostSpectators = ProtoStateMessageData::NetworkIdCompressor.Max() - Lineup::MostPawns;
+  if (order.m_Spectators > MostSpectators) return Format("A match has {0} spectators at most", MostSpectators);
   return {};
 }
 

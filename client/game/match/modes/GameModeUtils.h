@@ -1,5 +1,6 @@
 #pragma once
 #include "shared/match/data/TeamAssignmentMode.h"
+#include "shared/match/score/GameModeScoreboard.h"
 
 #include <cstdint>
 #include <span>
@@ -22,7 +23,7 @@ struct GameModeUtils {
   /// Returns 255 if the player has no team.
   static uint8_t GetLocalTeamID();
   /// Returns whether the player only watches the match.
-  static bool IsSpectator() { return GetLocalTeamID() == 255; }
+  static bool IsSpectator() { return GetLocalTeamID() == GameModeScoreboard::NoTeam; }
 
   /// Returns 0 outside a match.
   static int32_t PlayersPerTeam();

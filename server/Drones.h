@@ -19,7 +19,7 @@ namespace Zanter::Server {
 /// without a change for the players. A drone without a spectator waits at its place above the arena.
 class Drones {
 public:
-  /// Where drones can fly, and how.
+  /// The space in which drones can fly, and the limits of their speed.
   struct Air {
     Bounds m_area;
     const CollisionWorld* m_walls = nullptr;        // null without a simulation
@@ -29,7 +29,7 @@ public:
   void SetUp(const Lineup& lineup, const Air& air);
   /// Ignores ids that aren't those of drones.
   void Command(uint32_t id, const ControlInputClass& command);
-  /// The spectator has left: the drone returns to its place at once.
+  /// Returns the drone to its waiting place immediately, because its spectator has left.
   void Release(uint32_t id);
   void Play(float seconds);
 

@@ -146,7 +146,7 @@ void Simulation::EnableAbilities(IAbilityAuthority& authority) {
 
 // Ticks
 
-/// As the snapshot of the last tick tells them.
+/// Stores the solid skaters with the positions that clients read from the snapshot of the last tick.
 void Simulation::RecordSkaters() {
   for (const Skater& skater : m_skaters) {
     if (skater.Layer() != CollisionLayer::Player) continue;

@@ -49,8 +49,13 @@ void FPSCameraController::UpdateTargetRotation(float deltaTime) {
   if (const std::optional<Swing> swing = FindSwing()) {
     const Vec3 wanted = Quat::LookRotation(swing->m_direction).ToEuler();
     m_LockTargetRotationSpeedRatio = Clamp01(m_LockTargetRotationSpeedRatio + swing->m_speed * deltaTime);
+    // The view doesn't tip down at a target that the player passes.
+    const float away = Max(Vec2{swing->m_direction.x, swing->m_direction.z}.Length(), 1);
+    const Quat to = Quat::FromEuler(Atan2(-swing->m_direction.y, away) * DegreesPerRadian, wanted.y, 0);
+    const float way = std::acos(Min(Abs(Dot(m_CamRotationBefore, to)), 1.0f)) * 2 * DegreesPerRadian;
+    constexpr float Fastest = 900;  // degrees per second; otherwise, the view flips when the player passes the target
     m_CamRotationBefore =
-        Slerp(m_CamRotationBefore, Quat::FromEuler(wanted.x, wanted.y, 0), m_LockTargetRotationSpeedRatio);
+        Slerp(m_CamRotationBefore, to, Min(m_LockTargetRotationSpeedRatio, Fastest * deltaTime / Max(way, 0.01f)));
   } else if (!handler || !(handler->IsFollowingTarget() || handler->IsCameraControlDisabled())) {
     m_CamRotationBefore = free;
     m_LockTargetRotationSpeedRatio = 0;

@@ -135,6 +135,8 @@ void Window::SetScreen(ScreenSize size, bool fullScreen) {
   SDL_DisplayMode desktop{}, best{};
   SDL_GetDesktopDisplayMode(display, &desktop);
   const ScreenSize whole{desktop.w, desktop.h};
+  // The options may come from a larger screen.
+  if (size.m_width > whole.m_width || size.m_height > whole.m_height) size = whole;
   if (!fullScreen) {
     // Smaller than the screen, so that the player can move the window and see others.
     if (size == whole) size = {whole.m_width * 2 / 3, whole.m_height * 2 / 3};

@@ -9,6 +9,7 @@ namespace Zanter {
 
 void PopupModalConfirmation::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   BaseScreen::Initialize(info, type, uiCamera);
+  m_inputHold.Set(GetInput(), true);
   const auto& data = std::any_cast<const PopupModalConfirmationData&>(info);
   SetCaption(data.m_TitleTevraId, *m_Title);
   SetCaption(data.m_ContentTevraId, *m_Content);
@@ -19,6 +20,11 @@ void PopupModalConfirmation::Initialize(const std::any& info, ScreenType type, R
   m_AcceptButton->m_clicked.Add(Bind<&PopupModalConfirmation::OnAccept>(this));
   m_DeclineButton->m_clicked.Add(Bind<&PopupModalConfirmation::OnDecline>(this));
   if (m_CloseButton) m_CloseButton->m_clicked.Add(Bind<&PopupModalConfirmation::OnDecline>(this));
+}
+
+void PopupModalConfirmation::OnDestroying() {
+  m_inputHold.Set(GetInput(), false);
+  BaseScreen::OnDestroying();
 }
 
 void PopupModalConfirmation::SetCaption(int32_t stringId, Label& text) {

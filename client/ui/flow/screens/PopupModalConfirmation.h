@@ -1,4 +1,5 @@
 #pragma once
+#include "client/ui/flow/options/GameInputHold.h"
 #include "client/ui/flow/screens/BaseScreen.h"
 
 namespace Engine {
@@ -24,6 +25,7 @@ public:
   static void Describe(Schema<PopupModalConfirmation>& schema);
 
 private:
+  void OnDestroying() override;
   bool BackInternal() override;
   static void SetCaption(int32_t stringId, Label& text);
   void Answer(const Call<void()>& answer);
@@ -31,6 +33,7 @@ private:
   Ref<Label> m_Title, m_Content, m_AcceptCaption, m_DeclineCaption;
   Ref<Button> m_AcceptButton, m_DeclineButton, m_CloseButton;
   Call<void()> m_DeclineEvent, m_AcceptEvent;
+  GameInputHold m_inputHold;
 };
 
 }  // namespace Zanter

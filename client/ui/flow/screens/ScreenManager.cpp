@@ -262,8 +262,8 @@ bool ScreenManager::TakeBackPress() {
 /// Each press goes back only once. Its release has an effect only on the screen on which the press began.
 void ScreenManager::CheckForBackInput() {
   const Input& input = GetInput();
-  const bool isPlaying = GetTopMostScreenType() == ScreenType::Hud && !IsScreenOpen(ScreenType::Options) &&
-                         !IsScreenOpen(ScreenType::Control);
+  const Ref<BaseScreen> focus = ScreenInFocus();
+  const bool isPlaying = focus && focus->Type() == ScreenType::Hud;
   const int back = isPlaying ? InputActionIds::GameStart : InputActionIds::MenuB;
   if (input.WentDown(back)) m_backPressedOn = TakeBackPress() ? nullptr : ScreenInFocus();
   if (!input.WentUp(back)) return;

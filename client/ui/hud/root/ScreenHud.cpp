@@ -260,6 +260,7 @@ void ScreenHud::CheckConnection() {
 }
 
 bool ScreenHud::BackInternal() {
+  if (const auto board = ScreenScoreboard::InMatch()) board->HideScoreboard();
   ScreenManager::Get()->OpenScreen(ScreenType::Options);
   return true;
 }

@@ -131,7 +131,7 @@ void Generate(Output& out) {
   WriteSymbols(out, "icons.svg", "Icons/", IconSize, IconSize, true);
   WriteEmblems(out);
   WriteSymbols(out, "flags.svg", "Flags/", 96, 64, false);
-  WriteSymbols(out, "pad.svg", "Pad/", 64, 64, true);
+  WriteSymbols(out, "pad.svg", "Pad/", 64, 64, false);
   WriteSymbols(out, "art.svg", "Art/", 1280, 720, false);
   WriteFade(out, "intro", RenderSymbol(ReadFile("art.svg"), "tracks", 640, 360, false));
 }

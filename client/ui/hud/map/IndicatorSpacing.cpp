@@ -50,7 +50,8 @@ void IndicatorSpacing::Settle(Place& place, Vec2 size, float leeway, float secon
   const Vec2 half = size / 2;
   const std::optional<Vec2> shift = FindShift(place, half, leeway);
   const float step = 1 - std::exp(-Quickness * seconds);
-  place.m_shift = Lerp(place.m_shift, shift.value_or(place.m_shift), step);
+  constexpr float Speed = 3000;  // canvas units per second; follows an obstacle at once, and slides only at jumps
+  place.m_shift = place.m_shift + ClampLength(shift.value_or(place.m_shift) - place.m_shift, Speed * seconds);
   place.m_opacity = Lerp(place.m_opacity, shift ? 1.f : 0.f, step);
   if (shift) m_taken.push_back({place.m_wanted + *shift - half, place.m_wanted + *shift + half});
 }

@@ -111,9 +111,11 @@ void ScrollView::Show(const Rect& element) {
   if (!own || !m_content) return;
   const Area view = own->OnScreen(), seen = element.OnScreen();
   const float unit = own->Size().x > 0 ? view.Size().x / own->Size().x : 1;
+  const Vec2 around = seen.Size() / 2;  // what belongs to the element, such as a text below it, may be wider
   const auto way = [&](int axis) {
-    if (seen.m_max[axis] > view.m_max[axis]) return view.m_max[axis] - seen.m_max[axis];
-    return Max(view.m_min[axis] - seen.m_min[axis], 0);
+    const float low = seen.m_min[axis] - around[axis], high = seen.m_max[axis] + around[axis];
+    if (high > view.m_max[axis]) return view.m_max[axis] - high;
+    return Max(view.m_min[axis] - low, 0);
   };
   m_speed = {};
   if (unit > 0) Move(Vec2{way(0), way(1)} / unit);

@@ -35,7 +35,12 @@ Transition ClientFlow::Idle::Update() {
     return states.m_Error.TransitionTo({*m_TestError, severity});
   }
   if (m_search == Search::Preparing) UpdatePreparation();
-  if (m_search == Search::Failed) return states.m_Error.TransitionTo({m_MatchmakingResult, ErrorSeverity::Normal});
+  if (m_search == Search::Failed) {
+    // What the services said at the sign-in may be wrong or out of date, so the player signs in again.
+    const bool hasStarted = m_MatchmakingResult.ResultCode() != Module_Matchmaking_StartFailed;
+    const ErrorSeverity severity = hasStarted ? ErrorSeverity::Normal : ErrorSeverity::Signout;
+    return states.m_Error.TransitionTo({m_MatchmakingResult, severity});
+  }
   if (m_search == Search::Matchmade) return states.m_StartingMatch.TransitionTo(false);
   // Signing out on request isn't an error.
   const bool isLeaving = Owner()->m_RebootRequest != BootingContext::None;
@@ -61,9 +66,10 @@ void ClientFlow::Idle::SetTestError(ZanterResult::Code firstError, int maxValue,
 bool ClientFlow::Idle::StartMatchmaking(const ChoosePlaylist& choose, ScreenType menuSource) {
   OnlineManager& online = Owner()->Online();
   if (MatchmakingModule* matchmaking = online.MatchmakingModule()) {
-    if (!matchmaking->StartMatchmaking(MatchmakingOptions(choose()), menuSource)) return false;
+    const bool hasStarted = matchmaking->StartMatchmaking(MatchmakingOptions(choose()), menuSource);
     Logs::LogInfo(Logs::Cat::GS, "ClientFlow.Idle.StartMatchmaking()");
-    m_search = Search::Matchmaking;
+    m_search = hasStarted ? Search::Matchmaking : Search::Failed;
+    if (!hasStarted) m_MatchmakingResult = Module_Matchmaking_StartFailed;
     return true;
   }
   online.StartFailedModules();
@@ -77,7 +83,7 @@ bool ClientFlow::Idle::StartMatchmaking(const ChoosePlaylist& choose, ScreenType
 void ClientFlow::Idle::UpdatePreparation() {
   const OnlineManager& online = Owner()->Online();
   if (online.IsStarting<MatchmakingModule>()) return;
-  if (online.MatchmakingModule() && StartMatchmaking(m_choosePlaylist, m_menuSource)) return;
+  if (online.MatchmakingModule()) return void(StartMatchmaking(m_choosePlaylist, m_menuSource));
   m_search = Search::Failed;
   m_MatchmakingResult = Module_Matchmaking_StartFailed;
 }

@@ -11,6 +11,8 @@ using enum ZanterMessageGroupIds;
 
 /// Client and server encrypt with the same key, so their packet counters must never have the same value.
 constexpr uint64_t FirstCount = uint64_t(1) << 40;
+constexpr size_t MostAnswer =
+    4096;                         // bytes; all players' names and clothes must fit into the frame that starts the match
 constexpr size_t MostPings = 16;  // limit between two steps
 /// A frame is ignored if its step number is lower than the last one by less than this: it is late. A larger difference
 /// means that the last step number was wrong, so the frame is accepted.
@@ -32,7 +34,7 @@ void Player::Challenge(const ServerIdentity* identity) {
 }
 
 bool Player::TakeAnswer(Bytes answer) {
-  if (!m_answer.Read(answer, m_line.m_reader)) return false;
+  if (answer.size() > MostAnswer || !m_answer.Read(answer, m_line.m_reader)) return false;
   m_hasAnswered = true;
   if (!m_exchangeKeys) return true;
   const auto key = AgreeOnSecret(m_exchangeKeys->m_private, m_answer.m_dhPublicKeyBytes);

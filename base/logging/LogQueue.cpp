@@ -42,8 +42,9 @@ bool TryLock(std::unique_lock<std::mutex>& lock, int milliseconds) {
 char* LogQueue::Batch::Add(size_t size) {
   size = Aligned(size);
   if (m_size + size > m_capacity) {
-    m_capacity = std::max(m_size + size, MostBytes + MostBytes / 8);
-    std::unique_ptr<char[]> larger(new char[m_capacity]);
+    const size_t capacity = std::max(m_size + size, MostBytes + MostBytes / 8);
+    std::unique_ptr<char[]> larger(new char[capacity]);
+    m_capacity = capacity;
     std::copy_n(m_memory.get(), m_size, larger.get());
     m_memory = std::move(larger);
   }
@@ -200,6 +201,7 @@ void LogQueue::Work() {
 }
 
 void LogQueue::Close() {
+  for (int i = 0; i < 1000 && m_unnamedStacks > 0; ++i) usleep(1000);
   std::unique_lock lock(m_lock);
   if (!m_isOpen) return;
   m_isOpen = false;

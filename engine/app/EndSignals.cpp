@@ -11,6 +11,7 @@ void Ask(int) { s_isAsked = 1; }
 }  // namespace
 
 void CatchEndSignals() {
+  for (const int signal : {SIGPIPE, SIGXFSZ}) std::signal(signal, SIG_IGN);  // the write fails instead
   std::signal(SIGINT, Ask);
   std::signal(SIGTERM, Ask);
   if (std::signal(SIGHUP, Ask) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);

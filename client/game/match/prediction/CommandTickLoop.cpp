@@ -75,7 +75,9 @@ void CommandTickLoop::UpdateOthers(int32_t previousPredictedTick) {
 
 void CommandTickLoop::HandleTime(bool isPredicting, bool isRunning) {
   if (isPredicting) {
-    const float delay = m_connection.GetAverageNetworkPing() + m_connection.GetAverageTimeBetweenGameStateMessages();
+    // If a frame takes longer than the server's interval, new snapshots are ahead by the length of the frame.
+    const float interval = std::max(m_connection.GetAverageTimeBetweenGameStateMessages(), m_FrameDuration);
+    const float delay = m_connection.GetAverageNetworkPing() + interval;
     const MatchClocks::Server server{LastAppliedServerTick(), m_LastServerReceivedInputTick, delay};
     if (!m_clocks.AdvancePredicted(m_FrameDuration, server)) {
       const int catchUps = std::exchange(m_ConsecutiveTimeCatchUps, 0);

@@ -254,16 +254,16 @@ private:
 
   /// Invalid numbers and those that are out of range become 0.
   Place ReadNumber(Place at) {
-    const std::string_view word = WordAt(at);
-    const Place end = at + word.size();
-    if (word.find_first_of(".eE") == word.npos) {
-      int64_t whole = 0;
-      m_stack.Push(std::from_chars(at, end, whole).ptr == end ? whole : 0);
-    } else {
-      double number = 0;
-      const bool isNumber = std::from_chars(at, end, number).ptr == end && std::isfinite(number);
-      m_stack.Push(isNumber ? number : 0.0);
+    int64_t whole = 0;
+    const Place endOfWhole = std::from_chars(at, m_end, whole).ptr;
+    if (endOfWhole != at && s_wordBreaks[uint8_t(*endOfWhole)]) {
+      m_stack.Push(whole);
+      return endOfWhole;
     }
+    const Place end = at + WordAt(at).size();
+    double number = 0;
+    const bool isNumber = std::from_chars(at, end, number).ptr == end && std::isfinite(number);
+    m_stack.Push(isNumber ? number : 0.0);
     return end;
   }
 

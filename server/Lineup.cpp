@@ -1,5 +1,6 @@
 #include "server/Lineup.h"
 
+#include "engine/object/Node.h"
 #include "engine/text/Format.h"
 #include "shared/bots/data/AISettings.h"
 #include "shared/bots/data/BehaviorData.h"

@@ -2,6 +2,7 @@
 
 #include "base/binding/AssemblyManager.h"
 #include "engine/log/Log.h"
+#include "engine/object/Node.h"
 #include "engine/text/Format.h"
 #include "engine/type/Schema.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/math/Quat.h"
 #include "engine/math/Random.h"
 #include "server/bots/BotMove.h"
 #include "shared/match/data/BotDifficulty.h"

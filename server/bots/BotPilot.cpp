@@ -1,5 +1,7 @@
 #include "server/bots/BotPilot.h"
 
+#include "engine/math/Quat.h"
+
 namespace Zanter::Server {
 namespace {
 

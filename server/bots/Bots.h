@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/object/Node.h"
 #include "server/Zone.h"
 #include "server/bots/BotFighter.h"
 #include "server/bots/BotPilot.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/type/Schema.h"
 #include "shared/abilities/data/BaseAbilityData.h"
 
 namespace Zanter {

@@ -5,6 +5,7 @@
 #include "engine/canvas/text/Label.h"
 #include "engine/canvas/widgets/Widget.h"
 #include "engine/device/Device.h"
+#include "engine/text/Format.h"
 #include "engine/type/Schema.h"
 
 namespace {

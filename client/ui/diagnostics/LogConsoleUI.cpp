@@ -10,6 +10,7 @@
 #include "engine/content/Files.h"
 #include "engine/device/Device.h"
 #include "engine/type/Schema.h"
+#include "engine/world/World.h"
 
 #include <unistd.h>
 

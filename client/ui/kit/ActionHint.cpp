@@ -5,6 +5,7 @@
 #include "engine/canvas/text/Label.h"
 #include "engine/input/Input.h"
 #include "engine/type/Schema.h"
+#include "engine/world/World.h"
 
 namespace Zanter {
 namespace {

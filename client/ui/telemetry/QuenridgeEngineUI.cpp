@@ -11,6 +11,7 @@
 #include "engine/canvas/widgets/TextInput.h"
 #include "engine/device/Device.h"
 #include "engine/render/Renderer.h"
+#include "engine/text/Format.h"
 #include "engine/world/World.h"
 
 namespace Quenridge {

@@ -1,5 +1,6 @@
 #pragma once
 #include "client/game/startup/reports/QuenridgeEngineClient.h"
+#include "engine/math/Colour.h"
 
 #include <optional>
 

@@ -1,5 +1,6 @@
 #include "client/ui/widgets/DynamicObject.h"
 
+#include "engine/object/Node.h"
 #include "engine/type/Schema.h"
 
 namespace Zanter {

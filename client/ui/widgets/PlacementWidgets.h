@@ -1,6 +1,7 @@
 #pragma once
 #include "client/ui/widgets/UIBehaviour.h"
 #include "engine/canvas/events/Handlers.h"
+#include "engine/math/Vec3.h"
 
 namespace Engine {
 class Rect;

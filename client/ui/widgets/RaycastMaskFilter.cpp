@@ -2,6 +2,7 @@
 
 #include "base/logging/Logs.h"
 #include "engine/canvas/core/Rect.h"
+#include "engine/object/Node.h"
 #include "engine/type/Schema.h"
 
 namespace Zanter {

@@ -5,6 +5,7 @@
 #include "engine/canvas/core/Rect.h"
 #include "engine/canvas/events/Selection.h"
 #include "engine/type/Schema.h"
+#include "engine/world/World.h"
 
 namespace Zanter {
 

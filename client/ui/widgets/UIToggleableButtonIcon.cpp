@@ -3,6 +3,7 @@
 #include "base/logging/Logs.h"
 #include "engine/canvas/drawing/Image.h"
 #include "engine/canvas/drawing/Sprite.h"
+#include "engine/object/Node.h"
 #include "engine/type/Schema.h"
 
 namespace Zanter {

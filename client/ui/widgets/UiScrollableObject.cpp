@@ -1,5 +1,7 @@
 #include "client/ui/widgets/UiScrollableObject.h"
 
+#include "engine/object/Node.h"
+
 namespace Zanter {
 
 void UiScrollableObject::OnAwake(ZanterBehaviourRegister& rbr) {

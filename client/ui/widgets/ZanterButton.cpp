@@ -10,6 +10,7 @@
 #include "engine/canvas/events/HandlerSet.h"
 #include "engine/input/Input.h"
 #include "engine/type/Schema.h"
+#include "engine/world/World.h"
 
 namespace Zanter {
 namespace {

@@ -4,6 +4,7 @@
 #include "engine/canvas/core/Canvases.h"
 #include "engine/canvas/text/Label.h"
 #include "engine/input/Input.h"
+#include "engine/world/World.h"
 
 namespace Zanter {
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/object/Node.h"
 #include "shared/abilities/data/AttackAbilityData.h"
 #include "shared/abilities/system/BaseAbility.h"
 #include "shared/netcode/messages/pawn/AbilityStateMessages.h"

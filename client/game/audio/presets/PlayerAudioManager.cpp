@@ -2,6 +2,7 @@
 
 #include "base/logging/Logs.h"
 #include "client/game/audio/core/SoundEmitter.h"
+#include "engine/object/Node.h"
 #include "engine/type/Schema.h"
 #include "shared/customization/Preset.h"
 

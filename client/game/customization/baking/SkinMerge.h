@@ -1,6 +1,7 @@
 // Code that is shared by the two bakers of skinned models.
 #pragma once
 #include "engine/geometry/Mesh.h"
+#include "engine/math/Pose.h"
 #include "engine/render/Material.h"
 #include "engine/render/Model.h"
 #include "engine/render/Texture.h"

@@ -1,6 +1,7 @@
 #include "client/game/match/arena/WarmupZoneView.h"
 
 #include "client/game/customization/dressing/CustomizationUtilities.h"
+#include "engine/object/Node.h"
 #include "engine/render/Drawable.h"
 #include "engine/type/Schema.h"
 #include "shared/match/arena/WarmupZone.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/object/Node.h"
 #include "shared/pawn/core/PawnInfo.h"
 
 namespace Zanter {

@@ -8,6 +8,7 @@
 #include "client/game/match/modes/GameModeBase.h"
 #include "client/game/match/modes/GameModeUtils.h"
 #include "client/game/match/root/GameManager.h"
+#include "engine/world/World.h"
 #include "shared/match/arena/ControlZone.h"
 #include "shared/match/data/GameModeDominationNewCaptureInfo.h"
 

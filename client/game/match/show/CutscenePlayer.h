@@ -1,5 +1,6 @@
 #pragma once
 #include "client/game/match/show/Cutscene.h"
+#include "engine/math/Vec3.h"
 
 #include <deque>
 

@@ -7,6 +7,7 @@
 #include "client/game/match/show/CameraDirector.h"
 #include "client/game/match/show/CutscenePlayer.h"
 #include "engine/world/Routine.h"
+#include "engine/world/World.h"
 
 namespace Zanter {
 

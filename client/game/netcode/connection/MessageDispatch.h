@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/event/Call.h"
 #include "shared/netcode/codec/ZanterMessageData.h"
 #include "shared/netcode/codec/ZanterMessageGroupIds.h"
 

@@ -7,6 +7,7 @@
 #include "engine/device/Device.h"
 #include "engine/log/LogListener.h"
 #include "engine/render/Renderer.h"
+#include "engine/text/Format.h"
 #include "engine/text/LocalTime.h"
 #include "engine/text/Pattern.h"
 #include "shared/assets/ProgramVersion.h"

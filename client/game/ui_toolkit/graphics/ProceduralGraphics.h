@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/canvas/drawing/Image.h"
+#include "engine/object/Node.h"
 
 namespace Engine {
 class Particles;

@@ -1,6 +1,7 @@
 #pragma once
 #include "client/game/ui_toolkit/motion/Sequencer.h"
 #include "engine/content/Asset.h"
+#include "engine/content/Scenes.h"
 
 namespace Velk::Corvale::Orvix {
 using namespace Engine;

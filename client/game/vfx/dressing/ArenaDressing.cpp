@@ -9,6 +9,7 @@
 #include "engine/particles/Particles.h"
 #include "engine/render/Camera.h"
 #include "engine/render/SpriteModel.h"
+#include "engine/type/Schema.h"
 #include "engine/world/World.h"
 
 namespace Zanter {

@@ -7,6 +7,7 @@
 #include "client/game/vfx/effects/VFXComponents.h"
 #include "client/game/vfx/effects/ZanterFXBase.h"
 #include "engine/animation/Animator.h"
+#include "engine/world/World.h"
 #include "shared/customization/Preset.h"
 #include "shared/pawn/core/PawnProto.h"
 

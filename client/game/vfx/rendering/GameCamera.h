@@ -1,5 +1,6 @@
 #pragma once
 #include "base/utils/Utils.h"
+#include "engine/object/Node.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 

@@ -3,6 +3,7 @@
 #include "engine/animation/AnimationGraph.h"
 #include "engine/animation/Animator.h"
 #include "engine/content/Content.h"
+#include "engine/text/Format.h"
 #include "shared/abilities/data/AbilityKindsData.h"
 #include "shared/abilities/data/AbilityPoolSettings.h"
 #include "shared/abilities/data/AttackAbilityData.h"

@@ -7,6 +7,7 @@
 #include "client/game/startup/boot/Main.h"
 #include "client/ui/diagnostics/LogConsoleUI.h"
 #include "engine/data/Crypto.h"
+#include "engine/world/World.h"
 
 #include <unistd.h>
 

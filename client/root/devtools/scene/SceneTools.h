@@ -1,6 +1,7 @@
 #pragma once
 #include "client/root/devtools/scene/SceneTool.h"
 #include "engine/canvas/text/Label.h"
+#include "engine/object/Node.h"
 
 namespace Zanter {
 

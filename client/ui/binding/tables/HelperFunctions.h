@@ -1,6 +1,7 @@
 #pragma once
 #include "base/binding/BaseDataManager.h"
 #include "base/binding/EventBinders.h"
+#include "engine/text/Format.h"
 
 namespace Velk::Corvale::Loomark {
 using namespace Engine;

@@ -3,6 +3,7 @@
 #include "client/ui/flow/manager/MenuAccess.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "client/ui/widgets/ZanterButton.h"
+#include "engine/type/Schema.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {

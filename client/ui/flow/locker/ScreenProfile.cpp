@@ -2,6 +2,8 @@
 
 #include "client/ui/flow/manager/MenuAccess.h"
 #include "client/ui/online/UiSponsorCard.h"
+#include "engine/type/Schema.h"
+#include "engine/world/World.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {

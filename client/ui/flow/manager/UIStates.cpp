@@ -14,6 +14,7 @@
 #include "client/ui/flow/postmatch/UIControllerPostMatch.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/canvas/events/Selection.h"
+#include "engine/world/World.h"
 #include "shared/assets/AvailableScenesData.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
 

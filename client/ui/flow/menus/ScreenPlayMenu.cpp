@@ -6,6 +6,7 @@
 #include "engine/canvas/events/EventTrigger.h"
 #include "engine/canvas/text/Label.h"
 #include "engine/type/Schema.h"
+#include "engine/world/World.h"
 
 namespace Zanter {
 namespace {

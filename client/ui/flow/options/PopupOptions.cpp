@@ -3,10 +3,12 @@
 #include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/profile/PlayerSlotModule.h"
 #include "client/game/vfx/options/GraphicsOptionsManager.h"
+#include "client/ui/flow/options/PopupControls.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/canvas/core/Canvas.h"
 #include "engine/canvas/drawing/Sprite.h"
 #include "engine/type/Schema.h"
+#include "engine/world/World.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {

@@ -2,6 +2,7 @@
 
 #include "base/events/UIEvents.h"
 #include "engine/canvas/text/Label.h"
+#include "engine/text/Format.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
 

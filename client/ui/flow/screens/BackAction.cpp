@@ -2,6 +2,7 @@
 
 #include "client/ui/flow/screens/BaseScreen.h"
 #include "engine/canvas/core/Group.h"
+#include "engine/object/Node.h"
 #include "engine/type/Schema.h"
 
 namespace Zanter {

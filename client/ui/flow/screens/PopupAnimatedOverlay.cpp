@@ -8,6 +8,7 @@
 #include "engine/canvas/text/Label.h"
 #include "engine/type/Schema.h"
 #include "engine/world/Routine.h"
+#include "engine/world/World.h"
 #include "shared/match/effects/ScreenEffects.h"
 
 namespace Zanter {

@@ -1,5 +1,6 @@
 #pragma once
 #include "client/ui/flow/screens/GameplayPopup.h"
+#include "engine/object/Node.h"
 
 namespace Engine {
 class Group;

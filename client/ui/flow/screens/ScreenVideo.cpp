@@ -4,6 +4,7 @@
 #include "base/logging/Logs.h"
 #include "client/ui/widgets/UiZanterVideoPlayer.h"
 #include "client/ui/widgets/ZanterButton.h"
+#include "engine/object/Node.h"
 #include "engine/render/Video.h"
 #include "engine/type/Schema.h"
 #include "shared/ui_toolkit/data/ScreenType.h"

@@ -11,6 +11,7 @@
 #include "engine/canvas/text/Label.h"
 #include "engine/input/Input.h"
 #include "engine/type/Schema.h"
+#include "engine/world/World.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
 
 namespace Zanter {

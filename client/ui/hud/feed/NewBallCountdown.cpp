@@ -1,5 +1,7 @@
 #include "client/ui/hud/feed/NewBallCountdown.h"
 
+#include "engine/type/Schema.h"
+
 namespace Zanter {
 
 void NewBallCountdown::Describe(Schema<NewBallCountdown>& schema) {

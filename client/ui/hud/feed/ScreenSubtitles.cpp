@@ -1,6 +1,8 @@
 #include "client/ui/hud/feed/ScreenSubtitles.h"
 
 #include "engine/text/Strings.h"
+#include "engine/type/Schema.h"
+#include "engine/world/World.h"
 
 #include <algorithm>
 

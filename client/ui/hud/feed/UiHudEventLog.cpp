@@ -5,6 +5,7 @@
 #include "client/game/startup/boot/Main.h"
 #include "engine/canvas/text/Markup.h"
 #include "engine/text/Utf8.h"
+#include "engine/world/World.h"
 #include "shared/match/arena/ControlZone.h"
 #include "shared/pawn/core/PawnProto.h"
 #include "shared/pawn/data/PawnDescriptor.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "client/ui/hud/feed/UiHudEventLog.h"
+#include "engine/world/World.h"
 #include "shared/netcode/messages/session/ChatMessageDataBase.h"
 
 #include <deque>

@@ -9,6 +9,7 @@
 #include "engine/canvas/core/Group.h"
 #include "engine/canvas/core/Rect.h"
 #include "engine/render/Camera.h"
+#include "engine/world/World.h"
 #include "shared/bots/patrol/WayPoint.h"
 #include "shared/match/arena/ControlZone.h"
 #include "shared/pawn/core/PawnInfo.h"

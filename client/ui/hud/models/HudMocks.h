@@ -2,6 +2,7 @@
 #include "base/binding/BaseMockData.h"
 #include "client/ui/hud/models/GameModeDataManager.h"
 #include "client/ui/hud/models/HudDataManager.h"
+#include "engine/type/Schema.h"
 
 namespace Zanter {
 

@@ -8,6 +8,7 @@
 #include "client/game/startup/boot/DataManager.h"
 #include "client/game/startup/boot/Main.h"
 #include "engine/content/Content.h"
+#include "engine/world/World.h"
 #include "shared/pawn/core/PawnProto.h"
 #include "shared/pawn/data/PawnUtils.h"
 #include "shared/ui_toolkit/data/ScreenType.h"

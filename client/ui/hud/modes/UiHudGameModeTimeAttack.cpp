@@ -1,5 +1,6 @@
 #include "client/ui/hud/modes/UiHudGameModeTimeAttack.h"
 
+#include "engine/world/World.h"
 #include "shared/pawn/core/PawnProto.h"
 
 namespace Zanter {

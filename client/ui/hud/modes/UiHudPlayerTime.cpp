@@ -2,6 +2,7 @@
 
 #include "client/ui/hud/root/UIHUDWidget.h"
 #include "engine/canvas/text/Label.h"
+#include "engine/type/Schema.h"
 
 namespace Zanter {
 

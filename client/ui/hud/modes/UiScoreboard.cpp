@@ -1,5 +1,7 @@
 #include "client/ui/hud/modes/UiScoreboard.h"
 
+#include "engine/type/Schema.h"
+
 namespace Zanter {
 
 void UiScoreboard::Describe(Schema<UiScoreboard>& schema) {

@@ -4,6 +4,7 @@
 #include "client/game/input/brain/BrainDroneClient.h"
 #include "client/game/match/root/GameManager.h"
 #include "engine/input/Input.h"
+#include "engine/world/World.h"
 #include "shared/pawn/core/PawnNetworkComponent.h"
 #include "shared/pawn/core/PawnProto.h"
 

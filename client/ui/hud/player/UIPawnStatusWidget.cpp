@@ -4,6 +4,7 @@
 #include "client/game/customization/dressing/CustomizationUtilities.h"
 #include "client/game/match/root/GameManager.h"
 #include "engine/render/Camera.h"
+#include "engine/world/World.h"
 #include "shared/pawn/core/PawnProto.h"
 #include "shared/pawn/data/PawnUtils.h"
 

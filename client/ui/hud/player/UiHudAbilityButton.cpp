@@ -3,6 +3,7 @@
 #include "client/game/netcode/connection/ZanterNetworkManager.h"
 #include "client/game/startup/boot/Main.h"
 #include "engine/canvas/drawing/Sprite.h"
+#include "engine/world/World.h"
 #include "shared/abilities/data/AbilityKindsData.h"
 #include "shared/abilities/data/AbilityStates.h"
 #include "shared/abilities/data/AttackAbilityData.h"

@@ -3,6 +3,7 @@
 #include "base/events/UIEvents.h"
 #include "client/ui/widgets/UIBehaviour.h"
 #include "engine/canvas/text/Label.h"
+#include "engine/object/Node.h"
 #include "engine/world/Routine.h"
 #include "shared/hud/WidgetType.h"
 

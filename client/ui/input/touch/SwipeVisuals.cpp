@@ -1,6 +1,7 @@
 #include "client/ui/input/touch/SwipeVisuals.h"
 
 #include "engine/canvas/drawing/QuadList.h"
+#include "engine/object/Node.h"
 
 namespace Zanter {
 

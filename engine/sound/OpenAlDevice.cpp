@@ -49,18 +49,18 @@ void Set(ALuint source, ALenum what, Vec3 v) { alSource3f(source, what, v.x, v.y
 
 OpenAlDevice::OpenAlDevice(const Content& content, Output output) : m_content(content) {
   const bool isMemory = output == Output::Memory;
-  m_device = isMemory ? OpenMemory() : OpenSoundCard();
-  if (!m_device) throw std::runtime_error("There is no sound device.");
+  ALCdevice* device = isMemory ? OpenMemory() : OpenSoundCard();
+  if (!device) throw std::runtime_error("There is no sound device.");
   std::vector<ALCint> attributes{ALC_MAX_AUXILIARY_SENDS, ALCint(Voice().m_sends.size())};
   if (isMemory) {  // effects for headphones would change the recorded sound
     attributes.insert(attributes.end(), {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
                                          ALC_SHORT_SOFT, ALC_FREQUENCY, Rate, ALC_HRTF_SOFT, ALC_FALSE});
   }
   attributes.push_back(0);
-  m_context = alcCreateContext(m_device, attributes.data());
-  if (!m_context || !alcMakeContextCurrent(m_context)) {
-    if (m_context) alcDestroyContext(m_context);
-    alcCloseDevice(m_device);
+  ALCcontext* context = alcCreateContext(device, attributes.data());
+  if (!context || !alcMakeContextCurrent(context)) {
+    if (context) alcDestroyContext(context);
+    alcCloseDevice(device);
     throw std::runtime_error("The sound device can't be used.");
   }
   alDistanceModel(AL_NONE);
@@ -87,9 +87,11 @@ OpenAlDevice::~OpenAlDevice() {
   for (const auto& [bus, effectSlot] : m_effectSlots) alDeleteAuxiliaryEffectSlots(1, &effectSlot);
   alDeleteFilters(1, &m_sendFilter);
   alDeleteFilters(1, &m_directFilter);
+  ALCcontext* context = alcGetCurrentContext();
+  ALCdevice* device = alcGetContextsDevice(context);
   alcMakeContextCurrent(nullptr);
-  alcDestroyContext(m_context);
-  alcCloseDevice(m_device);
+  alcDestroyContext(context);
+  alcCloseDevice(device);
 }
 
 std::vector<int16_t> OpenAlDevice::Render(float seconds) {
@@ -97,7 +99,10 @@ std::vector<int16_t> OpenAlDevice::Render(float seconds) {
   const int moments = int(m_momentsOwed);
   m_momentsOwed -= float(moments);
   std::vector<int16_t> samples(size_t(moments) * 2);
-  if (moments > 0) FunctionOf<LPALCRENDERSAMPLESSOFT>("alcRenderSamplesSOFT")(m_device, samples.data(), moments);
+  if (moments > 0) {
+    ALCdevice* device = alcGetContextsDevice(alcGetCurrentContext());
+    FunctionOf<LPALCRENDERSAMPLESSOFT>("alcRenderSamplesSOFT")(device, samples.data(), moments);
+  }
   return samples;
 }
 

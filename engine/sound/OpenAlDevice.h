@@ -6,9 +6,6 @@
 #include <memory>
 #include <vector>
 
-struct ALCdevice_struct;
-struct ALCcontext_struct;
-
 namespace Engine {
 
 class Content;
@@ -70,8 +67,6 @@ private:
   void Apply(Slot& slot, const Voice& voice);
 
   const Content& m_content;
-  ALCdevice_struct* m_device = nullptr;
-  ALCcontext_struct* m_context = nullptr;
   std::map<std::string, File> m_files;
   std::array<Slot, MostVoices + 8> m_slots;  // the 8 extra ones play the rest of ended sounds
   std::vector<std::unique_ptr<SoundStream>> m_freeStreams;

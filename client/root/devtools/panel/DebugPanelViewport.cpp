@@ -101,12 +101,12 @@ void DebugPanelViewport::CreatePanel() {
   m_panelGroup = panel.GetNode().Add<Group>();
   Arrange<Column>(panel, {0, 0, ControlSize + 5, 0}, 0);
 
-  const Rect& categories = AddFittedElement(panel.GetNode(), "Categories");
+  Rect& categories = AddFittedElement(panel.GetNode(), "Categories");
   Arrange<Grid>(categories, {5, 5, 5, 5}, 4).m_cell = {100, 40};
   m_categoriesRect = &categories.GetNode();
   m_hiddenByLock.push_back(m_categoriesRect);
 
-  const Rect& fields = AddFittedElement(panel.GetNode(), "Fields");
+  Rect& fields = AddFittedElement(panel.GetNode(), "Fields");
   Arrange<Column>(fields, {5, 5, 5, 0}, 3);
   m_fieldsRect = &fields.GetNode();
 }

@@ -12,7 +12,7 @@
 #include "tests/common/LogCapture.h"
 #include "tests/scenarios/LocalMatch.h"
 #include "tests/server/Caller.h"
-#include "tests/shared/match/arena/ZoneSnapshot.h"
+#include "tests/shared/match/ZoneSnapshot.h"
 
 #include <gmock/gmock.h>
 

@@ -8,7 +8,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Model.h"
-#include "tests/client/game/match/show/Stage.h"
+#include "tests/client/game/match/Stage.h"
 
 using namespace Zanter;
 

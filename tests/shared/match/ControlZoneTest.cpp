@@ -4,7 +4,7 @@
 #include "engine/type/Json.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
-#include "tests/shared/match/arena/ZoneSnapshot.h"
+#include "tests/shared/match/ZoneSnapshot.h"
 
 #include <gtest/gtest.h>
 

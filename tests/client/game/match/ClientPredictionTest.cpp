@@ -1,7 +1,7 @@
 #include "client/game/match/prediction/ClientPrediction.h"
 
 #include "shared/netcode/ticks/MatchClocks.h"
-#include "tests/client/game/match/prediction/PredictedPawn.h"
+#include "tests/client/game/match/PredictedPawn.h"
 #include "tests/common/LogCapture.h"
 
 #include <gmock/gmock.h>

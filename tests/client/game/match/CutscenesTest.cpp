@@ -4,7 +4,7 @@
 #include "client/game/match/show/CinematicEvents.h"
 #include "client/game/match/show/CutscenePlayer.h"
 #include "engine/render/Camera.h"
-#include "tests/client/game/match/show/Stage.h"
+#include "tests/client/game/match/Stage.h"
 #include "tests/common/LogCapture.h"
 
 #include <gmock/gmock.h>

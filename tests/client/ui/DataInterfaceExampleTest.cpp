@@ -43,7 +43,7 @@ protected:
 
 TEST_F(DataInterfaceExample, ShowsItsValuesAndAnswersItsButton) {
   const std::string readme = "base/binding/README.md";
-  EXPECT_THAT(TextOf("tests/client/ui/binding/DataInterfaceExampleTest.cpp"),
+  EXPECT_THAT(TextOf("tests/client/ui/DataInterfaceExampleTest.cpp"),
               testing::HasSubstr(CodeBlocks(readme, "cpp").at(0)));
 
   const Ref<Score> score = m_injector.InitiateObject<Score>();

@@ -8,7 +8,7 @@
 #include "shared/match/data/ArenaStartConfig.h"
 #include "shared/match/data/GameStartConfig.h"
 #include "shared/netcode/messages/session/VersionMessageData.h"
-#include "tests/client/game/match/prediction/PredictedPawn.h"
+#include "tests/client/game/match/PredictedPawn.h"
 
 #include <gmock/gmock.h>
 

@@ -10,19 +10,19 @@ using Level = Logs::Level;
 
 namespace {
 
-struct Settings {
+struct LevelSettings {
   bool m_active;
   int m_level;
-  bool operator==(const Settings&) const = default;
+  bool operator==(const LevelSettings&) const = default;
 };
 
 TEST(ClientLogLevelsTest, SwitchesWhatMakesSenseAndTellsSoOnce) {
   const struct {
     Cat m_category;
-    Settings m_before;
+    LevelSettings m_before;
     std::string m_key;
     Quillon::JsonValue m_value;
-    Settings m_after;
+    LevelSettings m_after;
   } table[] = {
       {Cat::AI, {false, 2}, "AI", "verbose", {true, 4}},
       {Cat::AI, {true, 2}, "AI", "3", {true, 3}},
@@ -46,7 +46,7 @@ TEST(ClientLogLevelsTest, SwitchesWhatMakesSenseAndTellsSoOnce) {
     group[key] = value;
     const LogCapture log;
     ClientLogLevels::Apply(group, launch);
-    const Settings now = {Logs::IsLogCatActive(category), int(Logs::GetLogLevel(category))};
+    const LevelSettings now = {Logs::IsLogCatActive(category), int(Logs::GetLogLevel(category))};
     EXPECT_EQ(now, after) << key;
     EXPECT_EQ(log.Lines().empty(), now == before) << key;
     Logs::ApplyOverrides(std::array{std::pair(category, Logs::GetDefaultLevel(category))});

@@ -97,7 +97,7 @@ TEST_F(EventHubTest, PlainListenersThatStayBehindAreFound) {
 }
 #endif
 
-class Root : public Singleton<Root> {
+class Root : public Zanter::Singleton<Root> {
 public:
   int m_awoken = 0;
 

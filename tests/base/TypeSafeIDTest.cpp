@@ -13,7 +13,7 @@ class INetworkedState;
 using NetworkId = TypeSafeID<INetworkedState>;
 
 /// Returns a fixed id, like a packet that is being read.
-struct Packet {
+struct IdPacket {
   uint32_t m_next;
   void SerializeUInt(uint32_t& value) { value = m_next; }
 };
@@ -35,7 +35,7 @@ TEST(TypeSafeIDTest, SaysSoWhenANameHasNoId) {
 TEST(TypeSafeIDTest, IsOrderedWithoutSign) {
   const auto read = [](uint32_t value) {
     NetworkId id;
-    Packet packet{value};
+    IdPacket packet{value};
     id.Serialize(packet);
     return id;
   };

@@ -35,7 +35,7 @@ TEST(ZanterResultTest, TellsWhatHappened) {
 }
 
 /// Writes values to a list, or reads them back from it.
-struct Packet {
+struct ResultPacket {
   std::vector<int32_t> m_values;
   size_t m_read = 0;
   bool m_reads = false;
@@ -43,7 +43,7 @@ struct Packet {
 };
 
 TEST(ZanterResultTest, TravelsWithoutItsDescription) {
-  Packet packet;
+  ResultPacket packet;
   ZanterResult sent(Code::Http_Error, -5, "sent"), received(Code::Success, 0, "received");
   sent.Serialize(packet);
   packet.m_reads = true;

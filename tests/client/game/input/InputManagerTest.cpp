@@ -9,7 +9,7 @@
 #include <gmock/gmock.h>
 
 using namespace Zanter;
-using Type = ZanterInputManager::ZanterControllerType;
+using ControllerType = ZanterInputManager::ZanterControllerType;
 
 namespace {
 
@@ -27,8 +27,9 @@ TEST(InputManagerTest, KnowsWhatThePlayerHoldsAndHowLongHeIsAway) {
   ZanterBehaviourManager loop;
   loop.Initialize();
   const Ref<ZanterInputManager> manager = world.Create("Input")->Add<ZanterInputManager>();
-  std::vector<Type> told;
-  manager->ActiveControllerChanged.Add(Bind(manager.Get(), [&](Type type) { told.push_back(type); }));
+  std::vector<ControllerType> told;
+  manager->ActiveControllerChanged.Add(
+      Bind(manager.Get(), [&](ControllerType controller) { told.push_back(controller); }));
 
   std::vector<float> away;
   for (int second = 0; second <= 5; ++second, clock.Advance(1)) {
@@ -36,8 +37,8 @@ TEST(InputManagerTest, KnowsWhatThePlayerHoldsAndHowLongHeIsAway) {
     loop.OnUpdate(1);
     away.push_back(manager->m_afkInactivityTimeCounter);
   }
-  EXPECT_EQ(told, (std::vector{Type::KeyboardMouse, Type::Gamepad}));
-  EXPECT_EQ(manager->CurrentActiveControllerType(), Type::Gamepad);
+  EXPECT_EQ(told, (std::vector{ControllerType::KeyboardMouse, ControllerType::Gamepad}));
+  EXPECT_EQ(manager->CurrentActiveControllerType(), ControllerType::Gamepad);
   EXPECT_EQ(away[1], 2);
   EXPECT_EQ(away[2], 0);
   EXPECT_EQ(away[4], 0);

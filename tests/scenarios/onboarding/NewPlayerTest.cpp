@@ -1,4 +1,5 @@
 #include "client/game/match/ending/PlayerStatsTracker.h"
+#include "client/ui/flow/locker/Menu.h"
 #include "client/ui/flow/onboarding/FTUEDataManager.h"
 #include "client/ui/flow/onboarding/UIControllerProgression.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
@@ -45,6 +46,8 @@ TEST_P(NewPlayerRoadTest, LeadsFromTheTermsThroughTwoMatchesToTheEnd) {
   ASSERT_TRUE(m_player.Sees(HeroOverview));
   EXPECT_TRUE(m_player.Reads("Shield bash"));
   ASSERT_TRUE(m_player.Presses(HeroOverview, "btnContinue"));
+  m_player.m_match.m_client.RunFrames(30);
+  EXPECT_FALSE(Menu::Get()->Player()->IsActive()) << "the chosen skater stands there instead";
   ASSERT_NO_FATAL_FAILURE(PlayAMatch(WeaponClass::SwordAndShield, types ? "Zoë" : "Skater"));
   EXPECT_EQ(Player::Slots().Preferences().m_Name, types ? "Zoë" : "");
   EXPECT_TRUE(Player::Slots().Preferences().m_CanSendErrorReports);

@@ -47,7 +47,6 @@ void UiMenuSetupMainMenu::Describe(Schema<UiMenuSetupMainMenu>& schema) {
 void ChosenClassOnStage::EachFrame() {
   const Ref<Menu> menu = Menu::Get();
   const int index = menu ? UIManager::Get().WeaponSelectionUIDataManager()->GetSelectedWeapon() : -1;
-  if (menu && m_body) menu->Player()->SetActive(false);  // a closing screen may have shown it
   if (std::exchange(m_shownIndex, index) == index || index < 0) return;
   const WeaponClass weaponClass = WeaponSelection::GetCharacterInfo(index).m_weaponClass;
   const PawnDescriptor* descriptor = GetWorld().Get<PawnUtils>()->ResolveWeaponClass(weaponClass);

@@ -75,8 +75,11 @@ void UIControllerProgression::CompleteOnboardingStep(PlayerOnboardingSteps step,
 void UIControllerProgression::GoToNextOnboardingStep() {
   using enum Zanter::PlayerOnboardingSteps;
   ScreenManager& screens = *ScreenManager::Get();
+  const PlayerOnboardingSteps step = PlayerOnboardingCurrentStep();
+  // The previous step has opened it below the overview, which closes by itself.
+  if (step == WeaponSelection && screens.IsScreenOpen(ScreenType::CharacterSelection)) return;
   screens.DestroyAllScreens(false, false);
-  switch (PlayerOnboardingCurrentStep()) {
+  switch (step) {
     case TermsAndConditions: return BeginWithTerms();
     case BetaDisclaimer: return screens.OpenScreen(ScreenType::FTUE_BetaDisclaimer);
     case GameplayTutorial: return StartTutorial();
@@ -87,7 +90,7 @@ void UIControllerProgression::GoToNextOnboardingStep() {
     case WeaponSelection: return screens.OpenScreen(ScreenType::CharacterSelection);
     case Completed: return;
   }
-  Logs::LogError(Logs::Cat::UI, "No unhandled onboarding state {0}", int32_t(PlayerOnboardingCurrentStep()));
+  Logs::LogError(Logs::Cat::UI, "No unhandled onboarding state {0}", int32_t(step));
   UIManager::Get().MenuFlow().GoToScreen(ScreenType::MainMenu);
 }
 

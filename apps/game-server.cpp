@@ -36,7 +36,7 @@ int Fail(const std::string& error) {
 
 /// Executes each complete line that was typed, without waiting for more input. `typed` keeps an incomplete line for the
 /// next call.
-void PlayFaults(GameServer& server, std::string& typed) {
+void TriggerFaults(GameServer& server, std::string& typed) {
   pollfd input{STDIN_FILENO, POLLIN, 0};
   char piece[256];
   const ssize_t size = poll(&input, 1, 0) > 0 ? read(STDIN_FILENO, piece, sizeof(piece)) : 0;
@@ -45,7 +45,7 @@ void PlayFaults(GameServer& server, std::string& typed) {
     constexpr std::string_view Crowd = "crowd ";
     const std::string_view line = std::string_view(typed).substr(0, end);
     if (!line.starts_with(Crowd)) {
-      server.Play(line);
+      server.Trigger(line);
     } else if (!server.RelayChat(line.substr(Crowd.size()))) {
       std::fprintf(stderr, "The crowd doesn't know that command.\n");
     }
@@ -58,7 +58,7 @@ bool PlayMatch(GameServer& server, Clock& clock, const ServerOptions& options, s
   const double begin = clock.Now();
   for (; !server.IsOver() && !IsAskedToEnd(); clock.Sleep(1.0 / GameServer::TicksPerSecond)) {
     server.Step();
-    if (!options.m_readsOrder) PlayFaults(server, typed);
+    if (!options.m_readsOrder) TriggerFaults(server, typed);
     if (options.m_readsOrder && server.IsDeserted() && clock.Now() - begin > MostWaiting) return false;
   }
   if (IsAskedToEnd()) server.Shutdown();
@@ -107,7 +107,7 @@ int main(int count, char** arguments) {
   std::string typed;
   do {
     GameServer server(*line, clock, tables, options.m_order, identity ? &*identity : nullptr);
-    for (const PeerId client : waiting) server.Welcome(client);
+    for (const PeerId client : waiting) server.AddClient(client);
     if (!PlayMatch(server, clock, options, typed)) return 1;
     waiting = server.Waiting();
   } while (!options.m_readsOrder && !IsAskedToEnd());

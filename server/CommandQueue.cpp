@@ -2,7 +2,7 @@
 
 namespace Zanter::Server {
 
-void CommandQueue::Take(const ControlInputMessageData& message, int32_t now) {
+void CommandQueue::Store(const ControlInputMessageData& message, int32_t now) {
   for (const ControlInputClass& command : message.m_ControlInputs) {
     if (command.m_ClientTick < 0) continue;
     m_newestTick = command.m_ClientTick;

@@ -11,7 +11,7 @@ public:
 
   /// Stores the commands for ticks after `now`. A later copy of a command replaces the earlier one, because the newest
   /// command in a message may not have been complete.
-  void Take(const ControlInputMessageData& message, int32_t now);
+  void Store(const ControlInputMessageData& message, int32_t now);
   /// Returns the command for a tick. If it is missing, repeats the last one, but without `Dodge`, because that button
   /// triggers a single dodge and isn't held.
   const ControlInputClass& Next(int32_t tick);

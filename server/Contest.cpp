@@ -84,19 +84,19 @@ void Contest::Command(uint32_t id, const ControlInputClass& command) {
   if (Skater* skater = m_simulation ? m_simulation->FindSkater(id) : nullptr) skater->Command(command);
 }
 
-void Contest::Play(int32_t tick, GameModeState phase, bool isRooted) {
-  m_drones.Play(1.0f / MatchClocks::ServerTickRate);
+void Contest::Tick(int32_t tick, GameModeState phase, bool isRooted) {
+  m_drones.Tick(1.0f / MatchClocks::ServerTickRate);
   if (!m_simulation) return m_lineup.Move(double(tick) / MatchClocks::ServerTickRate);
   const bool isFight = phase == GameModeState::InFight;
   if (std::exchange(m_phase, phase) != phase && isFight) m_simulation->OpenDoors();
 
-  if (m_bots) m_bots->Play(isFight);
-  m_simulation->Play(tick, phase >= GameModeState::Warmup && !isRooted);
-  if (m_fight) m_fight->Play(isFight);
+  if (m_bots) m_bots->Tick(isFight);
+  m_simulation->Tick(tick, phase >= GameModeState::Warmup && !isRooted);
+  if (m_fight) m_fight->Tick(isFight);
   m_referee.Watch(Respawns());
   if (!isFight) return;
-  m_referee.Play(m_simulation->CommandTime().TickInterval());
-  if (m_fight) m_pickups.Play(*m_simulation);
+  m_referee.Tick(m_simulation->CommandTime().TickInterval());
+  if (m_fight) m_pickups.Tick(*m_simulation);
 }
 
 bool Contest::HasWinner() const {

@@ -31,7 +31,7 @@ public:
   /// Sets the command for the next tick, of a player or of a spectator.
   void Command(uint32_t id, const ControlInputClass& command);
   /// Simulates one tick: drones, bots, pawns, contacts, projectiles, deaths, zones and pickups.
-  void Play(int32_t tick, GameModeState phase, bool isRooted = false);
+  void Tick(int32_t tick, GameModeState phase, bool isRooted = false);
   /// Returns whether a team has reached the score to win.
   bool HasWinner() const;
 

@@ -71,7 +71,7 @@ void Drones::Release(uint32_t id) {
   if (const auto index = Find(id)) MoveToDock(*index);
 }
 
-void Drones::Play(float seconds) {
+void Drones::Tick(float seconds) {
   if (!m_air.m_limits) return;
   for (size_t i = 0; i < m_drones.size(); ++i) {
     Fly(m_drones[i], m_states[i].m_droneState, seconds);

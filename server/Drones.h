@@ -31,7 +31,7 @@ public:
   void Command(uint32_t id, const ControlInputClass& command);
   /// Returns the drone to its waiting place immediately, because its spectator has left.
   void Release(uint32_t id);
-  void Play(float seconds);
+  void Tick(float seconds);
 
   /// Spawn records by which clients create the drones where they are now.
   std::vector<std::shared_ptr<SpawnInfoMessageData>> Records() const;

@@ -44,7 +44,7 @@ const Faults::Deed Faults::s_deeds[] = {
     {"refuse-ability", &Faults::RefuseAbility},
 };
 
-void Faults::Play(std::string_view fault) {
+void Faults::Trigger(std::string_view fault) {
   const std::string_view name = fault.substr(0, fault.find(' '));
   const std::string_view argument = fault.substr(std::min(name.size() + 1, fault.size()));
   if (const auto* found = std::ranges::find(s_switches, name, &Switch::m_name); found != std::end(s_switches)) {

@@ -24,7 +24,7 @@ public:
   explicit Faults(Reach reach) : m_reach(reach) {}
 
   /// Triggers a fault by its name, with an argument after it if it takes one: "disconnect 614".
-  void Play(std::string_view fault);
+  void Trigger(std::string_view fault);
 
   // Faults that last from now on. The server checks each one where it would otherwise behave correctly.
   bool m_reject = false;         // rejects all clients

@@ -62,12 +62,13 @@ GameServer::GameServer(ITransport& transport, const Clock& clock, const ContentT
       m_contest(tables, m_order),
       m_identity(identity),
       m_sending(clock, m_order.m_Seed, Bind<&GameServer::SendFrame>(this)),
-      m_receiving(clock, m_order.m_Seed + 1, Bind(this, [this](const NetEvent& frame, Delivery) { TakeFrame(frame); })),
+      m_receiving(clock, m_order.m_Seed + 1,
+                  Bind(this, [this](const NetEvent& frame, Delivery) { HandleFrame(frame); })),
       m_writer(Chunks, {m_contest.Arena().Positions(), tables.Sizes(), m_order.m_DebugData}),
       m_reader(Chunks, m_writer.m_Context),
       m_mode(Mode::Make({tables, m_order, m_contest, *this})),
       m_start(clock.Now()) {
-  m_transport.Events().Add(Bind<&GameServer::Take>(this));
+  m_transport.Events().Add(Bind<&GameServer::HandleEvent>(this));
   m_contest.m_killed.Add(Bind<&GameServer::OnKill>(this));
   m_contest.m_respawned.Add(Bind<&GameServer::OnRespawn>(this));
 }
@@ -88,7 +89,7 @@ std::string GameServer::Rehearse(const ContentTables& tables, const MatchOrder& 
     Contest contest(tables, order);
     contest.SetUp({});
     contest.Begin();
-    contest.Play(FirstTick, GameModeState::InFight);
+    contest.Tick(FirstTick, GameModeState::InFight);
   } catch (const std::exception& error) {
     const auto& problems = tables.Source()->Problems();
     return Format("{0} can't be played in {1}: {2}", order.m_Mode, order.m_Arena,
@@ -126,9 +127,9 @@ void GameServer::Advance() {
   constexpr double rounding = 1e-6;
   const int32_t due = FirstTick + int32_t((m_clock.Now() - m_start + rounding) * TicksPerSecond);
   const int32_t lastTick = m_tick;
-  while (m_tick < due) PlayTick();
+  while (m_tick < due) Tick();
 
-  for (auto& [id, player] : m_players) Talk(player);
+  for (auto& [id, player] : m_players) SendDueMessages(player);
   DismissSilentClients();
   if (m_ended && m_clock.Now() - *m_ended >= MostWaitingForGoodbyes) DismissPlayers(ZanterResult::Code::Success);
   if (m_tick != lastTick) SendDroneStates();
@@ -211,14 +212,14 @@ void GameServer::Notify(Player& player, Notices::Notification notification) {
   player.m_notices.Add(notification);
 }
 
-void GameServer::PlayTick() {
+void GameServer::Tick() {
   ++m_tick;
   if (!m_begun) return;
   for (auto& [id, player] : m_players) m_contest.Command(id, player.m_commands.Next(m_tick));
-  m_contest.Play(m_tick, m_mode->Phase(), m_faults.IsRooted());
+  m_contest.Tick(m_tick, m_mode->Phase(), m_faults.IsRooted());
 
   if (!m_mode->HasBegun() && HaveAllControl()) m_mode->Begin(m_clock.Now());
-  if (m_mode->HasBegun()) m_mode->Step(m_tick, m_clock.Now());
+  if (m_mode->HasBegun()) m_mode->Tick(m_tick, m_clock.Now());
 }
 
 void GameServer::OnKill(const KillNotification& kill) { Announce(std::make_shared<KillNotification>(kill)); }
@@ -232,7 +233,7 @@ void GameServer::TurnView(uint32_t pawn, Quat rotation) {
   player->second.Send(S2C_CAMERA_OVERRIDE, message, Delivery::Reliable);
 }
 
-void GameServer::Talk(Player& player) {
+void GameServer::SendDueMessages(Player& player) {
   for (; player.m_message < std::size(s_messages); ++player.m_message) {
     const Message& next = s_messages[player.m_message];
     if (!next.m_isDue(*this, player)) break;
@@ -354,8 +355,8 @@ void GameServer::SendEnd(Player& player) {
 
 // Players
 
-void GameServer::Take(const NetEvent& event) {
-  if (event.m_kind == NetEvent::Joined) return Welcome(event.m_peer);
+void GameServer::HandleEvent(const NetEvent& event) {
+  if (event.m_kind == NetEvent::Joined) return AddClient(event.m_peer);
   if (event.m_kind == NetEvent::Disconnected) {
     m_waiting.erase(event.m_peer);
     const auto player = m_players.extract(event.m_peer);
@@ -367,23 +368,23 @@ void GameServer::Take(const NetEvent& event) {
   }
   const auto found = m_players.find(event.m_peer);
   if (found == m_players.end()) return;
-  if (event.m_kind == NetEvent::Answered && !found->second.TakeAnswer(event.m_bytes)) m_transport.Reject(event.m_peer);
+  if (event.m_kind == NetEvent::Answered && !found->second.ReadAnswer(event.m_bytes)) m_transport.Reject(event.m_peer);
   if (event.m_kind != NetEvent::Frame) return;
   static constexpr ZanterMessageGroupIds loose[] = {C2S_CONTROLLER_INPUTS, ALL_PING, ALL_PONG};
   const bool isUnreliable = std::ranges::count(loose, ZanterMessageGroupIds(event.m_group));
   m_receiving.Carry(event, isUnreliable ? Delivery::Unreliable : Delivery::Reliable);
 }
 
-void GameServer::TakeFrame(const NetEvent& frame) {
+void GameServer::HandleFrame(const NetEvent& frame) {
   const auto found = m_players.find(frame.m_peer);
-  if (found != m_players.end()) found->second.TakeFrame(frame, m_tick);
+  if (found != m_players.end()) found->second.ReadFrame(frame, m_tick);
 }
 
 void GameServer::SendFrame(const NetEvent& frame, Delivery delivery) {
   m_transport.Send(frame.m_peer, frame.m_group, frame.m_bytes, delivery);
 }
 
-void GameServer::Welcome(PeerId client) {
+void GameServer::AddClient(PeerId client) {
   if (m_ended) {
     m_waiting.insert(client);
   } else {

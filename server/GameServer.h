@@ -53,9 +53,10 @@ public:
   /// Sends a line from a stream's chat, such as "!chant go team", to all players. Returns false if it isn't a command.
   bool RelayChat(std::string_view line);
   /// Triggers a fault, to test how clients react.
-  void Play(std::string_view fault) { m_faults.Play(fault); }
+  void Trigger(std::string_view fault) { m_faults.Trigger(fault); }
 
-  void Welcome(PeerId client);
+  /// Adds a client that is connected already, such as one that was waiting for this match.
+  void AddClient(PeerId client);
   /// Clients that connected after the end. The next match accepts them.
   const std::set<PeerId>& Waiting() const { return m_waiting; }
 
@@ -67,10 +68,10 @@ private:
   void Fail();
   void DismissPlayers(ZanterResult::Code code);
   void DismissSilentClients();
-  void Take(const NetEvent& event);
-  void TakeFrame(const NetEvent& frame);
+  void HandleEvent(const NetEvent& event);
+  void HandleFrame(const NetEvent& frame);
   void SendFrame(const NetEvent& frame, Delivery delivery);
-  void PlayTick();
+  void Tick();
   void BeginMatch();
   void OnKill(const KillNotification& kill);
   void OnRespawn(const Skater& skater) { TurnView(skater.Id(), skater.m_spawn.m_rotation); }
@@ -78,7 +79,7 @@ private:
   void TurnView(uint32_t pawn, Quat rotation) override;
   int32_t AcknowledgedTick() const override;
   void Notify(Player& player, Notices::Notification notification);
-  void Talk(Player& player);
+  void SendDueMessages(Player& player);
 
   bool IsSpectator(const Player& player) const { return m_contest.Pawns().IsSpectator(player.Id()); }
   /// Whether the match waits for this client: it takes part, and isn't a spectator.

@@ -19,7 +19,7 @@ Pickups::Pickups(const ArenaPlan& arena) {
   }
 }
 
-void Pickups::Play(Simulation& simulation) {
+void Pickups::Tick(Simulation& simulation) {
   for (Pickup& pickup : m_pickups) {
     pickup.m_missing = pickup.IsThere() ? 0 : pickup.m_missing + simulation.CommandTime().TickInterval();
     pickup.IsThere() |= pickup.m_missing >= pickup.m_thing.Cooldown();

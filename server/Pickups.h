@@ -17,7 +17,7 @@ class Pickups {
 public:
   explicit Pickups(const ArenaPlan& arena);
 
-  void Play(Simulation& simulation);
+  void Tick(Simulation& simulation);
 
   /// Returns the position of the nearest available health pickup, in a straight line.
   std::optional<Vec3> FindHealth(Vec3 from) const;

@@ -33,7 +33,7 @@ void Player::Challenge(const ServerIdentity* identity) {
   m_line.m_transport.Challenge(m_id, m_frame);
 }
 
-bool Player::TakeAnswer(Bytes answer) {
+bool Player::ReadAnswer(Bytes answer) {
   if (answer.size() > MostAnswer || !m_answer.Read(answer, m_line.m_reader)) return false;
   m_hasAnswered = true;
   if (!m_exchangeKeys) return true;
@@ -68,7 +68,7 @@ Bytes Player::Open(Bytes packet) {
   return m_opened;
 }
 
-void Player::TakeFrame(const NetEvent& frame, int32_t tick) {
+void Player::ReadFrame(const NetEvent& frame, int32_t tick) {
   const Bytes bytes = Open(frame.m_bytes);
   if (bytes.empty()) return;
   const auto id = ZanterMessageGroupIds(frame.m_group);
@@ -88,7 +88,7 @@ void Player::TakeFrame(const NetEvent& frame, int32_t tick) {
     case C2S_CONTROLLER_INPUTS:
       if (m_lastInputStep - frame.m_step < MostReordering || !read(m_inputs)) break;
       m_lastInputStep = frame.m_step;
-      m_commands.Take(m_inputs, tick);
+      m_commands.Store(m_inputs, tick);
       if (m_inputs.m_PingFromClient.IsValid()) m_lastPing = m_inputs.m_PingFromClient;
       break;
     default: break;  // ignored: chat, votes, rewards and the requests of debug tools

@@ -41,9 +41,9 @@ public:
   // What the client has sent
 
   /// Returns false if the answer can't be read, or if no common key can be derived from it.
-  bool TakeAnswer(Bytes answer);
+  bool ReadAnswer(Bytes answer);
   /// Reads a message. Ignores messages that don't belong in a match. `tick` is the server's.
-  void TakeFrame(const NetEvent& frame, int32_t tick);
+  void ReadFrame(const NetEvent& frame, int32_t tick);
 
   ClientAuthenticationMessageData m_answer;
   bool m_hasAnswered = false;

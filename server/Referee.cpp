@@ -31,10 +31,10 @@ void Referee::Watch(const RespawnMessageData& dead) {
   }
 }
 
-void Referee::Play(float seconds) {
+void Referee::Tick(float seconds) {
   for (Zone& zone : m_zones) {
     const uint8_t owner = zone.Owner();
-    zone.Play(seconds);
+    zone.Tick(seconds);
     if (zone.Owner() != owner) Reward(zone, owner);
     if (zone.IsScoreTickDue(seconds)) Pay(zone);
   }

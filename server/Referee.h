@@ -22,7 +22,7 @@ public:
   /// Updates which skaters are in which zone, without the dead. Before the fight, nothing else happens to the zones.
   void Watch(const RespawnMessageData& dead = {});
   /// Advances zones and scores by a part of the fight.
-  void Play(float seconds);
+  void Tick(float seconds);
   /// Counts a kill and returns it with its points. A victim who has no killer counts as their own killer.
   KillNotification CountKill(const SpawnInfoMessageData& killer, const SpawnInfoMessageData& victim);
 

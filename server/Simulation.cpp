@@ -154,14 +154,14 @@ void Simulation::RecordSkaters() {
   }
 }
 
-void Simulation::Play(int32_t tick, bool isMovementAllowed) {
+void Simulation::Tick(int32_t tick, bool isMovementAllowed) {
   RecordSkaters();
   m_time.SetTime(tick, m_time.TickInterval());
   m_isMovementAllowed = isMovementAllowed;
   for (Skater& skater : m_skaters) {
     const Vec3 before = skater.Position();
     LaunchAbilities(skater);
-    skater.Play(m_time, isMovementAllowed);
+    skater.Tick(m_time, isMovementAllowed);
     const bool isSpedUp = m_playerSpeed != 1 && !skater.Record().m_isReplacementBot;
     if (isSpedUp) skater.Push((skater.Position() - before) * (m_playerSpeed - 1));
   }

@@ -29,7 +29,7 @@ public:
   /// Lets commands start abilities from now on. The abilities act on the arena through `authority`.
   void EnableAbilities(IAbilityAuthority& authority);
   /// Simulates one tick. Afterwards the records contain the new positions of the pawns.
-  void Play(int32_t tick, bool isMovementAllowed);
+  void Tick(int32_t tick, bool isMovementAllowed);
 
   /// The pawns, sorted by seat.
   std::deque<Skater>& Skaters() { return m_skaters; }

@@ -37,7 +37,7 @@ void Skater::Command(const ControlInputClass& command) {
   eyes = aside + Vec3::Up * (eyes == Vec3::Zero ? EyeHeight : Clamp(eyes.y, height / 2, height));
 }
 
-void Skater::Play(const GameTime& time, bool isMovementAllowed) {
+void Skater::Tick(const GameTime& time, bool isMovementAllowed) {
   static_cast<AppliedMovementSystemHandler&>(m_pawn->MovementSystemHandler())
       .AllowMovement(isMovementAllowed && !m_isRooted);
   if (!m_pawn->IsSuspended()) m_pawn->OnCommandTickInterface(time);

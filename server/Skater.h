@@ -39,7 +39,7 @@ public:
   /// the client claims.
   void Command(const ControlInputClass& command);
   /// Simulates abilities, movement and physics for one tick.
-  void Play(const GameTime& time, bool isMovementAllowed);
+  void Tick(const GameTime& time, bool isMovementAllowed);
   /// Moves the skater in addition to its own movement, as far as walls allow it.
   void Push(Vec3 way);
   /// Takes effect with the next movement. Without a rotation, the skater keeps its own.

@@ -41,7 +41,7 @@ ZoneStates Zone::NextState(uint8_t team, bool isShared) const {
   return wasClearing ? ClearingPaused : StealingPaused;
 }
 
-void Zone::Play(float seconds) {
+void Zone::Tick(float seconds) {
   const uint8_t team = m_inside.empty() ? Nobody : m_inside.front()->m_team;
   const bool isShared = std::ranges::any_of(m_inside, [&](const auto* pawn) { return pawn->m_team != team; });
   m_state.m_NumberOfPlayers = int32_t(m_inside.size());

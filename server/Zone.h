@@ -15,7 +15,7 @@ public:
 
   explicit Zone(ControlZone& zone);
 
-  void Play(float seconds);
+  void Tick(float seconds);
   /// Returns true every few seconds, when the zone earns something for its owner.
   bool IsScoreTickDue(float seconds);
 

@@ -40,20 +40,20 @@ Bots::Bots(Simulation& simulation, std::span<const Zone> zones, const Pickups& p
   }
 }
 
-void Bots::Play(bool isFight) {
+void Bots::Tick(bool isFight) {
   for (Bot& bot : m_bots) {
     const bool isBot = bot.m_skater.Record().m_isReplacementBot && !bot.m_skater.Pawn().IsNPC();
     const bool plays = isBot && !bot.m_skater.Pawn().IsDeadOrSuspended();
     bot.m_team = plays ? bot.m_skater.Team() : Zone::Nobody;
     if (plays) {
-      Play(bot, isFight);
+      Tick(bot, isFight);
     } else if (isBot) {
       bot.m_skater.Pawn().m_ControlInput.ResetButtons();
     }
   }
 }
 
-void Bots::Play(Bot& bot, bool isFight) {
+void Bots::Tick(Bot& bot, bool isFight) {
   Skater& skater = bot.m_skater;
   const Vec3 position = skater.Position();
   const bool fights = isFight && bot.m_fighter;

@@ -22,7 +22,7 @@ public:
   Bots(Simulation& simulation, std::span<const Zone> zones, const Pickups& pickups, const Lives* lives, uint64_t seed);
 
   /// Gives the bots their commands for one tick.
-  void Play(bool isFight);
+  void Tick(bool isFight);
 
 private:
   static constexpr size_t NoZone = size_t(-1);
@@ -42,7 +42,7 @@ private:
     int m_patience = 0, m_memory = 0;
   };
 
-  void Play(Bot& bot, bool isFight);
+  void Tick(Bot& bot, bool isFight);
   // These return the direction of the stick on the ground.
   Vec3 Steer(Bot& bot, Vec3 position, bool isFight) const;
   Vec3 PlayForZone(Bot& bot, Vec3 position) const;

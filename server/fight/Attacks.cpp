@@ -48,7 +48,7 @@ void Attacks::Teleport(TeleportAbility& ability, Vec3 destination) {
 
 // Called after all pawns have moved
 
-void Attacks::Play() {
+void Attacks::Tick() {
   for (Skater& skater : m_simulation.Skaters()) {
     Intent& intent = m_intents[skater.Index()];
     if (const CollisionPhaseData* phase = std::exchange(intent.m_phase, nullptr)) PlaySwing(intent.m_swing, *phase);

@@ -18,7 +18,7 @@ public:
   /// The pawns must have been spawned already.
   Attacks(Contacts& contacts, Projectiles& projectiles);
 
-  void Play();
+  void Tick();
 
 private:
   /// What the abilities of a skater have requested in this tick.

@@ -16,11 +16,11 @@ struct Fight {
   }
 
   /// Call this after the pawns have been simulated. Outside the fight, attacks hit nobody.
-  void Play(bool isFight) {
+  void Tick(bool isFight) {
     m_contacts.m_isFight = isFight;
-    m_attacks.Play();
-    m_projectiles.Play(m_contacts);
-    m_lives.Play();
+    m_attacks.Tick();
+    m_projectiles.Tick(m_contacts);
+    m_lives.Tick();
   }
 
   Projectiles& m_projectiles;

@@ -33,7 +33,7 @@ Skater* Lives::AttackerOf(const Skater& skater, float withinSeconds) const {
   return isRecent ? m_simulation.FindSkater(harm.m_attacker) : nullptr;
 }
 
-void Lives::Play() {
+void Lives::Tick() {
   // A respawn moves its pawn only in the next tick, so it comes after the check for pawns outside the arena.
   for (Skater& skater : m_simulation.Skaters()) {
     const PawnProto& pawn = skater.Pawn();

@@ -19,7 +19,7 @@ public:
   ~Lives();
 
   /// Detects deaths and respawns skaters. Call this at the end of each tick.
-  void Play();
+  void Tick();
 
   /// The dead skaters and the time until each respawns.
   const RespawnMessageData& Waiting() const { return m_waiting; }

@@ -330,7 +330,7 @@ std::unique_ptr<Projectile> Projectile::Make(ProjectilePoolID kind) {
   }
 }
 
-void Projectile::Play(const Surroundings& around) {
+void Projectile::Tick(const Surroundings& around) {
   const float seconds = around.m_simulation.CommandTime().TickInterval();
   m_age += seconds;
   if (!Advance(seconds, around)) End(around);

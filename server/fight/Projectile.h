@@ -41,7 +41,7 @@ public:
   /// Launches a projectile. The launch's data must be of this slot's kind.
   virtual void Begin(const Launch& launch, ProjectileHandle handle, const Surroundings& around) = 0;
   /// Simulates one tick of an active projectile.
-  void Play(const Surroundings& around);
+  void Tick(const Surroundings& around);
   void End(const Surroundings& around);
 
 protected:

@@ -29,14 +29,14 @@ size_t Projectiles::ActiveCount() const {
   return count;
 }
 
-void Projectiles::Play(Contacts& contacts) {
+void Projectiles::Tick(Contacts& contacts) {
   const Projectile::Surroundings around{contacts.GetSimulation(), contacts, *this};
   m_touched.clear();
   for (const Launch& launch : m_launches) Begin(launch, around);
   m_launches.clear();
   for (const auto& slots : m_slots) {
     for (const auto& slot : slots) {
-      if (slot->IsActive()) slot->Play(around);
+      if (slot->IsActive()) slot->Tick(around);
     }
   }
   PlayStops(around.m_simulation.CommandTime().TickInterval());

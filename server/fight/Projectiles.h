@@ -19,9 +19,9 @@ public:
   void AddStatesTo(std::vector<INetworkedState*>& states) const;
   size_t ActiveCount() const;
 
-  /// Launches a projectile in the next `Play`, which also simulates its first step.
+  /// Launches a projectile in the next `Tick`, which also simulates its first step.
   void LaunchNext(const Launch& launch) { m_launches.push_back(launch); }
-  void Play(Contacts& contacts);
+  void Tick(Contacts& contacts);
 
   // Called by projectiles
   /// Returns the skaters that areas with this data have hit so far in this tick.

@@ -2,7 +2,7 @@
 
 namespace Zanter::Server {
 
-void Domination::Step(int32_t, double now) {
+void Domination::Tick(int32_t, double now) {
   if (!m_phases.HasBegun()) m_phases.Begin(now);
   if (m_phases.State() == GameModeState::InFight && m_match.m_contest.HasWinner()) m_phases.EndFight(now);
   if (!m_phases.Advance(now)) return;

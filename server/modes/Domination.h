@@ -10,7 +10,7 @@ public:
 
 private:
   GameModeState Phase() const override { return m_phases.State(); }
-  void Step(int32_t tick, double now) override;
+  void Tick(int32_t tick, double now) override;
   bool IsOver(double now) const override { return m_phases.IsOver(now); }
 
   GameModeToken& Token(double now) override;

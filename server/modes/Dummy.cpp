@@ -13,7 +13,7 @@ void Dummy::SetPaused(bool isPaused) {
   m_untilBlow = SecondsBetweenBlows / 2;
 }
 
-void Dummy::Play(const Skater& player, float seconds) {
+void Dummy::Tick(const Skater& player, float seconds) {
   const Vec3 way = ProjectOnPlane(player.Position() - m_skater.Position(), Vec3::Up);
   ControlInputClass command;
   command.ResetAll();

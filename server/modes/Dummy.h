@@ -13,7 +13,7 @@ public:
   Dummy(Skater& skater, Ref<AIPatrolMapData> path) : m_skater(skater), m_path(path) {}
 
   /// Gives the NPC its command for one tick.
-  void Play(const Skater& player, float seconds);
+  void Tick(const Skater& player, float seconds);
   void SetPaused(bool isPaused);
 
   Skater& m_skater;

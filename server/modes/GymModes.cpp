@@ -4,7 +4,7 @@
 
 namespace Zanter::Server {
 
-void ShootingRange::Step(int32_t, double now) {
+void ShootingRange::Tick(int32_t, double now) {
   const auto* range = dynamic_cast<const GameModeBlueprintTraining*>(m_match.m_contest.Arena().Blueprint().Get());
   if (!range || range->m_trainingTargetList.empty()) return;
   const size_t places = range->m_trainingTargetList.front().m_TrackPositions.size();

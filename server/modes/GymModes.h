@@ -28,7 +28,7 @@ public:
   explicit ShootingRange(const Match& match) : FreeSkating(match, InternalTotalScore) {}
 
 private:
-  void Step(int32_t tick, double now) override;
+  void Tick(int32_t tick, double now) override;
 };
 
 }  // namespace Zanter::Server

@@ -50,7 +50,7 @@ public:
   /// The phase that determines what skaters may do in the next tick.
   virtual GameModeState Phase() const { return HasBegun() ? GameModeState::InFight : GameModeState::NotStarted; }
   /// Called after each tick of the contest, once the mode has begun.
-  virtual void Step(int32_t /*tick*/, double /*now*/) {}
+  virtual void Tick(int32_t /*tick*/, double /*now*/) {}
   virtual bool IsOver(double /*now*/) const { return false; }
 
   virtual GameModeToken& Token(double now) = 0;

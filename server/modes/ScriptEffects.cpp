@@ -23,8 +23,8 @@ ScriptEffects::ScriptEffects(const ArenaPlan& arena, Simulation& simulation, IAu
   }
 }
 
-void ScriptEffects::PlayDummies() {
-  for (Dummy& dummy : m_dummies) dummy.Play(m_simulation.Skaters().front(), m_simulation.CommandTime().TickInterval());
+void ScriptEffects::TickDummies() {
+  for (Dummy& dummy : m_dummies) dummy.Tick(m_simulation.Skaters().front(), m_simulation.CommandTime().TickInterval());
 }
 
 void ScriptEffects::HealDummies() {

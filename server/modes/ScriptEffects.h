@@ -25,7 +25,7 @@ public:
   /// Runs an effect. Does nothing for effects that only concern clients.
   void Launch(const BaseGameModeEffect& effect);
   /// Gives the NPCs their commands for the next tick.
-  void PlayDummies();
+  void TickDummies();
   void HealDummies();
 
   const GameModeItemManager& Items() const { return m_items; }

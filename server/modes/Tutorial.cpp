@@ -18,13 +18,14 @@ void Tutorial::SetUp() {
   SetBehavior(content, *blueprint->Behavior());
 }
 
-void Tutorial::Step(int32_t, double now) {
+void Tutorial::Tick(int32_t, double now) {
   if (IsOver(now)) return;
-  const TaskStatus status = m_effects ? Tick(Pawns().CommandTime().TickInterval()) : TaskStatus::Inactive;
+  const TaskStatus status =
+      m_effects ? BehaviorRunner::Tick(Pawns().CommandTime().TickInterval()) : TaskStatus::Inactive;
   if (status == TaskStatus::Failure) Logs::LogError(Logs::Cat::GAMEPLAY, "Server: The tutorial's script has failed");
   m_token.m_GameModeState = status == TaskStatus::Running && !m_quits ? State::InTutorial : State::EndOfSession;
   if (IsOver(now)) return;
-  m_effects->PlayDummies();
+  m_effects->TickDummies();
   KeepCountsUntilAcknowledged();
 }
 

@@ -17,7 +17,7 @@ private:
   using State = GameModeTutorialStateToken::GameModeState;
 
   void SetUp() override;
-  void Step(int32_t tick, double now) override;
+  void Tick(int32_t tick, double now) override;
   bool IsOver(double) const override { return m_token.m_GameModeState == State::EndOfSession; }
   GameModeToken& Token(double) override { return m_token; }
 

@@ -14,11 +14,11 @@
 /// A client that sends what a test tells it to, and records the messages that it receives.
 struct Caller {
   explicit Caller(Engine::INetwork& network, uint16_t port = 7777) : m_transport(network.NewTransport()) {
-    m_transport->Events().Add(Engine::Bind<&Caller::Take>(this));
+    m_transport->Events().Add(Engine::Bind<&Caller::HandleEvent>(this));
     m_transport->Connect({Engine::Address::ThisMachine, port});
   }
 
-  void Take(const Engine::NetEvent& event) {
+  void HandleEvent(const Engine::NetEvent& event) {
     if (event.m_kind == Engine::NetEvent::Challenged && m_answers) {
       Zanter::ClientAuthenticationMessageData answer;
       answer.m_pawnDescriptorID = m_descriptorID;

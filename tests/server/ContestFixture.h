@@ -47,7 +47,7 @@ public:
         m_content.Load<Zanter::BaseAbilityData>("Abilities/" + ability).Get());
   }
 
-  void Tick() { m_contest.Play(++m_tick, m_phase); }
+  void Tick() { m_contest.Tick(++m_tick, m_phase); }
   void Run(float seconds) {
     for (int ticks = int(seconds * 60); ticks > 0; --ticks) Tick();
   }

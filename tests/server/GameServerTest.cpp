@@ -25,7 +25,7 @@ struct GameServerTest : testing::Test {
     if (m_server) waiting = m_server->Waiting();
     m_server = nullptr;
     m_server = std::make_unique<GameServer>(m_line, m_clock, m_tables, std::move(order));
-    for (const PeerId client : waiting) m_server->Welcome(client);
+    for (const PeerId client : waiting) m_server->AddClient(client);
   }
   void Frame() {
     m_server->Step();
@@ -243,7 +243,7 @@ TEST_F(GameServerTest, ACommandFrameFromTheFarFutureDoesNotMuteItsPlayer) {
     Buffer bytes;
     message.Write(bytes, writer);
     constexpr auto group = uint16_t(ZanterMessageGroupIds::C2S_CONTROLLER_INPUTS);
-    player.TakeFrame({.m_step = step, .m_group = group, .m_bytes = bytes}, 100);
+    player.ReadFrame({.m_step = step, .m_group = group, .m_bytes = bytes}, 100);
     return player.m_commands.NewestTick();
   };
   EXPECT_EQ(send(50, 105), 105);
@@ -284,7 +284,7 @@ TEST(CommandQueueTest, EachTickHasItsCommand) {
       message.m_ControlInputs[i].m_ClientTick = commands[i].first;
       message.m_ControlInputs[i].SetButtonPressed(commands[i].second, true);
     }
-    queue.Take(message, 100);
+    queue.Store(message, 100);
   };
   const auto buttons = [&](int32_t tick) {
     const ControlInputClass& command = queue.Next(tick);

@@ -21,7 +21,7 @@ struct ZoneTest : testing::Test {
       m_pawns[i].m_team = uint8_t(inside[i] - '0');
       m_zone.m_inside.push_back(&m_pawns[i]);
     }
-    for (int tick = 0; tick < int(seconds * 60); ++tick) m_zone.Play(1.0f / 60);
+    for (int tick = 0; tick < int(seconds * 60); ++tick) m_zone.Tick(1.0f / 60);
     const ControlZoneMessageData& state = m_zone.State();
     const std::string owner = m_zone.Owner() == Zone::Nobody ? "nobody" : Format("{0}", m_zone.Owner());
     return Format("{0} {1:F1} of {2}", state.m_CurrentState, state.m_ZoneCaptureProgress, owner);
@@ -71,7 +71,7 @@ TEST(RefereeTest, ZonesAreWorthPoints) {
   referee.Begin();
   const auto play = [&](int seconds) {
     referee.Watch();
-    for (int tick = 0; tick < seconds * 60; ++tick) referee.Play(1.0f / 60);
+    for (int tick = 0; tick < seconds * 60; ++tick) referee.Tick(1.0f / 60);
   };
   const auto stand = [&](size_t pawn, Vec3 place) { lineup.Pawns()[pawn]->m_position = place; };
   const Vec3 zoneA{-14, 0, 0}, zoneB{0, 1, 0}, zoneC{14, 0, 0}, edge{2.9f, 0, 0}, nowhere{0, 0, 15};

@@ -197,7 +197,7 @@ TEST_F(SimulationTest, WithoutZonesBotsSkateAllOverTheArena) {
   std::set<std::pair<int, int>> visited;  // visited squares of 5 m, of which there are 64
   bool hasBeenOnTop = false;
   for (int32_t tick = 1; tick <= 120 * 60; ++tick) {
-    contest.Play(tick, GameModeState::InFight);
+    contest.Tick(tick, GameModeState::InFight);
     for (const auto& pawn : contest.Pawns().Pawns()) {
       const Vec3 place = pawn->m_position;
       ASSERT_TRUE(Abs(place.x) < 20 && Abs(place.z) < 20 && place.y > -0.1f) << pawn->m_name;
@@ -232,7 +232,7 @@ TEST_F(SimulationTest, BotsFightForTheZones) {
     int captures = 0, ticksInOnePlace = 0;
     std::vector<uint8_t> owners(3, Zone::Nobody);
     for (int32_t tick = 1; tick <= 300 * 60; ++tick) {
-      contest.Play(tick, GameModeState::InFight);
+      contest.Tick(tick, GameModeState::InFight);
       ticksInOnePlace += NearestTwo(contest.Pawns()) < 0.5f;
       for (size_t i = 0; i < owners.size(); ++i) {
         const uint8_t owner = referee.Zones()[i].Owner();

@@ -205,7 +205,7 @@ TEST_F(AbilitiesTest, AHitInMidComboIsCalmAgainWithinHalfASecond) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::SwordAndShield));
   Play("0 E down\n0 A down", 0.1);
   for (int hit = 0; hit < 8; ++hit) {
-    m_match.m_server->Play("hit");
+    m_match.m_server->Trigger("hit");
     EXPECT_GE(Play("", 0.5), 1);
     EXPECT_EQ(Play(hit % 2 ? "0 D up\n0 A down" : "0 A up\n0 D down", 1 + 0.13 * hit), 0)
         << hit << " " << m_corrections;
@@ -216,7 +216,7 @@ TEST_F(AbilitiesTest, AHitInMidComboIsCalmAgainWithinHalfASecond) {
 TEST_F(AbilitiesTest, AHitAtFullSpeedDoesNotMakeTheViewJump) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::SwordAndShield));
   Play("0 W down", 0.3);
-  m_match.m_server->Play("hit");
+  m_match.m_server->Trigger("hit");
   const Node& seen = *m_match.Own()->ProtoBB().CurrentProtoVisual();
   int rollbacks = 0;
   for (int frame = 0; frame < 30; ++frame) {
@@ -234,7 +234,7 @@ TEST_F(AbilitiesTest, APushDuringADodgeIsOneCorrection) {
     m_match.m_memory.SetQuality({.m_latency = latency});
     Play("", 5);
     EXPECT_EQ(Play("0 Space down\n0.05 Space up", 0.4), 0);
-    m_match.m_server->Play("push 1");
+    m_match.m_server->Trigger("push 1");
     EXPECT_EQ(Play("", 2), 1) << latency;
   }
 }
@@ -278,7 +278,7 @@ TEST_F(AbilitiesTest, ATrapIsAnnouncedFromItsFirstFrameUntilItIsGone) {
 
 TEST_F(AbilitiesTest, ARefusedAbilityStartsAtOnceAndStopsAfterARoundTrip) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::SwordAndShield));
-  m_match.m_server->Play("refuse-ability");
+  m_match.m_server->Trigger("refuse-ability");
   Play("0 Digit1 down\n0.05 Digit1 up", 0.05);
   EXPECT_TRUE(m_match.Own()->HasAllTags(AbilityTags::AbilitySlot1));
   Play("", 0.35);

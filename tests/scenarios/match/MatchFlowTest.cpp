@@ -90,7 +90,7 @@ TEST_F(MatchFlowTest, ALostConnectionEndsTheMatch) {
     m_match.Serve();
     EXPECT_TRUE(m_flow.LaunchStandardMatchmaking() && Reach(FlowState::Match));
     m_way.clear();
-    m_match.m_server->Play(test.m_fault);
+    m_match.m_server->Trigger(test.m_fault);
     EXPECT_TRUE(Reach(FlowState::Idle));
     EXPECT_EQ(m_way, test.m_way);
   }

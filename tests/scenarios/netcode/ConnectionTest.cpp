@@ -103,12 +103,12 @@ TEST(ConnectionTest, EachEndingHasItsCode) {
   };
   for (const auto& ending : endings) {
     LocalMatch match({.m_isEncrypted = ending.m_isEncrypted});
-    if (!ending.m_isInMatch) match.m_server->Play(ending.m_fault);
+    if (!ending.m_isInMatch) match.m_server->Trigger(ending.m_fault);
     match.Manager().Start();
     match.Frame();
     if (ending.m_isInMatch) {
       EXPECT_TRUE(match.RunUntil([&] { return match.Manager().IsReady(); }));
-      match.m_server->Play(ending.m_fault);
+      match.m_server->Trigger(ending.m_fault);
     }
     EXPECT_TRUE(match.RunUntil([&] { return match.Manager().IsStopped(); })) << ending.m_fault;
     EXPECT_EQ(match.m_errors, ending.m_errors) << ending.m_fault;
@@ -132,7 +132,7 @@ TEST(ConnectionTest, TheArenaOfTheLastConnectionIsForgotten) {
   Main::Instance->NotificationManager().Push(std::make_shared<ArenaStartConfigMessageData>());
   ArenaStartConfig& config = Main::Instance->DataManager().m_lastServerArenaStartConfig;
   config.m_arenaSceneName = "Map_Fortress";
-  match.m_server->Play("net latency=80");
+  match.m_server->Trigger("net latency=80");
   match.Manager().Start();
   ASSERT_TRUE(match.RunUntil([&] { return match.Manager().IsLoadingArenaScene(); }));
   EXPECT_EQ(config.m_arenaSceneName, "Map_Yard");
@@ -180,7 +180,7 @@ TEST(ConnectionTest, OnABadLineEachNotificationArrivesOnce) {
     s_killers.clear();
     LocalMatch match({.m_isEncrypted = true});
     if (isSpoiltByServer) {
-      match.m_server->Play("net latency=80 jitter=20 loss=5 duplicate=5 reorder=5");
+      match.m_server->Trigger("net latency=80 jitter=20 loss=5 duplicate=5 reorder=5");
     } else {
       match.m_memory.SetQuality(
           {.m_latency = 0.08, .m_jitter = 0.02, .m_loss = 0.05, .m_reorder = 0.05, .m_doubled = 0.05});
@@ -233,14 +233,14 @@ TEST(ConnectionTest, BrokenSnapshotsAreRefusedAndTheNextOneApplies) {
   EXPECT_TRUE(match.RunUntil([&] { return match.Manager().IsReady(); }));
   match.Run(2);
   const LogCapture log;
-  match.m_server->Play("bad-counts");
+  match.m_server->Trigger("bad-counts");
   match.Run(0.5);
   EXPECT_THAT(Lines(log), ElementsAre(MatchesRegex(".*Snapshot .* is broken in its own pawn"),
                                       MatchesRegex(".*Snapshot .* is broken in its own pawn"),
                                       MatchesRegex(".*Snapshot .* is broken in its notifications")));
   const int32_t before = Main::Instance->GameManager()->LastAppliedServerTick();
   const LogCapture values;
-  match.m_server->Play("bad-values");
+  match.m_server->Trigger("bad-values");
   match.Run(0.5);
   EXPECT_THAT(values.Lines(), HasSubstr("15 is no value of ZoneStates"));
   EXPECT_GT(Main::Instance->GameManager()->LastAppliedServerTick(), before + 20);
@@ -263,7 +263,7 @@ TEST(ConnectionTest, BrokenMessagesAreDroppedAndTheMatchGoesOn) {
     match.Manager().Start();
     for (const char* state : {"Connected", "LoadingArena", "Arena"}) {
       EXPECT_TRUE(match.RunUntil([&] { return match.Manager().CurrentStateName() == state; })) << id << state;
-      match.m_server->Play(Format("garbage {0}", id));
+      match.m_server->Trigger(Format("garbage {0}", id));
     }
     const LogCapture log;
     match.Frame();

@@ -52,7 +52,7 @@ TEST_F(CorrectionsTest, EachDifferenceCostsNoMoreThanItMust) {
       {"stall 3", 1, 2, true},  {"speed 1.2", 8, 20, false}, {"speed 1", 0, 1, true},
   };
   for (const auto& test : cases) {
-    m_match.m_server->Play(test.m_fault);
+    m_match.m_server->Trigger(test.m_fault);
     const int rollbacks = RollbacksIn(4);
     EXPECT_TRUE(rollbacks >= test.m_least && rollbacks <= test.m_most) << test.m_fault << ": " << rollbacks;
     EXPECT_EQ(RollbacksIn(2) == 0, test.m_calmsDown) << test.m_fault;
@@ -61,7 +61,7 @@ TEST_F(CorrectionsTest, EachDifferenceCostsNoMoreThanItMust) {
 
 /// The pawn is corrected immediately, and the visible skater moves smoothly to its new position.
 TEST_F(CorrectionsTest, APushIsSeenAsAGlide) {
-  m_match.m_server->Play("push 1");
+  m_match.m_server->Trigger("push 1");
   const auto gap = [&] { return Distance(Visual(), Own().Position()); };
   EXPECT_TRUE(m_match.RunUntil([&] { return gap() > 0.5f; }, 1));
   constexpr float oneTick = 6.0f / 60;  // the visible skater is always on its way to the position of the last tick

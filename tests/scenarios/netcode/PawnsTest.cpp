@@ -316,7 +316,7 @@ TEST_F(PawnsTest, ABrokenSpawnRecordCostsOnlyThatPawn) {
   } cases[] = {{"bad-descriptor", "invalid PawnDescriptor ID"}, {"bad-team", "which doesn't exist"}};
   for (const auto& test : cases) {
     m_match.Serve();
-    m_match.m_server->Play(test.m_fault);
+    m_match.m_server->Trigger(test.m_fault);
     const LogCapture log;
     Begin();
     EXPECT_EQ(Root().AllPlayersList().size(), 8u);

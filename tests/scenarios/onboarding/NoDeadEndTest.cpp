@@ -156,7 +156,7 @@ TEST_F(NoDeadEndTest, TheSurveyAlsoFollowsAMatchThatUnlocksSomething) {
 
 TEST_F(NoDeadEndTest, ALostConnection) {
   Play();
-  m_player.m_match.m_server->Play("silence");
+  m_player.m_match.m_server->Trigger("silence");
   ConfirmError(ZanterResult::Code::NetworkFlow_Disconnected_Timeout);
   ExpectAWorkingMenu();
 }

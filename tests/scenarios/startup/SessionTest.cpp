@@ -26,7 +26,7 @@ TEST_F(SessionTest, ASearchLeadsToAMatchAndBackToTheMenus) {
 TEST_F(SessionTest, TheClientWaitsForAMatchForAMinute) {
   for (const char* fault : {"hold-start", "no-spawns"}) {
     m_match.Serve();
-    m_match.m_server->Play(fault);
+    m_match.m_server->Trigger(fault);
     EXPECT_TRUE(Reach(FlowState::StartingMatch, 20)) << fault;
     EXPECT_FALSE(Reach(FlowState::StateError, 58)) << fault;
     EXPECT_TRUE(Reach(FlowState::StateError, 5)) << fault;

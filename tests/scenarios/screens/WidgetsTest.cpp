@@ -94,9 +94,9 @@ TEST_P(WidgetsPageTest, EveryWidgetWorksAndFollowsTheLanguage) {
   // Starting to use the gamepad clears the selection.
   if (std::string_view(GetParam().m_device) == "Pad") Play("+ PadX tap");
   GetSelection().Select(m_page->Child("right/rowSlider/slider"));
-  EXPECT_TRUE(m_client.Shows("Play now"));
+  EXPECT_TRUE(m_client.Shows("Meet them"));
   LocalizationDB::SetActiveLanguage(LanguageID::BrazilianPortuguese);
-  EXPECT_TRUE(m_client.Shows("Jogar agora"));
+  EXPECT_TRUE(m_client.Shows("Conhecer"));
   Play(GetParam().m_script);
   EXPECT_GT(At<Slider>("right/rowSlider/slider").Value(), 0.5f);
   EXPECT_FALSE(At<Toggle>("right/rowToggle/toggle").IsOn());

@@ -20,13 +20,13 @@ void ScreenGenericUnlockReward::Initialize(const std::any& info, ScreenType type
 }
 
 void ScreenGenericUnlockReward::InitializeTexts() {
-  constexpr int32_t PlayNowLine = 629, WearItNowLine = 558;
+  constexpr int32_t MeetThemLine = 629, WearItNowLine = 558;
   m_UnlockName->SetText(LocalizationDB::Localize(m_UnlockCelebrationData->m_Title));
   m_UnlockDescription->SetText(LocalizationDB::Localize(m_UnlockCelebrationData->m_Description));
   const UnlockData* unlock = UIManager::Get().ProgressionDataManager()->CurrentUnlock();
   if (!unlock) return Logs::LogError(Logs::Cat::UI, "No unlock data specified ");
   const bool isCharacter = unlock->m_Type == UnlockData::UnlockType::Character;
-  m_CallToAction->SetText(LocalizationDB::Localize(isCharacter ? PlayNowLine : WearItNowLine));
+  m_CallToAction->SetText(LocalizationDB::Localize(isCharacter ? MeetThemLine : WearItNowLine));
 }
 
 void ScreenGenericUnlockReward::InitializeSprites() {

@@ -91,6 +91,8 @@ TEST(ProgressionTest, TheFirstRewardComesOnTheFirstEvening) {
     }
     EXPECT_TRUE(matches >= least && matches <= most) << level << ": " << matches;
   }
+  std::vector<const Progression::Reward*> onlyDefeats(15, &*loss);
+  EXPECT_EQ(calculator.GetProgressionStep(calculator.IncrementTrophyPoints(0, onlyDefeats))->m_Level, 2);
 }
 
 }  // namespace

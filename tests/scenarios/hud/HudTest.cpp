@@ -8,6 +8,7 @@
 #include "client/ui/hud/map/PlayerRadar.h"
 #include "client/ui/hud/models/GameModeDataManager.h"
 #include "client/ui/hud/models/HudDataManager.h"
+#include "client/ui/hud/modes/Scoreboard.h"
 #include "client/ui/hud/modes/UiHudGameModeClassic.h"
 #include "client/ui/hud/modes/UiHudGameModeDrone.h"
 #include "client/ui/hud/modes/UiHudGameModeEmpty.h"
@@ -21,6 +22,7 @@
 #include "engine/canvas/core/Group.h"
 #include "engine/device/Device.h"
 #include "shared/match/arena/ControlZone.h"
+#include "shared/match/effects/ScreenEffects.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/duel/Duel.h"
 
@@ -75,6 +77,50 @@ TEST_F(HudTest, HealthAndCooldownFollowTheServer) {
   m_duel.TakeAbilities();
   m_duel.Tap(Controls::Touch().m_powers[0], 0.3);
   EXPECT_THAT(m_duel.TakeAbilities(), testing::Contains("swordthrow"));
+}
+
+TEST_F(HudTest, ATapOpensTheScoreboardAndALongPressShowsItForAsLongAsItLasts) {
+  const std::pair<const char*, bool> steps[] = {
+      {"0 Tab tap", true},        {"0 Tab tap", false},      {"0 Tab down", true}, {"0 Tab up", false},
+      {"0 PadSelect tap", true},  {"0 Escape tap", false},   {"0 Tab tap", true},  {"0 PadStart tap", false},
+      {"0 PadSelect down", true}, {"0 PadSelect up", false}, {"0 Tab tap", true},
+  };
+  for (const auto& [input, isShown] : steps) {
+    Play(input, 0.5);
+    EXPECT_EQ(ScreenScoreboard::InMatch()->IsShown(), isShown) << input;
+    EXPECT_FALSE(ScreenManager::Get()->IsScreenOpen(ScreenType::Options)) << input;
+  }
+  PopupGameModeEffect lesson;
+  lesson.m_Type = GameplayPopupType::Modal;
+  lesson.LaunchEffect(m_duel.m_client.GetWorld());
+  for (const char* input : {"", "0 Tab tap"}) {
+    Play(input, 0.5);
+    EXPECT_FALSE(ScreenScoreboard::InMatch()->IsShown()) << "it would hide the text";
+  }
+}
+
+TEST_F(HudTest, NoInputReachesTheSkaterWhileThePlayerIsAskedWhetherToLeave) {
+  const struct {
+    const char *m_menu, *m_back, *m_others;
+  } devices[] = {{"0 Escape tap", "0 Escape tap", "0 E tap\n0.1 Space tap\n0.2 Digit1 tap\n0.3 W down\n0.8 W up"},
+                 {"0 PadStart tap", "0 PadB tap",
+                  "0 PadX tap\n0.1 PadRightTrigger 1\n0.2 PadRightTrigger 0\n0.3 PadLeftY 1\n0.8 PadLeftY 0"}};
+  const ScreenManager& screens = *ScreenManager::Get();
+  const Vec3 place = m_duel.Player().Position();
+  (void)m_duel.TakeAbilities();
+  for (const auto& [menu, back, others] : devices) {
+    Play(menu, 0.5);
+    ASSERT_TRUE(m_duel.m_client.Click("btnLeaveMatch")) << menu;
+    m_duel.Wait(0.5);
+    Play(others, 1.5);
+    ASSERT_TRUE(screens.IsScreenOpen(ScreenType::PopupModalConfirmation)) << menu;
+    for (const ScreenType closed : {ScreenType::PopupModalConfirmation, ScreenType::Options}) {
+      Play(back, 0.6);
+      EXPECT_FALSE(screens.IsScreenOpen(closed)) << menu;
+    }
+  }
+  EXPECT_THAT(m_duel.TakeAbilities(), testing::IsEmpty());
+  EXPECT_LT(Distance(m_duel.Player().Position(), place), 0.1);
 }
 
 TEST_F(HudTest, TheMinimapAndADamageArrowTurnWithTheView) {

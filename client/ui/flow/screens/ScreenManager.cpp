@@ -259,16 +259,17 @@ bool ScreenManager::TakeBackPress() {
   return closesList || (IsScreenOpen(ScreenType::Loading) && flow && flow->IsLaunching());
 }
 
-/// Each press goes back only once. Its release has an effect only on the screen on which the press began.
+/// Each press goes back only once. Its release has an effect only on the screen on which the press began. While the
+/// player controls their skater, the gamepad's B is a power, and only Start goes back.
 void ScreenManager::CheckForBackInput() {
   const Input& input = GetInput();
   const Ref<BaseScreen> focus = ScreenInFocus();
   const bool isPlaying = focus && focus->Type() == ScreenType::Hud;
   const int back = isPlaying ? InputActionIds::GameStart : InputActionIds::MenuB;
-  if (input.WentDown(back)) m_backPressedOn = TakeBackPress() ? nullptr : ScreenInFocus();
+  if (input.WentDown(back)) m_backPressedOn = TakeBackPress() ? nullptr : focus;
   if (!input.WentUp(back)) return;
   const Ref<BaseScreen> pressedOn = std::exchange(m_backPressedOn, {});
-  if (pressedOn && pressedOn == ScreenInFocus()) OnInputUICancel();
+  if (pressedOn && pressedOn == focus) OnInputUICancel();
 }
 
 void ScreenManager::OnInputUICancel() {

@@ -36,8 +36,6 @@ void GameModeDataManager::SetGameTimerValue(float seconds) {
 void GameModeDataManager::Reset() {
   SetGameTimerVisibility(true);
   SetScoreWidgetVisibility(true);
-  SetRecapWidgetVisibility(true);
-  SetGameModeStoryVisibility(true);
 }
 
 }  // namespace Zanter

@@ -63,7 +63,7 @@ public:
   void SetScoreWidgetVisibility(bool is) { Store<&I::ScoreWidgetVisibility>(m_ScoreWidgetVisibility, is); }
   void SetRecapWidgetVisibility(bool is) { Store<&I::RecapWidgetVisibility>(m_RecapWidgetVisibility, is); }
   void SetGameModeStoryVisibility(bool is) { Store<&I::GameModeStoryVisibility>(m_GameModeStoryVisibility, is); }
-  /// Makes all elements visible again that a game mode may have hidden.
+  /// Makes the timer and the scores visible again, which a game mode may have hidden.
   void Reset();
 
 private:

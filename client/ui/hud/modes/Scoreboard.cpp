@@ -55,6 +55,12 @@ void ScreenScoreboard::RegisterEvents() {
   if (IsPostMatch()) return;
   m_subscriptions.Add<&ScreenScoreboard::OnTeamScoreChanged>(EventsContainer::Gameplay::ScoreChangedForTeam, this);
   m_subscriptions.Add<&ScreenScoreboard::OnWidgetVisibility>(EventsContainer::UI::UpdateUIWidgetVisibility, this);
+  ScreenManager::Get()->MainScreenOpened.Add(Bind<&ScreenScoreboard::OnScreenOpened>(this));
+}
+
+void ScreenScoreboard::UnregisterEvents() {
+  m_subscriptions.Clear();
+  if (const Ref<ScreenManager> screens = ScreenManager::Get()) screens->MainScreenOpened.RemoveAllOf(this);
 }
 
 void ScreenScoreboard::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
@@ -121,6 +127,12 @@ void ScreenScoreboard::OnTeamScoreChanged(uint8_t team, ScoreTypes type, int32_t
   if (type != ScoreTypes::TotalScore || team >= m_TeamDisplays.size()) return;
   m_TeamDisplays[team]->UpdateTeamScore(score);
   if (IsShown()) SortTeams();
+}
+
+/// The board would hide a menu or question that takes the player's input.
+void ScreenScoreboard::OnScreenOpened(ScreenType type) {
+  const Ref<BaseScreen> screen = ScreenManager::Get()->GetScreenByType(type);
+  if (screen && screen->IsFocus()) HideScoreboard();
 }
 
 void ScreenScoreboard::OnWidgetVisibility(WidgetType widget, bool isVisible) {

@@ -41,7 +41,7 @@ public:
 private:
   bool BackInternal() override { return false; }
   void RegisterEvents() override;
-  void UnregisterEvents() override { m_subscriptions.Clear(); }
+  void UnregisterEvents() override;
   bool IsPostMatch() const { return Type() == ScreenType::PostMatchScoreboard; }
   void AddColumnTitles(ManagedScoreTypes types);
   void SortTeams();
@@ -51,6 +51,7 @@ private:
 
   void OnTeamScoreChanged(uint8_t team, ScoreTypes type, int32_t score);
   void OnWidgetVisibility(WidgetType widget, bool isVisible);
+  void OnScreenOpened(ScreenType type);
 
   Ref<Canvas> m_MainCanvas;
   Ref<ScoreboardTitle> m_Title;  // null during a match

@@ -248,10 +248,20 @@ void ScreenHud::OnUpdate(float deltatime) {
   }
   m_Counter += deltatime;
   if (m_Counter >= CONNECTION_DETECTION_INTERVAL) CheckConnection();
-  if (GetInput().WentDown(InputActionIds::Select)) {
-    if (const auto board = ScreenScoreboard::InMatch())
-      board->IsShown() ? board->HideScoreboard() : board->ShowScoreboard();
+  SwitchScoreboard();
+}
+
+/// A tap opens or closes the scoreboard. A longer press shows it until the button is released.
+void ScreenHud::SwitchScoreboard() {
+  constexpr double LongestTap = 0.3;  // seconds
+  const Ref<ScreenScoreboard> board = ScreenScoreboard::InMatch();
+  if (!board) return;
+  const double now = GetWorld().GetTime().RealTotal();
+  if (GetInput().WentDown(InputActionIds::Select) && ScreenManager::Get()->IsLayerInteractable(ScreenLayer::Main)) {
+    board->IsShown() ? board->HideScoreboard() : board->ShowScoreboard();
+    m_scoreboardPressedAt = now;
   }
+  if (GetInput().WentUp(InputActionIds::Select) && now - m_scoreboardPressedAt > LongestTap) board->HideScoreboard();
 }
 
 void ScreenHud::CheckConnection() {
@@ -260,7 +270,6 @@ void ScreenHud::CheckConnection() {
 }
 
 bool ScreenHud::BackInternal() {
-  if (const auto board = ScreenScoreboard::InMatch()) board->HideScoreboard();
   ScreenManager::Get()->OpenScreen(ScreenType::Options);
   return true;
 }

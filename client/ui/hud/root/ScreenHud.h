@@ -58,6 +58,7 @@ private:
   void AddPawnIndicators(const PawnProto* own);
   void ShowPawnStatus(const PawnProto& pawn, bool isVisible);
   void CheckConnection();
+  void SwitchScoreboard();
   void ShowFor(Ref<Node> panel, Ref<Label> label, ComposedText& text, const Call<std::string()>& compose,
                float seconds);
   void Change(Bar& bar, uint32_t networkId, float from, float to, float most);
@@ -101,7 +102,8 @@ private:
   Running m_hitMarker, m_vignette, m_killPoints, m_fade;
   ComposedText m_feedback, m_celebration;
   bool m_ShowScoringEvents = true, m_ShowRespawnWidget = true, m_hasPawnIndicators = false;
-  float m_Counter = 0;  // seconds since the connection was last checked
+  float m_Counter = 0;               // seconds since the connection was last checked
+  double m_scoreboardPressedAt = 0;  // in real time
 };
 
 /// Shows a connection warning whose colour depends on the ping.

@@ -94,9 +94,9 @@ TEST_P(WidgetsPageTest, EveryWidgetWorksAndFollowsTheLanguage) {
   // Starting to use the gamepad clears the selection.
   if (std::string_view(GetParam().m_device) == "Pad") Play("+ PadX tap");
   GetSelection().Select(m_page->Child("right/rowSlider/slider"));
-  EXPECT_TRUE(m_client.Shows("Meet them"));
+  EXPECT_TRUE(m_client.Shows("Play now"));
   LocalizationDB::SetActiveLanguage(LanguageID::BrazilianPortuguese);
-  EXPECT_TRUE(m_client.Shows("Conhecer"));
+  EXPECT_TRUE(m_client.Shows("Jogar agora"));
   Play(GetParam().m_script);
   EXPECT_GT(At<Slider>("right/rowSlider/slider").Value(), 0.5f);
   EXPECT_FALSE(At<Toggle>("right/rowToggle/toggle").IsOn());

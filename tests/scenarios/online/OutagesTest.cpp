@@ -116,6 +116,34 @@ TEST_F(OutagesTest, ThePlayerIsSoonInAMatchAgain) {
   for (const Outage& outage : outages) ExpectAMatchSoonAfter(outage);
 }
 
+/// Answers with a successful status may be wrong, too: garbled, or incomplete. What the client has read from them stays
+/// until the next sign-in.
+TEST_F(OutagesTest, OneWrongAnswerAtTheSignInIsForgotten) {
+  const std::pair<const char*, const char*> wrongAnswers[] = {
+      {"SpaceGroups/tamsk-urls", "{\""},
+      {"SpaceGroups/tamsk-clientDefaultPlaylists", "{}"},
+      {"SpaceGroups/tamsk-clientModuleSwitches", R"({ "VersionModule": true, "PlayerSlotModule": true })"},
+      {"Get/Playlist", R"({ "playlists": [{ "identifier": "tutorial" }] })"},
+  };
+  for (const auto& [file, wrong] : wrongAnswers) {
+    ASSERT_TRUE(GetTo(Moment::SigningIn));
+    std::string& answer = m_player.Services().m_texts.at(file);
+    const std::string right = std::exchange(answer, wrong);
+    EXPECT_TRUE(PressOnUntil([] { return !Player::Flow().IsLoggedIn(); }, 10));
+    EXPECT_TRUE(PressOnUntil([] { return Player::Flow().IsIdle(); }, 10));
+    answer = right;
+    EXPECT_TRUE(PressOnUntil(IsPlaying, 20)) << file;
+  }
+}
+
+TEST_F(OutagesTest, APlayerWhoseSessionHasEndedSignsInAgain) {
+  ASSERT_TRUE(GetTo(Moment::Search));
+  m_player.Services().m_faults["StartMatchmaking"] = {.m_kind = Fault::Kind::Refused, .m_status = 401};
+  EXPECT_TRUE(PressOnUntil([] { return !Player::Flow().IsLoggedIn(); }, 20));
+  m_player.Services().m_faults.clear();
+  EXPECT_TRUE(PressOnUntil(IsPlaying, 20));
+}
+
 /// Takes some minutes. Run it by hand after changing how the client waits for its services:
 /// `test-scenarios-online --gtest_also_run_disabled_tests --gtest_filter=OutagesTest.*`
 TEST_F(OutagesTest, DISABLED_AfterEachFaultOfEachCallAtEachMoment) {

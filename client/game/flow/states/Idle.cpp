@@ -24,8 +24,11 @@ void ClientFlow::Idle::Enter() {
 
   const bool isLeaving = Owner()->m_RebootRequest != BootingContext::None;
   const LaunchCommandLineParams& options = Owner()->Options();
-  if (!options.m_ClientAutoStartMatch || isLeaving || Owner()->LaunchStandardMatchmaking()) return;
-  StartMatchConnection(options.m_LocalServerIp, options.m_LocalServerPort);
+  if (!options.m_ClientAutoStartMatch || isLeaving) return;
+  Owner()->LaunchStandardMatchmaking();
+  // Without matchmaking, the launch options specify the server.
+  const bool isSwitchedOff = m_search == Search::Failed && !Owner()->Online().MatchmakingModule();
+  if (isSwitchedOff) StartMatchConnection(options.m_LocalServerIp, options.m_LocalServerPort);
 }
 
 Transition ClientFlow::Idle::Update() {
@@ -36,7 +39,8 @@ Transition ClientFlow::Idle::Update() {
   }
   if (m_search == Search::Preparing) UpdatePreparation();
   if (m_search == Search::Failed) {
-    // What the services said at the sign-in may be wrong or out of date, so the player signs in again.
+    // A search can't start if the session has ended, or if an answer of the services at the sign-in was wrong. Signing
+    // in again mends both.
     const bool hasStarted = m_MatchmakingResult.ResultCode() != Module_Matchmaking_StartFailed;
     const ErrorSeverity severity = hasStarted ? ErrorSeverity::Normal : ErrorSeverity::Signout;
     return states.m_Error.TransitionTo({m_MatchmakingResult, severity});
@@ -64,28 +68,27 @@ void ClientFlow::Idle::SetTestError(ZanterResult::Code firstError, int maxValue,
 // The search
 
 bool ClientFlow::Idle::StartMatchmaking(const ChoosePlaylist& choose, ScreenType menuSource) {
-  OnlineManager& online = Owner()->Online();
-  if (MatchmakingModule* matchmaking = online.MatchmakingModule()) {
-    const bool hasStarted = matchmaking->StartMatchmaking(MatchmakingOptions(choose()), menuSource);
-    Logs::LogInfo(Logs::Cat::GS, "ClientFlow.Idle.StartMatchmaking()");
-    m_search = hasStarted ? Search::Matchmaking : Search::Failed;
-    if (!hasStarted) m_MatchmakingResult = Module_Matchmaking_StartFailed;
-    return true;
-  }
-  online.StartFailedModules();
-  if (!online.IsStarting<MatchmakingModule>()) return false;
+  if (IsLaunching()) return false;
+  if (!Owner()->Online().MatchmakingModule()) Owner()->Online().StartFailedModules();
   m_choosePlaylist = choose;
   m_menuSource = menuSource;
   m_search = Search::Preparing;
+  UpdatePreparation();
   return true;
 }
 
+/// Starts the search as soon as the matchmaking module has started.
 void ClientFlow::Idle::UpdatePreparation() {
   const OnlineManager& online = Owner()->Online();
   if (online.IsStarting<MatchmakingModule>()) return;
-  if (online.MatchmakingModule()) return void(StartMatchmaking(m_choosePlaylist, m_menuSource));
-  m_search = Search::Failed;
-  m_MatchmakingResult = Module_Matchmaking_StartFailed;
+  MatchmakingModule* matchmaking = online.MatchmakingModule();
+  if (matchmaking && matchmaking->StartMatchmaking(MatchmakingOptions(m_choosePlaylist()), m_menuSource)) {
+    Logs::LogInfo(Logs::Cat::GS, "ClientFlow.Idle.StartMatchmaking()");
+    m_search = Search::Matchmaking;
+  } else {
+    m_search = Search::Failed;
+    m_MatchmakingResult = Module_Matchmaking_StartFailed;
+  }
 }
 
 bool ClientFlow::Idle::CancelMatchmaking() {

@@ -12,8 +12,8 @@ public:
   /// Called when the search begins, because the playlists may not be known earlier.
   using ChoosePlaylist = Call<std::string()>;
 
-  /// If matchmaking couldn't be started, the search waits until that is tried again. Returns false if there can't be a
-  /// search.
+  /// If the matchmaking module isn't running, the search waits until its start has been tried again. Returns false if
+  /// the player is searching already.
   bool StartMatchmaking(const ChoosePlaylist& choose, ScreenType menuSource);
   void StartMatchConnection(const std::string& serverIp, uint16_t serverPort);
   bool IsLaunching() const { return m_search != Search::Waiting; }

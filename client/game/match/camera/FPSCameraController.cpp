@@ -47,15 +47,7 @@ void FPSCameraController::UpdateTargetRotation(float deltaTime) {
   const Quat free = TurnFreely(m_CamRotationBefore, deltaTime);
   CameraHandler* const handler = Handler();
   if (const std::optional<Swing> swing = FindSwing()) {
-    const Vec3 wanted = Quat::LookRotation(swing->m_direction).ToEuler();
-    m_LockTargetRotationSpeedRatio = Clamp01(m_LockTargetRotationSpeedRatio + swing->m_speed * deltaTime);
-    // The view doesn't tip down at a target that the player passes.
-    const float away = Max(Vec2{swing->m_direction.x, swing->m_direction.z}.Length(), 1);
-    const Quat to = Quat::FromEuler(Atan2(-swing->m_direction.y, away) * DegreesPerRadian, wanted.y, 0);
-    const float way = std::acos(Min(Abs(Dot(m_CamRotationBefore, to)), 1.0f)) * 2 * DegreesPerRadian;
-    constexpr float Fastest = 900;  // degrees per second; otherwise, the view flips when the player passes the target
-    m_CamRotationBefore =
-        Slerp(m_CamRotationBefore, to, Min(m_LockTargetRotationSpeedRatio, Fastest * deltaTime / Max(way, 0.01f)));
+    TurnTowards(*swing, deltaTime);
   } else if (!handler || !(handler->IsFollowingTarget() || handler->IsCameraControlDisabled())) {
     m_CamRotationBefore = free;
     m_LockTargetRotationSpeedRatio = 0;
@@ -63,6 +55,18 @@ void FPSCameraController::UpdateTargetRotation(float deltaTime) {
   if (const auto turned = handler ? handler->GetRotationOverride() : std::nullopt) m_CamRotationBefore = *turned;
   m_cameraSystem.m_CamTarget.m_rotation = m_CamRotationBefore;
   MoveWithHead();
+}
+
+/// The direction of a target reverses within a frame when the player passes it. Players keep their orientation only if
+/// successive pictures overlap, so the turn takes a few frames then, and more of them at low frame rates.
+void FPSCameraController::TurnTowards(const Swing& swing, float deltaTime) {
+  constexpr float Fastest = 720, LongestFrame = 1.0f / 30;  // degrees per second, seconds
+  m_LockTargetRotationSpeedRatio = Clamp01(m_LockTargetRotationSpeedRatio + swing.m_speed * deltaTime);
+  Vec3 direction = swing.m_direction;
+  direction.y *= Min(1, Vec2{direction.x, direction.z}.Length());  // doesn't tip down at a target beside the player
+  const Quat wanted = Quat::LookRotation(direction);
+  const float step = Angle(m_CamRotationBefore, wanted) * m_LockTargetRotationSpeedRatio;
+  m_CamRotationBefore = MoveTowards(m_CamRotationBefore, wanted, Min(step, Fastest * Min(deltaTime, LongestFrame)));
 }
 
 std::optional<FPSCameraController::Swing> FPSCameraController::FindSwing() {

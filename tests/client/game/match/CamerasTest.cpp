@@ -24,6 +24,20 @@ protected:
   Vec3 Place() const { return Eyes().GetNode().Position(); }
   Vec3 Forward() const { return Eyes().GetNode().Forward(); }
   float DistanceFromTarget() const { return Distance(Place(), Eyes().m_CamTarget.m_position); }
+
+  std::unique_ptr<PawnProto> AddOther(uint32_t networkId, Vec3 place) {
+    SpawnInfoMessageData record;
+    record.m_networkId = networkId;
+    auto other = m_match.MakePawn(std::make_unique<NaiveReplicaMovementSystemHandler>(), record);
+    other->GetNode().SetPosition(place);
+    other->AbilitySystem().Attributes()[GameplayAttributeType::Health] = {.m_Value = 10, .m_MaxValue = 10};
+    m_match.m_pawns[networkId] = other.get();
+    return other;
+  }
+  void LockOn(uint32_t networkId) const {
+    Context().m_Input.m_CamTargetLocked = true;
+    Context().m_Input.m_BillboardLockTargetNetworkID = networkId;
+  }
 };
 
 TEST_F(CamerasTest, AbilitiesChooseTheCameraAndTheBody) {
@@ -206,21 +220,11 @@ private:
 };
 
 TEST_F(CamerasTest, TheViewKeepsToATarget) {
-  std::unique_ptr<PawnProto> others[2];
-  for (uint32_t i = 0; i < 2; ++i) {
-    SpawnInfoMessageData record;
-    record.m_networkId = 7 + i;
-    others[i] = m_match.MakePawn(std::make_unique<NaiveReplicaMovementSystemHandler>(), record);
-    others[i]->GetNode().SetPosition({i == 0 ? 10.0f : -10.0f, 0, 0});
-    others[i]->AbilitySystem().Attributes()[GameplayAttributeType::Health] = {.m_Value = 10, .m_MaxValue = 10};
-    m_match.m_pawns[record.m_networkId] = others[i].get();
-  }
+  const std::unique_ptr<PawnProto> others[] = {AddOther(7, {10, 0, 0}), AddOther(8, {-10, 0, 0})};
   Run(1);
   Listener listener;
-  ControlInputClass& command = Context().m_Input;
   const auto lockOn = [&](uint32_t networkId) {
-    command.m_CamTargetLocked = true;
-    command.m_BillboardLockTargetNetworkID = networkId;
+    LockOn(networkId);
     Frame();
     return listener.Take();
   };
@@ -249,7 +253,7 @@ TEST_F(CamerasTest, TheViewKeepsToATarget) {
   EXPECT_THAT(lockOn(Nobody), ElementsAre(Nobody));
 
   // Without a lock, an ability can follow its own target, even if the player aims at another one.
-  command.m_CamTargetLocked = false;
+  Context().m_Input.m_CamTargetLocked = false;
   Context().m_TargetID = 7;
   Frame();
   Context().m_TargetID = 8;
@@ -258,6 +262,25 @@ TEST_F(CamerasTest, TheViewKeepsToATarget) {
   Context().m_IsFollowingTarget = false;
   Frame();
   EXPECT_THAT(listener.Take(), ElementsAre(Nobody));
+}
+
+/// Otherwise, the picture would flip in one frame.
+TEST_F(CamerasTest, TheViewTurnsStepByStepWhenThePlayerPassesTheirTarget) {
+  const std::unique_ptr<PawnProto> other = AddOther(7, {0, 0, 2});
+  LockOn(7);
+  Run(4);
+  for (const float frameRate : {60.0f, 30.0f, 10.0f}) {
+    SCOPED_TRACE(frameRate);
+    other->GetNode().SetPosition(-other->GetNode().Position());
+    float most = 0;
+    for (int frame = 0; frame < 20; ++frame) {
+      const Vec3 before = Forward();
+      Frame(1 / frameRate);
+      most = Max(most, Angle(before, Forward()));
+    }
+    EXPECT_LT(most, 25);
+    EXPECT_LT(Angle(ProjectOnPlane(Forward(), Vec3::Up), other->GetNode().Position()), 8);
+  }
 }
 
 /// A camera can rotate the view by itself while the player doesn't rotate it.

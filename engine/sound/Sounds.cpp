@@ -421,13 +421,14 @@ bool Sounds::LoadPackage(std::string_view file) {
   return isThere;
 }
 
-void Sounds::UnloadPackage(std::string_view file) {
+bool Sounds::UnloadPackage(std::string_view file) {
   const auto found = m_packages.find(file);
-  if (found == m_packages.end()) return;
+  if (found == m_packages.end()) return false;
   Record("UnloadPackage {0}", file);
-  if (--found->second) return;
+  if (--found->second) return true;
   m_packages.erase(found);
   EachBankIn(file, [&](std::string_view bank) { UnloadBank(bank); });
+  return true;
 }
 
 // Frame

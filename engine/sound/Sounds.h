@@ -135,7 +135,8 @@ public:
   /// Loads all banks of a package: a file below `Sounds/` that has the name of a bank on each line, "sound_en.pck". It
   /// may be empty. Returns false if there is no such file.
   bool LoadPackage(std::string_view file);
-  void UnloadPackage(std::string_view file);
+  /// Returns false if the package isn't loaded.
+  bool UnloadPackage(std::string_view file);
 
   // Recording
 

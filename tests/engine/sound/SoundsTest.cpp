@@ -152,10 +152,10 @@ TEST_F(SoundsTest, BanksAndPackagesAreCounted) {
   EXPECT_FALSE(sounds.LoadBank("many"));
   EXPECT_FALSE(sounds.LoadPackage("sound_fr.pck"));
   EXPECT_TRUE(sounds.LoadPackage("sound_en.pck") && sounds.LoadPackage("sound_en.pck"));
-  sounds.UnloadPackage("sound_en.pck");
+  EXPECT_TRUE(sounds.UnloadPackage("sound_en.pck"));
   sounds.TakeRecord();
-  sounds.UnloadPackage("sound_en.pck");
-  sounds.UnloadPackage("sound_en.pck");  // one call too many
+  EXPECT_TRUE(sounds.UnloadPackage("sound_en.pck"));
+  EXPECT_FALSE(sounds.UnloadPackage("sound_en.pck"));
   EXPECT_EQ(sounds.TakeRecord(), "UnloadPackage sound_en.pck\nUnloadBank few\n");
 }
 

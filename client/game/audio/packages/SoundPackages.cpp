@@ -57,8 +57,8 @@ void SoundPackageManager::LoadPackage(PackageInfo& package) {
 }
 
 void SoundPackageManager::UnloadPackage(PackageInfo& package) {
-  m_sounds.UnloadPackage(package.m_PackageName);
-  package.MarkPackageAsUnloaded();
+  if (m_sounds.UnloadPackage(package.m_PackageName)) return package.MarkPackageAsUnloaded();
+  Log(LogKind::Error, "Failed to unload the sound package " + package.m_PackageName);
 }
 
 // Banks

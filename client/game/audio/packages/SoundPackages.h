@@ -18,7 +18,7 @@ class SoundPackageManager {
 public:
   enum class PackageType : int32_t { SFX, VO };
   struct PackageInfo {
-    std::string m_PackageName;  // name of its file in Sounds/
+    std::string m_PackageName;  // name of its file in Sounds/, which also identifies it in the engine
     PackageType m_PackageType = PackageType::SFX;
     LanguageID m_PackageLanguageID = LanguageID::Invalid;
     bool m_isLoaded = false;

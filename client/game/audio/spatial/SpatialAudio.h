@@ -50,6 +50,9 @@ private:
 
 /// Adds early reflections to the sounds of its node, and the reverb of the node's room, regardless of the listener's
 /// position. The room is only determined once, in the controller's next update after the node was enabled.
+///
+/// Reflections are the effect of a bus and aren't traced along the walls of the arena, so there are no limits for the
+/// length of their paths or for diffraction. Propagation lets sounds travel around corners.
 class SpatialAudioEmitter : public Component {
 public:
   /// Determines the room immediately.

@@ -7,8 +7,9 @@
 
 namespace Zanter {
 
-// Tasks for the behaviour trees of bots. A client only loads their fields and defaults; only servers execute them.
-// Distances are in metres, times in seconds, angles in degrees.
+// Tasks for the behaviour trees of bots. A client only loads their fields and defaults; only servers execute them. The
+// tasks therefore don't have the state of a run, such as the choke points that ScanAreaTask has found. Distances are in
+// metres, times in seconds, angles in degrees.
 
 // Targets
 

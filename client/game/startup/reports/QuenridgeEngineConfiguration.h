@@ -1,4 +1,5 @@
-// The two assets that configure the bug reporter for a deployment.
+// The two assets that configure the bug reporter for a deployment. They are never unloaded, because the reporter refers
+// to them as long as it runs.
 #pragma once
 #include "engine/content/Asset.h"
 

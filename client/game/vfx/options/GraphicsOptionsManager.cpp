@@ -71,6 +71,8 @@ void GraphicsOptionsManager::UpdateVsync() {
   GetWorld().Get<App>()->SetTargetFrameRate(GetTargetFramerate(refreshes));
 }
 
+/// Bloom and motion blur are switched for the whole renderer instead of each camera. This way, the player's choice also
+/// affects the cameras without a PostProcessQualitySwitcher, such as those of the wardrobe and the podium.
 void GraphicsOptionsManager::UpdateRenderer() {
   RenderSettings settings = RenderSettings::Of(Quality(m_CurrentQualityLevel));
   settings.m_detail = m_LodBias;

@@ -23,7 +23,8 @@ constexpr size_t MostWaiting = 16 << 20;                    // bytes; limit for 
 constexpr size_t MostWaitingInENet = 1 << 20;
 constexpr int MostServiceRounds = 256;
 constexpr uint32_t NoTimeout = UINT32_MAX;
-constexpr uint32_t LongestWait = 500;  // milliseconds until a lost frame is sent again
+constexpr uint32_t LongestWait = 500;        // milliseconds until a lost frame is sent again
+constexpr uint32_t LongestHandshake = 2000;  // milliseconds that a new client has to establish its connection
 
 enum Channel : uint8_t { Reliable, Unreliable, Channels };
 
@@ -277,9 +278,12 @@ void UdpTransport::PollPeers() {
     ENetPeer& peer = m_host->peers[i];
     if (peer.state != ENET_PEER_STATE_DISCONNECTED) inUse = i + 1;
     Connection& connection = m_connections[i];
-    // ENet handles timeouts of connections that aren't established yet.
-    if (peer.state < ENET_PEER_STATE_CONNECTED) continue;
     CapRetransmitTimeout(peer);
+    // ENet handles timeouts of connections that aren't established yet. Its usual 30 s would be too long, as strangers
+    // who only begin connections would keep new players out.
+    if (peer.state == ENET_PEER_STATE_ACKNOWLEDGING_CONNECT)
+      enet_peer_timeout(&peer, 0, LongestHandshake, LongestHandshake);
+    if (peer.state < ENET_PEER_STATE_CONNECTED) continue;
     const bool heard = std::exchange(connection.m_lastReceive, peer.lastReceiveTime) != peer.lastReceiveTime;
     if (heard && connection.m_link) {  // received packets don't extend a connection that is being closed
       connection.m_silent = leastSilence;

@@ -6,6 +6,8 @@
 #include <enet/enet.h>
 #include <gtest/gtest.h>
 #include <unistd.h>
+
+#include <deque>
 #include <random>
 
 namespace Engine {
@@ -390,6 +392,31 @@ TEST(HostileFramesTest, DatagramsOfStrangersDisturbNoUdpThread) {
   EXPECT_GE(client.m_frames.size(), 100u);
   EXPECT_EQ(client.m_trace, "Bound Challenged Accepted");
   EXPECT_EQ(server.m_trace, "Bound Joined:1 Answered:1");
+}
+
+/// Strangers ask for connections and ignore the server's reply, all the time. They take all places that it has.
+TEST(HostileFramesTest, ConnectionsThatAreOnlyBegunKeepNobodyOutOfAUdpThread) {
+  SystemClock clock;
+  UdpNetwork network(clock);
+  End server(network), client(network);
+  server.m_transport->Host({Address::ThisMachine, 0});
+  const ENetAddress address{htonl(INADDR_LOOPBACK), server.m_transport->Local().m_port};
+  std::deque<std::unique_ptr<ENetHost, void (*)(ENetHost*)>> strangers;
+  const auto flood = [&](double seconds) {
+    for (const double end = clock.Now() + seconds; clock.Now() < end && !client.m_transport->IsConnected();) {
+      strangers.emplace_back(enet_host_create(nullptr, 1, 1, 0, 0), enet_host_destroy);
+      enet_host_connect(strangers.back().get(), &address, 1, 0);
+      enet_host_flush(strangers.back().get());
+      if (strangers.size() > 200) strangers.pop_front();
+      server.m_transport->Deliver();
+      client.m_transport->Deliver();
+      clock.Sleep(0.005);
+    }
+  };
+  flood(2);
+  client.m_transport->Connect(server.m_transport->Local());
+  flood(20);
+  EXPECT_TRUE(client.m_transport->IsConnected());
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "engine/object/Node.h"
 #include "engine/text/Format.h"
+#include "engine/text/Utf8.h"
 #include "shared/bots/data/AISettings.h"
 #include "shared/bots/data/BehaviorData.h"
 #include "shared/bots/data/BotCasting.h"
@@ -27,6 +28,17 @@ Quat OnCircle(size_t index, size_t count, double time) {
 void Place(SpawnInfoMessageData& pawn, Quat direction) {
   pawn.m_position = direction * Vec3::Forward * CircleRadius;
   pawn.m_rotation = direction * Quat::AngleAxis(90, Vec3::Up);  // along the circle
+}
+
+/// Shortens the texts that a player has sent. Those of all players must fit into one frame, which starts the match.
+void ShortenTexts(SpawnInfoMessageData& pawn) {
+  constexpr size_t longest = 256;  // bytes
+  const auto shorten = [](std::string& text) { text.resize(FirstBytes(text, longest).size()); };
+  for (std::string* text : {&pawn.m_name, &pawn.m_profileID, &pawn.m_pawnSkin}) shorten(*text);
+  for (int32_t slot = 0; PlayerPreset* item = pawn.m_custom.m_Presets.GetPreset(Presets(slot)); ++slot) {
+    shorten(item->m_ItemId);
+    shorten(item->m_BundleId);
+  }
 }
 
 const AISettings* SettingsOf(const PawnUtils* characters) {
@@ -179,6 +191,7 @@ void Lineup::Join(uint32_t id, const ClientAuthenticationMessageData& player) {
   pawn.m_profileID = player.m_qorserviceProfileID;
   pawn.m_pawnSkin = player.m_playerSkin;
   pawn.m_custom = player.m_playerCustom;
+  ShortenTexts(pawn);
   pawn.m_behaviorType = 0;
   pawn.m_isReplacementBot = false;
   pawn.m_behaviorDataID = -1;

@@ -11,8 +11,6 @@ using enum ZanterMessageGroupIds;
 
 /// Client and server encrypt with the same key, so their packet counters must never have the same value.
 constexpr uint64_t FirstCount = uint64_t(1) << 40;
-constexpr size_t MostAnswer =
-    4096;                         // bytes; all players' names and clothes must fit into the frame that starts the match
 constexpr size_t MostPings = 16;  // limit between two steps
 /// A frame is ignored if its step number is lower than the last one by less than this: it is late. A larger difference
 /// means that the last step number was wrong, so the frame is accepted.
@@ -34,7 +32,7 @@ void Player::Challenge(const ServerIdentity* identity) {
 }
 
 bool Player::ReadAnswer(Bytes answer) {
-  if (answer.size() > MostAnswer || !m_answer.Read(answer, m_line.m_reader)) return false;
+  if (!m_answer.Read(answer, m_line.m_reader)) return false;
   m_hasAnswered = true;
   if (!m_exchangeKeys) return true;
   const auto key = AgreeOnSecret(m_exchangeKeys->m_private, m_answer.m_dhPublicKeyBytes);
@@ -74,7 +72,10 @@ void Player::ReadFrame(const NetEvent& frame, int32_t tick) {
   const auto id = ZanterMessageGroupIds(frame.m_group);
   const auto read = [&](ZanterMessageData& message) {
     const bool isRead = message.Read(bytes, m_line.m_reader);
-    if (!isRead) Logs::LogWarning(Logs::Cat::NETWORK, "Dropped {0} of client {1}: it can't be read.", id, m_id);
+    if (!isRead && !std::exchange(m_hasSentNonsense, true)) {
+      Logs::LogWarning(Logs::Cat::NETWORK, "Dropped {0} of client {1}: it can't be read. Later ones aren't logged.", id,
+                       m_id);
+    }
     return isRead;
   };
   switch (id) {

@@ -74,7 +74,8 @@ private:
 
   // reused for all messages, because empty commands keep some fields of the previous ones
   ControlInputMessageData m_inputs;
-  uint32_t m_lastInputStep = 0;  // step numbers wrap around
+  uint32_t m_lastInputStep = 0;    // step numbers wrap around
+  bool m_hasSentNonsense = false;  // only the first unreadable message is logged, as there can be thousands a second
 };
 
 }  // namespace Zanter::Server

@@ -20,9 +20,7 @@ struct Caller {
 
   void HandleEvent(const Engine::NetEvent& event) {
     if (event.m_kind == Engine::NetEvent::Challenged && m_answers) {
-      Zanter::ClientAuthenticationMessageData answer;
-      answer.m_pawnDescriptorID = m_descriptorID;
-      answer.Write(m_frame, m_writer);
+      m_answer.Write(m_frame, m_writer);
       m_transport->Answer(m_frame);
     }
     if (event.m_kind == Engine::NetEvent::Disconnected) m_heard.push_back(Engine::Format("left {0}", event.m_code));
@@ -75,10 +73,10 @@ struct Caller {
   Zanter::ZanterPacketReader m_reader{250};
   Engine::Buffer m_frame;
   std::vector<std::string> m_heard;
-  std::string m_version;         // version that the client reports; if empty, it reports the server's version
-  bool m_answers = true;         // whether it answers the server's challenge
-  bool m_takesControl = true;    // whether it sends a command when it gets its pawn
-  uint8_t m_descriptorID = 255;  // character that it asks for
+  std::string m_version;  // version that the client reports; if empty, it reports the server's version
+  bool m_answers = true;  // whether it answers the server's challenge
+  Zanter::ClientAuthenticationMessageData m_answer;
+  bool m_takesControl = true;  // whether it sends a command when it gets its pawn
   int m_snapshots = 0;
   int32_t m_tick = 0;  // tick of the last snapshot
   Zanter::ProtoStateLocalMessageData m_own;

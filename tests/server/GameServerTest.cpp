@@ -181,6 +181,27 @@ TEST_F(GameServerTest, ThereIsNoTenthSeat) {
   EXPECT_THAT(tenth.TakeHeard(), ElementsAre("left 607"));
 }
 
+TEST_F(GameServerTest, TheLongestNamesAndOutfitsStopNoMatch) {
+  m_spectators = 111;
+  Serve(9);
+  std::string longest;
+  for (int i = 0; i < 1024; ++i) longest += "€";  // more characters can't be read
+  for (int i = 0; i < 9; ++i) {
+    ClientAuthenticationMessageData& answer = Call().m_answer;
+    answer.m_playerName = answer.m_qorserviceProfileID = answer.m_playerSkin = longest;
+    for (int32_t slot = 0; PlayerPreset* item = answer.m_playerCustom.m_Presets.GetPreset(Presets(slot)); ++slot) {
+      *item = {longest, longest};
+    }
+  }
+  Run(0.1);
+  for (const auto& caller : m_callers) caller->SendVersion();
+  Run(0.1);
+  for (const auto& caller : m_callers) {
+    EXPECT_TRUE(caller->HasHeard("S2C_ARENA_LOADED"));
+    EXPECT_EQ(caller->m_arena.m_config.m_playerSpawnInfos.size(), 120u);
+  }
+}
+
 TEST_F(GameServerTest, ClientsWithOtherContentAreRefused) {
   Serve(1);
   Caller& other = Call();

@@ -34,7 +34,7 @@ public:
   virtual void WhenDragEnds(const PointerEvent&) {}
 };
 
-/// Notified when the mouse is over the element, or a finger presses it.
+/// Notified when the mouse moves onto the element, or a finger presses it.
 class IHover {
 public:
   virtual ~IHover() = default;

@@ -94,7 +94,9 @@ void PointerRouter::Hover(Finger& finger, const PointerEvent& event, Node* node)
 
 void PointerRouter::UpdateHover() {
   Finger& mouse = m_fingers[0];
-  if (mouse.m_last.m_isMouse) Hover(mouse, mouse.m_last, NodeAt(mouse.m_last.m_position));
+  if (!mouse.m_last.m_isMouse || !mouse.m_hover.GetNode()) return;
+  const Node* entered = NearestWith<IHover>(NodeAt(mouse.m_last.m_position));
+  if (entered != mouse.m_hover.GetNode().Get()) mouse.m_hover.End(&IHover::WhenLeft, mouse.m_last);
 }
 
 void PointerRouter::Click(Node& node) {

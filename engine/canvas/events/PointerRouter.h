@@ -17,7 +17,8 @@ public:
   /// Simulates a click on the node, even if something else is in front of it.
   void Click(Node& node);
 
-  /// Updates which element is under the resting mouse, as elements may have appeared or disappeared.
+  /// Ends the hover if the element is no longer under the resting mouse. Another element that has appeared there is
+  /// entered when the mouse moves, because the player may be using keys.
   void UpdateHover();
   /// Ends all presses, drags and hovers of a component that is about to be disabled.
   void CancelFor(Component& component);

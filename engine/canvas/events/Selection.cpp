@@ -27,18 +27,27 @@ void Selection::Select(Node* node) {
   node = NearestWith<ISelect>(node);
   if (node && !CanBeSelected(*node)) node = nullptr;
   if (Get() == node) return;
+  m_hovered = {};
   const Ref<Node> chosen = node;
   m_handlers.End(&ISelect::WhenDeselected);
   if (chosen) m_handlers.Begin(chosen.Get(), &ISelect::WhenSelected);
   m_changed.Raise(Get());
 }
 
-void Selection::Submit() { DispatchAll<ISubmit>(NearestWith<ISubmit>(Get().Get()), &ISubmit::WhenSubmitted); }
+void Selection::SelectHovered() {
+  const Ref<Node> hovered = std::exchange(m_hovered, {});
+  if (hovered && Get()) Select(hovered.Get());
+}
+
+void Selection::Submit() {
+  SelectHovered();
+  DispatchAll<ISubmit>(NearestWith<ISubmit>(Get().Get()), &ISubmit::WhenSubmitted);
+}
 void Selection::Cancel() { DispatchAll<ISubmit>(NearestWith<ISubmit>(Get().Get()), &ISubmit::WhenCancelled); }
 
 void Selection::Steer(Vec2 direction) {
   m_isSteered = true;
-  m_hovered = {};
+  SelectHovered();
   const Ref<Node> from = Get();
   if (!from || !from->IsActive()) return Select(First());
   bool isUsed = false;

@@ -27,8 +27,8 @@ public:
   bool IsSteered() const { return m_isSteered; }
   void SetSteered(bool steered) { m_isSteered = steered; }
 
-  /// Returns the widget that has the player's attention: the one that the pointer entered since the last navigation
-  /// step, otherwise the selected object.
+  /// Returns the widget that has the player's attention: the one that the pointer has entered since the selection last
+  /// changed, otherwise the selected object. If anything is selected, navigation continues from here.
   const Ref<Node>& Highlighted() const { return m_hovered ? m_hovered : Get(); }
   Ref<Node> m_hovered;
 
@@ -50,6 +50,7 @@ public:
   void CancelFor(Component& component);
 
 private:
+  void SelectHovered();
   bool CanGoTo(const ShownElement& element) const;
   Node* First() const;
   Node* Neighbour(Vec2 direction) const;

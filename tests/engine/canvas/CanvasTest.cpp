@@ -283,14 +283,15 @@ TEST_F(PointerTest, AClickMayDestroyItsScreenUnderAnotherFinger) {
   EXPECT_EQ(Tap({120, 120}), "");
 }
 
-TEST_F(PointerTest, TheMouseHoversOverWhatComesAndGoes) {
+TEST_F(PointerTest, TheMouseHoversOnlyWhereItHasMoved) {
   EXPECT_EQ(Do(0, Kind::Move, {170, 120}, true), "b( ");
   EXPECT_EQ(Tap({170, 120}, true), "b* b+ b- b! ");
   m_trace.clear();
   m_b->SetActive(false);
   m_world.Frame();
   m_world.Frame();
-  EXPECT_EQ(m_trace, "b) b off a( ");
+  EXPECT_EQ(m_trace, "b) b off ") << "a has come under the resting mouse";
+  EXPECT_EQ(Do(0, Kind::Move, {171, 120}, true), "a( ");
 }
 
 TEST_F(PointerTest, SteeringGoesWhereFingersCan) {

@@ -151,6 +151,19 @@ TEST_F(WidgetTest, OptionsAreSetWithAnyDevice) {
   EXPECT_EQ(Canvases::Of(m_world).m_selection.Get(), m_page->Child("quality"));
 }
 
+TEST_F(WidgetTest, KeysActOnTheHighlightedWidget) {
+  Open("Choices");
+  Selection& selection = Canvases::Of(m_world).m_selection;
+  selection.Select(m_page->Child("subtitles"));
+  EXPECT_EQ(selection.Highlighted(), m_page->Child("subtitles"));
+  const bool hadMusic = Find<Toggle>("music").IsOn();
+  Do({"mouse " + At("music")});
+  EXPECT_EQ(selection.Highlighted(), m_page->Child("music"));
+  Do({"Enter tap"});
+  EXPECT_NE(Find<Toggle>("music").IsOn(), hadMusic);
+  EXPECT_FALSE(Find<Toggle>("subtitles").IsOn());
+}
+
 TEST_F(WidgetTest, LinesAreWrittenWithTheKeyboard) {
   Open("Writing");
   auto& name = Find<TextInput>("name");

@@ -7,6 +7,7 @@
 #include "engine/type/JsonWriter.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <fstream>
 #include <set>
 
@@ -135,6 +136,7 @@ std::optional<CustomNotification> StandIn::PopCustom() {
 
 void StandIn::BeginEvents(const std::string& playerStartData) {
   m_files.WriteWhole(EventsFile, "");
+  m_files.Remove(OlderEventsFile);
   std::ofstream file(m_files.PathOf(EventsFile), std::ios::app);
   {
     const std::lock_guard lock(m_lock);
@@ -144,6 +146,14 @@ void StandIn::BeginEvents(const std::string& playerStartData) {
   if (!playerStartData.empty()) Record({"player.start", playerStartData});
 }
 
+/// Only renames the file, because the caller is a frame of the game.
+void StandIn::LimitEventsFile() {
+  if (m_events.tellp() < MaxEventsFileSize) return;
+  std::error_code error;  // if the file can't be renamed, it continues to grow
+  std::filesystem::rename(m_files.PathOf(EventsFile), m_files.PathOf(OlderEventsFile), error);
+  m_events = std::ofstream(m_files.PathOf(EventsFile), std::ios::app);
+}
+
 bool StandIn::Record(const EventInfoBase& event) {
   const auto data = Compact(event.Data);
   if (!data) return false;
@@ -151,6 +161,7 @@ bool StandIn::Record(const EventInfoBase& event) {
   for (const auto& [name, value] : event.Fields) line += "," + Engine::WriteJson(name) + ":" + value;
   const std::lock_guard lock(m_lock);
   m_events.clear();  // retry after an earlier failure, because the disk may have free space again
+  LimitEventsFile();
   return bool(m_events << line << ",\"data\":" << *data << "}\n" << std::flush);
 }
 

@@ -19,8 +19,11 @@ namespace QorServices {
 /// Data that the client sends is stored in the folder "services/" of the player's data folder.
 class StandIn : public ISdk {
 public:
-  /// Contains the events of the newest session, one JSON object per line.
-  static constexpr std::string_view EventsFile = "services/events.jsonl";
+  /// Contains the last events of the newest session, one JSON object per line. When the file has reached its maximum
+  /// size, it becomes the file of older events, and replaces the previous one.
+  static constexpr std::string_view EventsFile = "services/events.jsonl",
+                                    OlderEventsFile = "services/older-events.jsonl";
+  static constexpr int MaxEventsFileSize = 2 << 20;  // in bytes; a match adds about 25,000
 
   /// The clock and the files must outlive this object. This object must outlive its facades and their asynchronous
   /// results.
@@ -50,6 +53,7 @@ private:
   HttpAnswer AnswerHttp(uint64_t callNumber, Method method, const std::string& call, const std::string& body);
   std::optional<CustomNotification> PopCustom();
   void BeginEvents(const std::string& playerStartData);
+  void LimitEventsFile();
   bool Record(const EventInfoBase& event);
   Outcome<void> KeepEntity(const std::string& type, const std::string& name, const std::string& json,
                            const Bytes& extended);

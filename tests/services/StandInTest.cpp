@@ -135,6 +135,17 @@ TEST_F(StandInTest, WhatTheClientSendsLiesInFiles) {
   EXPECT_EQ(m_files.Read(entities[1]).m_bytes, "{\"type\":\"../../report\",\"name\":\"one\",\"data\":{\"d\":2}}\n");
 }
 
+TEST_F(StandInTest, OnlyTheLastEventsAreKept) {
+  StandIn services(m_clock, m_files, nullptr);
+  const auto facade = services.CreateFacade();
+  facade->CreateSession({}, {}, {}, {}, {}).Wait();
+  const std::string data = '"' + std::string(StandIn::MaxEventsFileSize / 2, 'x') + '"';
+  for (const char* name : {"1", "2", "3", "4", "5"}) EXPECT_EQ(facade->PushEvent({name, data}), PushResult::Success);
+  EXPECT_THAT(m_files.Read(StandIn::OlderEventsFile).m_bytes, AllOf(HasSubstr("\"3\""), HasSubstr("\"4\"")));
+  EXPECT_THAT(m_files.Read(StandIn::EventsFile).m_bytes, testing::StartsWith("{\"name\":\"5\""));
+  EXPECT_EQ(m_files.List("services", ".jsonl").size(), 2);
+}
+
 TEST_F(StandInTest, RefusedWordsBecomeStars) {
   StandIn services(m_clock, m_files, nullptr);
   const auto facade = services.CreateFacade();

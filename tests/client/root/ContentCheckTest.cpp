@@ -29,6 +29,9 @@ TEST(ContentCheckTest, NamesFileFieldAndReason) {
       {"EffectLists/Start_Timer.json", "{}",
        "EffectLists/Start_Timer.json: a name here is made of small letters and digits"},
       {"PawnSettings/old/fencer.json", "{}", ""},
+      {"Templates/Arena/Bell.json", R"({ "components": [{ "type": "ScreenMainMenu" }] })",
+       "Templates/Arena/Bell.json:1:18: there is no component called \"ScreenMainMenu\" on the game server (classes of "
+       "the client are listed in shared/ClientTypeNames.cpp)"},
       {"Global/layers.json", R"({ "type": "Layers", "names": ["Default", "World"] })",
        "Global/layers.json: names: Player must have place 1"},
       {"AvailableScenesData/AvailableScenesData.json",
@@ -81,6 +84,14 @@ TEST(ContentCheckTest, NamesFileFieldAndReason) {
       EXPECT_THAT(check.Faults(), testing::Contains(fault));
     }
   }
+}
+
+TEST(ContentCheckTest, AMistakeInAScreenIsOneFault) {
+  AddEngineTypes(g_types);
+  AddClientTypes(g_types);
+  ContentCopy content;
+  content.Write("Templates/Screens/Career.json", R"({ "components": [{ "type": "ScreenCareer", "colour": 1 }] })");
+  EXPECT_THAT(ContentCheck(content.Folder(), AppOptions::Parse({}).m_made).Faults(), testing::SizeIs(1));
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "client/ui/flow/screens/BaseScreen.h"
 #include "client/ui/flow/screens/ScreenMaps.h"
 #include "client/ui/flow/social/UiNavGroup.h"
+#include "engine/app/EngineTypes.h"
 #include "engine/canvas/core/Canvas.h"
 #include "engine/content/Content.h"
 #include "engine/content/Layers.h"
@@ -20,6 +21,8 @@
 #include "engine/sound/SoundBank.h"
 #include "engine/text/Format.h"
 #include "engine/type/JsonDocument.h"
+#include "engine/type/Types.h"
+#include "shared/SharedTypes.h"
 #include "shared/assets/AvailableScenesData.h"
 #include "shared/customization/BundleManager.h"
 #include "shared/customization/Preset.h"
@@ -30,6 +33,7 @@
 #include "shared/match/scripting/GameModeTutorialWorkshopHandler.h"
 #include "shared/match/scripting/TutorialMonitors.h"
 #include "shared/netcode/replication/ContentTables.h"
+#include "shared/ui_toolkit/data/ScreenType.h"
 #include "shared/ui_toolkit/localization/TextFormat.h"
 
 #include <set>
@@ -95,7 +99,7 @@ bool BeginsWithOneOf(std::string_view path, std::span<const std::string_view> be
 class Checking {
 public:
   Checking(const std::string& folder, const std::string& made, std::vector<std::string>& faults)
-      : m_content(folder, Content::Mode::Strict), m_faults(faults) {
+      : m_folder(folder), m_made(made), m_content(folder, Content::Mode::Strict), m_faults(faults) {
     m_content.AddFolder(made);
     for (const std::string& path : m_content.PathsBelow("")) {
       m_files.try_emplace(path, m_content.LoadText(path + ".json").value_or(""));
@@ -109,6 +113,7 @@ public:
 
   void Add(const std::vector<std::string>& faults) { m_faults.insert(m_faults.end(), faults.begin(), faults.end()); }
 
+  const std::string m_folder, m_made;
   Content m_content;
   std::map<std::string, JsonDocument> m_files;  // the key is the path
 
@@ -189,6 +194,26 @@ void CheckWireFolders(Checking& checking) {
   }
 }
 
+/// The game server must be able to read the files that it shares with the client, although it lacks the client's
+/// classes. It skips those that are listed.
+void CheckForServer(Checking& checking) {
+  Types serverTypes;
+  AddEngineTypes(serverTypes);
+  AddSharedTypes(serverTypes);
+  serverTypes.Skip(ClientTypeNames());
+  std::swap(g_types, serverTypes);
+  Content content(checking.m_folder);
+  content.AddFolder(checking.m_made);
+  for (const std::string& path : ContentTables::SharedPaths(content)) {
+    checking.m_files.at(path).Root().Find("type") ? void(content.Load<Asset>(path)) : void(content.Build(path));
+  }
+  std::swap(g_types, serverTypes);
+  for (const std::string& problem : content.Problems()) {
+    if (std::ranges::count(checking.m_content.Problems(), problem)) continue;
+    checking.Add({problem + " on the game server (classes of the client are listed in shared/ClientTypeNames.cpp)"});
+  }
+}
+
 void CheckLayers(Checking& checking) {
   const Ref<Layers> layers = checking.m_content.Load<Layers>(Layers::File);
   for (size_t i = 0; layers && i < LayerInfo::Names.size(); ++i) {
@@ -257,7 +282,8 @@ void CheckTexts(Checking& checking) { checking.Add(CheckLines(checking.m_files))
 void CheckScreens(Checking& checking) {
   for (const std::string& path : checking.m_content.PathsBelow(ScreenTypeMap::Folder)) {
     const std::string_view name = std::string_view(path).substr(ScreenTypeMap::Folder.size());
-    if (name.find('/') != name.npos) continue;
+    const bool isPart = name.find('/') != name.npos;
+    if (isPart || !checking.m_content.Load<Node>(path)) continue;  // a file with errors has been reported already
     const std::optional<ScreenType> type = FromName<ScreenType>(name);
     if (!type || !ScreenTypeMap::GetValue(checking.m_content, *type).Screen) {
       checking.Fail(path, "a file here is named after a type in {0}, and has a screen on its root",
@@ -360,8 +386,8 @@ void CheckSounds(Checking& checking) {
 }
 
 constexpr void (*Checks[])(Checking&) = {
-    CheckEachFile, CheckEachFileIsUsed, CheckWireFolders, CheckLayers, CheckArenas,     CheckTexts,
-    CheckScreens,  CheckInput,          CheckCosmetics,   CheckSounds, CheckCharacters, CheckTutorial,
+    CheckEachFile, CheckForServer, CheckEachFileIsUsed, CheckWireFolders, CheckLayers,     CheckArenas,   CheckTexts,
+    CheckScreens,  CheckInput,     CheckCosmetics,      CheckSounds,      CheckCharacters, CheckTutorial,
 };
 
 }  // namespace

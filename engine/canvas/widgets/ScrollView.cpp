@@ -111,9 +111,9 @@ void ScrollView::Show(const Rect& element) {
   if (!own || !m_content) return;
   const Area view = own->OnScreen(), seen = element.OnScreen();
   const float unit = own->Size().x > 0 ? view.Size().x / own->Size().x : 1;
-  const Vec2 around = seen.Size() / 2;  // what belongs to the element, such as a text below it, may be wider
   const auto way = [&](int axis) {
-    const float low = seen.m_min[axis] - around[axis], high = seen.m_max[axis] + around[axis];
+    const float around = Clamp((view.Size()[axis] - seen.Size()[axis]) / 2, 0, view.Size()[axis] / 4);
+    const float low = seen.m_min[axis] - around, high = seen.m_max[axis] + around;
     if (high > view.m_max[axis]) return view.m_max[axis] - high;
     return Max(view.m_min[axis] - low, 0);
   };

@@ -51,7 +51,8 @@ public:
   /// (0, 0) shows the lower left corner of the content, (1, 1) the upper right one.
   Vec2 Position() const;
   void SetPosition(Vec2 position);
-  /// Scrolls just as far as necessary to show the whole element. Called automatically when the player navigates to an
+  /// Scrolls as far as necessary to show the whole element, and a quarter of the view around it: a heading or a text
+  /// that belongs to it, and where the player can go next. Called automatically when the player navigates to an
   /// element.
   void Show(const Rect& element);
 

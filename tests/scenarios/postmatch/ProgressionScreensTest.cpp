@@ -108,6 +108,8 @@ TEST_F(ProgressionScreensTest, ThePopupFollowsAPadAtOnce) {
   m_screens.OpenScreen(ScreenType::PopupProgression);
   Play("+0.3 PadRight tap\n+ PadRight tap\n+ PadRight tap\n+1 PadRight tap");
   EXPECT_TRUE(m_client.Shows("All black"));
+  const Node& popup = m_screens.GetScreenByType(ScreenType::PopupProgression)->GetNode();
+  EXPECT_FLOAT_EQ(popup.Find<ScrollView>(In::Children)->Position().x, 1) << "the text is wider than its button";
 }
 
 }  // namespace

@@ -109,7 +109,8 @@ void PopupOptions::SetGraphicOptions() {
     if (refreshes == graphics.m_GraphicsVSync) chosen = index;
     rates.push_back(LocalizationDB::LocalizeFormat(FirstFrameRateLine + index, rate));
   }
-  // This can be chosen only on the tab with the graphics options.
+  // The tab with the graphics options can switch the limit off. The list then has a fourth entry, because the first one
+  // would claim 20 frames per second.
   if (graphics.m_GraphicsVSync == GameOptionsConfig::Graphics::VsyncDisabled) {
     chosen = int(rates.size());
     rates.push_back(LocalizationDB::Localize(UnlimitedLine));

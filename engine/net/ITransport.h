@@ -40,6 +40,7 @@ struct ConnectOptions {
 /// Statistics of a connection, and of all traffic of this transport.
 struct NetStatistics {
   double m_roundTrip = 0;  // seconds
+  double m_silence = 0;    // seconds since the other end has sent anything, in steps of 0.1
   size_t m_waiting = 0;    // frames that haven't been sent, and reliable ones that haven't been confirmed
   uint64_t m_bytesIn = 0, m_bytesOut = 0;
   uint64_t m_refused = 0;  // frames that were dropped because they were malformed or unexpected

@@ -258,6 +258,7 @@ void MemoryNetwork::End::Measure(Link link, NetStatistics& to) const {
   const auto connection = m_router->m_connections.find(link);
   if (connection == m_router->m_connections.end()) return;
   to.m_roundTrip = 2 * m_router->m_quality.m_latency + m_router->m_quality.m_jitter;
+  to.m_silence = std::max(m_clock.Now() - connection->second.m_cutSince, 0.0);
   if (const End* other = connection->second.m_ends[1 - connection->second.SideOf(this)]) {
     for (const auto& [due, packet] : other->m_coming) to.m_waiting += packet.m_link == link;
   }

@@ -120,6 +120,7 @@ bool UdpTransport::Bind(Address at, bool hosting) {
   m_host->maximumWaitingData = MostWaitingInENet;
   m_host->intercept = InterceptDatagram;
   m_local = {ntohl(m_host->address.host), m_host->address.port};
+  m_lastPoll = m_clock.Now();
   m_keeper = std::thread(&UdpTransport::RunKeeper, this);
   return true;
 }
@@ -314,6 +315,7 @@ void UdpTransport::Measure(Link link, NetStatistics& to) const {
   to.m_bytesOut = m_bytesOut + m_host->totalSentData;
   if (ENetPeer* peer = Find(link)) {
     to.m_roundTrip = peer->roundTripTime / 1000.0;
+    to.m_silence = m_connections[link & 0xFF].m_silent;
     to.m_waiting = enet_list_size(&peer->outgoingCommands) + enet_list_size(&peer->sentReliableCommands);
   }
 }

@@ -123,6 +123,16 @@ TEST_F(HudTest, NoInputReachesTheSkaterWhileThePlayerIsAskedWhetherToLeave) {
   EXPECT_LT(Distance(m_duel.Player().Position(), place), 0.1);
 }
 
+TEST_F(HudTest, TheConnectionIconTurnsRedWithinASecondAfterTheServersLastMessage) {
+  const Node& icon = *Screen().Child("content/connection");
+  const auto isRed = [&] { return icon.IsActive() && icon.Find<Image>()->m_tint.g == 0; };
+  m_duel.Wait(1.5);
+  EXPECT_FALSE(isRed());
+  EXPECT_TRUE(m_duel.m_client.RunUntil(isRed, 1)) << "only the client runs";
+  m_duel.Wait(1.5);
+  EXPECT_FALSE(isRed());
+}
+
 TEST_F(HudTest, TheMinimapAndADamageArrowTurnWithTheView) {
   DamageAwarenessHandler::Of(*Duel::Own())->AddHit(m_duel.Foe().Id());  // the rival is 16 m to the east
   const Node& arrow = *Duel::View().Child("HitDirection/arrow");

@@ -1,5 +1,7 @@
 #include "client/game/customization/dressing/PlayerModelLoader.h"
 #include "client/game/flow/client/ClientFlow.h"
+#include "client/ui/flow/screens/ScreenManager.h"
+#include "engine/input/InputScript.h"
 #include "tests/scenarios/LocalMatch.h"
 
 #include <gtest/gtest.h>
@@ -43,6 +45,22 @@ TEST(LoadingTest, WhoLeavesWhileSkatersAreDressedGetsNoMoreOfThem) {
   Start(match);
   ASSERT_TRUE(match.RunUntil(LocalMatch::Own));
   EXPECT_EQ(CountModels(), 9u);
+}
+
+TEST(LoadingTest, ThePlayerCanLeaveWhenTheServerDoesNotRespond) {
+  LocalMatch match({.m_arguments = {"-skiponboarding"}});
+  TestApp& client = match.m_client;
+  const ClientFlow& flow = Main::Instance->ClientFlow();
+  const auto isInMenu = [&] { return flow.IsIdle() && ScreenManager::Get()->IsScreenOpen(ScreenType::MainMenu); };
+  Main::Instance->UIManager().m_isUnattended = false;
+  ASSERT_TRUE(client.RunUntil(isInMenu, 20));
+  ASSERT_TRUE(Main::Instance->ClientFlow().LaunchStandardMatchmaking());
+  ASSERT_TRUE(client.RunUntil([&] { return flow.IsStartingMatch(); }, 20));
+  ASSERT_TRUE(client.RunUntil([&] { return client.Shows("isn't responding"); }, 1)) << "only the client runs";
+  InputScript back("0 Escape tap");
+  client.GetInput().AddSource(back);
+  EXPECT_TRUE(client.RunUntil(isInMenu, 5));
+  client.GetInput().RemoveSource(back);
 }
 
 }  // namespace

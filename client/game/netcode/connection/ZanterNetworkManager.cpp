@@ -206,6 +206,7 @@ void ZanterNetworkManager::Connect() {
   DebugState::ServerIpAddress = m_serverIpAddress;
   DebugState::ServerPort = m_serverPort;
   m_SessionId.clear();
+  m_lastMessage = m_world.GetClock().Now();
   INetwork* network = m_world.Get<INetwork>();
   m_udpClient = (network ? *network : m_udpNetwork).NewTransport();
   SetSimulatedPacketLoss(m_surroundings.m_launchOptions.m_SimulatedPacketLossPercent);
@@ -317,6 +318,7 @@ void ZanterNetworkManager::HandleReceivedBinaryMessages(const NetEvent& frame) {
   const Bytes message = cryptography.Decrypt(frame.m_bytes);
   if (cryptography.GetLastZanterResult().IsFailed()) return Fail(cryptography.GetLastZanterResult());
   if (cryptography.WasReplayed()) return;
+  m_lastMessage = m_world.GetClock().Now();
   const auto id = ZanterMessageGroupIds(frame.m_group);
   if (id == ZanterMessageGroupIds::S2C_GAME_STATE_UPDATED) RecordSnapshot();  // counted with or without a running match
   m_messages.Dispatch(id, message);
@@ -345,6 +347,11 @@ void ZanterNetworkManager::SetConnections(const ServerConnectionsUpdatedMessageD
 void ZanterNetworkManager::SetSimulatedPacketLoss(float share) {
   m_simulatedPacketLoss = std::clamp(share, 0.0f, 1.0f);
   if (m_udpClient) m_udpClient->SimulateLoss(double(m_simulatedPacketLoss));
+}
+
+float ZanterNetworkManager::GetSilenceInMillis() const {
+  const bool expectsMessages = IsConnecting() || IsReady();
+  return 1000 * float(expectsMessages ? m_world.GetClock().Now() - m_lastMessage : Statistics().m_silence);
 }
 
 bool ZanterNetworkManager::WasPausedWithin(double seconds) const {

@@ -21,6 +21,7 @@ public:
   static constexpr uint32_t MaxPawnNetworkId = 120;
   static constexpr const char* DefaultServerIpAddress = "0.0.0.0";  // connects to this machine
   static constexpr uint16_t DefaultServerPort = 7777;
+  static constexpr float LongestSilence = 700;  // milliseconds; a transport without messages sends a packet every 500
 
   explicit ZanterNetworkManager(ConnectionSurroundings surroundings);
   ~ZanterNetworkManager();
@@ -99,6 +100,11 @@ public:
   float GetAverageNetworkPingInMillis() const {
     return m_connection ? m_connection->m_AveragePingInMillis.average() : 0;
   }
+  /// Returns for how many milliseconds the server has been silent. During a match, it has to send messages. Before it,
+  /// packets of the transport count too.
+  float GetSilenceInMillis() const;
+  /// True if the server should have answered long ago. The connection times out much later.
+  bool IsServerSilent() const { return GetSilenceInMillis() > LongestSilence; }
   /// In seconds.
   float GetAverageTimeBetweenGameStateMessages() const { return m_timeBetweenGameStateMessages.average() / 1000; }
   NetStatistics Statistics() const { return m_udpClient ? m_udpClient->Statistics() : NetStatistics(); }
@@ -174,6 +180,7 @@ private:
 
   FloatRollingAverage m_timeBetweenGameStateMessages;
   double m_lastGameStateMessage = 0;
+  double m_lastMessage = 0;  // or the time at which connecting began
   std::optional<double> m_lastPausedFrame;
   int32_t m_connectedClientIndex = 0;
   float m_simulatedPacketLoss = 0;

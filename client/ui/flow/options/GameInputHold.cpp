@@ -1,6 +1,8 @@
 #include "client/ui/flow/options/GameInputHold.h"
 
+#include "client/game/netcode/connection/ZanterNetworkManager.h"
 #include "client/game/startup/boot/DataManager.h"
+#include "client/game/startup/boot/Main.h"
 #include "client/ui/flow/onboarding/UIControllerProgression.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/input/Input.h"
@@ -13,7 +15,7 @@ namespace Zanter {
 bool CanLeaveMatch(World& world) {
   if (!ScreenManager::Get()->IsScreenOpen(ScreenType::Hud)) return false;
   return world.Get<DataManager>()->m_lastServerArenaStartConfig.m_gameMode != GameModeType::Tutorial ||
-         UIControllerProgression::Get()->IsOnboardingFinished();
+         UIControllerProgression::Get()->IsOnboardingFinished() || Main::Instance->NetworkManager().IsServerSilent();
 }
 
 void GameInputHold::Set(Input& input, bool holds) {

@@ -7,7 +7,7 @@ class World;
 
 namespace Zanter {
 
-/// Returns true during a match, except during the tutorial of the onboarding.
+/// Returns true during a match. The tutorial of the onboarding can only be left if its server doesn't respond.
 bool CanLeaveMatch(Engine::World& world);
 
 /// Blocks game input to the skater while a menu is open. The skater receives input again when the last of these objects

@@ -1,6 +1,7 @@
 #include "client/ui/flow/screens/ScreenLoading.h"
 
 #include "client/game/flow/client/ClientFlow.h"
+#include "client/game/netcode/connection/ZanterNetworkManager.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "client/ui/flow/screens/ScreenMaps.h"
@@ -50,9 +51,19 @@ Routine PrepareForMatch(std::reference_wrapper<World> world) {
 }  // namespace
 
 void ScreenLoading::OnAwake(ZanterBehaviourRegister& rbr) {
-  BaseScreen::OnAwake(rbr);
+  rbr.Set(this, false, 1000);
   ClearSelection();
   ScreenManager::Get()->EnableInteraction(false);
+}
+
+void ScreenLoading::OnUpdate(float) {
+  const ClientFlow* flow = GetWorld().Get<ClientFlow>();
+  const bool isJoining = flow && (flow->IsStartingMatch() || flow->IsInMatch());
+  m_connection->SetActive(isJoining && Main::Instance->NetworkManager().IsServerSilent());
+}
+
+void ScreenLoading::LeaveMatch() {
+  GetWorld().Get<ClientFlow>()->LeaveMatch(ClientFlow::MatchEndReason::MenuPopupQuit);
 }
 
 void ScreenLoading::OnDestroying() {
@@ -102,7 +113,8 @@ Routine ScreenLoading::ShowHints(bool tutorial) {
 void ScreenLoading::Describe(Schema<ScreenLoading>& schema) {
   using T = ScreenLoading;
   schema.Fields<&T::m_TutorialBackgroundSprite, &T::m_BackgroundSprites, &T::m_Background, &T::m_LoadingText,
-                &T::m_Title, &T::m_SubText, &T::m_DelayBetweenHints>();
+                &T::m_Title, &T::m_SubText, &T::m_DelayBetweenHints, &T::m_connection>();
+  schema.Calls<&T::LeaveMatch>();
 }
 
 }  // namespace Zanter

@@ -10,7 +10,8 @@ class Sprite;
 
 namespace Zanter {
 
-/// Covers the screen while a match loads. Shows a picture, a description of the game mode, and changing hints.
+/// Covers the screen while a match loads. Shows a picture, a description of the game mode, and changing hints. If the
+/// server doesn't respond, the player can leave.
 class ScreenLoading : public BaseScreen {
 public:
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
@@ -26,13 +27,16 @@ public:
 
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
+  void OnUpdate(float deltatime) override;
   void OnDestroying() override;
   bool BackInternal() override { return false; }
+  void LeaveMatch();
   Routine ShowHints(bool tutorial);
 
   Ref<Sprite> m_TutorialBackgroundSprite;
   std::vector<Ref<Sprite>> m_BackgroundSprites;
   Ref<Image> m_Background;
+  Ref<Node> m_connection;  // shown while the server doesn't respond, with a button to leave
   Ref<LocalizedUIText> m_LoadingText, m_Title, m_SubText;
   float m_DelayBetweenHints = 3;  // seconds of real time
   Running m_hints;

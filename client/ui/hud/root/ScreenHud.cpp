@@ -32,7 +32,12 @@ bool IsOwn(uint32_t networkId) { return OwnPawn() && OwnPawn()->NetworkID() == n
 bool IsTeammate(const PawnProto& pawn) { return pawn.GetTeamId() == GameModeUtils::GetLocalTeamID(); }
 /// Opponents have a card only while the player sees them. A spectator has no opponents.
 bool HasLastingCard(const PawnProto& pawn) { return !OwnPawn() || IsTeammate(pawn); }
-float PingInMillis() { return Main::Instance ? Main::Instance->NetworkManager().GetAverageNetworkPingInMillis() : 0; }
+/// The average doesn't change while nothing arrives, so a longer silence counts in its place.
+float PingInMillis() {
+  if (!Main::Instance) return 0;
+  const ZanterNetworkManager& network = Main::Instance->NetworkManager();
+  return Max(network.GetAverageNetworkPingInMillis(), network.GetSilenceInMillis());
+}
 
 }  // namespace
 
@@ -247,7 +252,8 @@ void ScreenHud::OnUpdate(float deltatime) {
     if (const auto value = bar->m_trail.Advance(deltatime)) (HudDataManager::Get().*bar->m_setTrail)(*value);
   }
   m_Counter += deltatime;
-  if (m_Counter >= CONNECTION_DETECTION_INTERVAL) CheckConnection();
+  const bool isServerSilent = Main::Instance && Main::Instance->NetworkManager().IsServerSilent();
+  if (m_Counter >= CONNECTION_DETECTION_INTERVAL || isServerSilent) CheckConnection();
   SwitchScoreboard();
 }
 

@@ -1,5 +1,7 @@
 #include "engine/geometry/CollisionMesh.h"
 
+#include <algorithm>
+
 namespace Engine {
 
 CollisionMesh::CollisionMesh(std::vector<Vec3> points, std::span<const uint32_t> indices)

@@ -47,9 +47,22 @@ void Set(ALuint source, ALenum what, Vec3 v) { alSource3f(source, what, v.x, v.y
 
 }  // namespace
 
-OpenAlDevice::OpenAlDevice(const Content& content, Output output) : m_content(content) {
+struct OpenAlDevice::Connection {
+  ALCdevice* m_device = nullptr;
+  ALCcontext* m_context = nullptr;
+
+  ~Connection() {
+    alcMakeContextCurrent(nullptr);
+    if (m_context) alcDestroyContext(m_context);
+    if (m_device) alcCloseDevice(m_device);
+  }
+};
+
+OpenAlDevice::OpenAlDevice(const Content& content, Output output)
+    : m_content(content), m_connection(std::make_unique<Connection>()) {
+  auto& [device, context] = *m_connection;
   const bool isMemory = output == Output::Memory;
-  ALCdevice* device = isMemory ? OpenMemory() : OpenSoundCard();
+  device = isMemory ? OpenMemory() : OpenSoundCard();
   if (!device) throw std::runtime_error("There is no sound device.");
   std::vector<ALCint> attributes{ALC_MAX_AUXILIARY_SENDS, ALCint(Voice().m_sends.size())};
   if (isMemory) {  // effects for headphones would change the recorded sound
@@ -57,12 +70,8 @@ OpenAlDevice::OpenAlDevice(const Content& content, Output output) : m_content(co
                                          ALC_SHORT_SOFT, ALC_FREQUENCY, Rate, ALC_HRTF_SOFT, ALC_FALSE});
   }
   attributes.push_back(0);
-  ALCcontext* context = alcCreateContext(device, attributes.data());
-  if (!context || !alcMakeContextCurrent(context)) {
-    if (context) alcDestroyContext(context);
-    alcCloseDevice(device);
-    throw std::runtime_error("The sound device can't be used.");
-  }
+  context = alcCreateContext(device, attributes.data());
+  if (!context || !alcMakeContextCurrent(context)) throw std::runtime_error("The sound device can't be used.");
   alDistanceModel(AL_NONE);
   for (ALuint* filter : {&m_sendFilter, &m_directFilter}) {
     alGenFilters(1, filter);
@@ -82,16 +91,9 @@ OpenAlDevice::~OpenAlDevice() {
     Silence(slot);
     alDeleteSources(1, &slot.m_source);
   }
-  m_freeStreams.clear();
-  m_files.clear();
   for (const auto& [bus, effectSlot] : m_effectSlots) alDeleteAuxiliaryEffectSlots(1, &effectSlot);
   alDeleteFilters(1, &m_sendFilter);
   alDeleteFilters(1, &m_directFilter);
-  ALCcontext* context = alcGetCurrentContext();
-  ALCdevice* device = alcGetContextsDevice(context);
-  alcMakeContextCurrent(nullptr);
-  alcDestroyContext(context);
-  alcCloseDevice(device);
 }
 
 std::vector<int16_t> OpenAlDevice::Render(float seconds) {
@@ -99,10 +101,8 @@ std::vector<int16_t> OpenAlDevice::Render(float seconds) {
   const int moments = int(m_momentsOwed);
   m_momentsOwed -= float(moments);
   std::vector<int16_t> samples(size_t(moments) * 2);
-  if (moments > 0) {
-    ALCdevice* device = alcGetContextsDevice(alcGetCurrentContext());
-    FunctionOf<LPALCRENDERSAMPLESSOFT>("alcRenderSamplesSOFT")(device, samples.data(), moments);
-  }
+  const auto render = FunctionOf<LPALCRENDERSAMPLESSOFT>("alcRenderSamplesSOFT");
+  if (moments > 0) render(m_connection->m_device, samples.data(), moments);
   return samples;
 }
 

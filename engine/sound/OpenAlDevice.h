@@ -33,6 +33,8 @@ public:
   void Drop(const std::string& file) override;
 
 private:
+  /// OpenAL's device and context. The names of their types differ between versions of its header.
+  struct Connection;
   /// A recording in an OpenAL buffer.
   struct Loaded {
     uint32_t m_buffer = 0;
@@ -67,6 +69,7 @@ private:
   void Apply(Slot& slot, const Voice& voice);
 
   const Content& m_content;
+  const std::unique_ptr<Connection> m_connection;  // closed last, after everything that was created in its context
   std::map<std::string, File> m_files;
   std::array<Slot, MostVoices + 8> m_slots;  // the 8 extra ones play the rest of ended sounds
   std::vector<std::unique_ptr<SoundStream>> m_freeStreams;

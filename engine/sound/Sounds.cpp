@@ -95,7 +95,7 @@ void Sounds::RegisterBanks() {
 
 void Sounds::Register(const SoundDefinition& event, const Bank& bank) {
   const std::string& path = bank.m_asset->Path();
-  const auto [place, isNew] = m_sounds.try_emplace(Register(event.m_name), Known{&event, &bank});
+  const auto [place, isNew] = m_sounds.try_emplace(Register(event.m_name), RegisteredSound{&event, &bank});
   if (!isNew) return Log(LogKind::Warning, path + ": another sound has the name or the id of " + event.m_name);
   for (const std::string& name : event.m_parameters) {
     const auto found = m_knownParameters.find(name);
@@ -168,7 +168,7 @@ PlayingId Sounds::Post(SoundId event, Ref<Node> on, Call<void(PlayingId)> whenEn
   return m_lastId;
 }
 
-bool Sounds::IsAtItsLimit(const Known& sound) const {
+bool Sounds::IsAtItsLimit(const RegisteredSound& sound) const {
   const int most = sound.m_event->m_most;
   return most > 0 && std::ranges::count(m_playing, &sound, &Playing::m_sound) >= most;
 }
@@ -301,7 +301,7 @@ void Sounds::ResetParameter(SoundId parameter, int ms, Ref<Node> on) {
 float Sounds::GetParameter(SoundId parameter, Ref<Node> on) const { return ValueOf(parameter, FindSource(on)); }
 
 float Sounds::FactorOf(const Playing& playing, Curve SoundParameter::*curve) const {
-  const Known& sound = *playing.m_sound;
+  const RegisteredSound& sound = *playing.m_sound;
   float factor = 1;
   for (size_t i = 0; i < sound.m_parameters.size(); ++i) {
     const Curve& effect = sound.m_parameters[i]->*curve;

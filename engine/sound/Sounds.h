@@ -169,7 +169,7 @@ private:
   };
 
   /// A registered sound, and the parameters that affect it.
-  struct Known {
+  struct RegisteredSound {
     const SoundDefinition* m_event;
     const Bank* m_bank;
     std::vector<const SoundParameter*> m_parameters;
@@ -190,7 +190,7 @@ private:
   struct Playing {
     PlayingId m_id;
     SoundId m_event;
-    const Known* m_sound;
+    const RegisteredSound* m_sound;
     const SoundTake* m_take;  // null: silence
     std::shared_ptr<Source> m_source;
     Call<void(PlayingId)> m_whenEnded;
@@ -211,7 +211,7 @@ private:
   void RegisterBanks();
   void Register(const SoundDefinition& event, const Bank& bank);
   SoundId Register(const std::string& name);
-  bool IsAtItsLimit(const Known& sound) const;
+  bool IsAtItsLimit(const RegisteredSound& sound) const;
   /// Returns a bank and counts one more load of it. Null if there is no such bank.
   Bank* TakeBank(std::string_view name);
   /// Files of the bank's takes in the current language, if they have to be loaded.
@@ -246,7 +246,7 @@ private:
   std::unique_ptr<ISoundDevice> m_device;
   Random m_random;  // separate from the world's, so that sounds never affect gameplay
 
-  std::map<SoundId, Known> m_sounds;
+  std::map<SoundId, RegisteredSound> m_sounds;
   std::map<SoundId, const SoundParameter*> m_knownParameters;
   std::map<SoundId, std::string> m_names;  // only filled for TakeRecord
   std::map<SoundId, const SoundBus*> m_buses;

@@ -25,7 +25,7 @@ std::unique_ptr<Node> TreeBuilder::Make(const NodePlan& plan) {
     void* object = component.m_type->Make();
     std::unique_ptr<Component> made(static_cast<Component*>(component.m_asComponent->In(object)));
     made->SetEnabled(component.m_enabled);
-    m_made.push_back({node.get(), made.get(), object, &component});
+    m_created.push_back({node.get(), made.get(), object, &component});
     node->AddComponent(std::move(made), component.m_kind);
   }
   for (const NodePlan& child : plan.m_children) node->AddChild(Make(child));
@@ -33,21 +33,21 @@ std::unique_ptr<Node> TreeBuilder::Make(const NodePlan& plan) {
 }
 
 bool TreeBuilder::Fill(const Node& top, const Node* original) {
-  auto readerAt = [&](const Made& made, const NodePlan::Filling& filling) -> ContentReader& {
+  auto readerAt = [&](const CreatedComponent& created, const NodePlan::Filling& filling) -> ContentReader& {
     ContentReader& reader = ReaderOf(*filling.m_file);
     reader.SetOriginal(top, original);
-    reader.SetHome(*made.m_node, filling.m_depth);
+    reader.SetHome(*created.m_node, filling.m_depth);
     return reader;
   };
-  for (const Made& made : m_made) {
-    const NodePlan::ComponentPlan& plan = *made.m_plan;
+  for (const CreatedComponent& created : m_created) {
+    const NodePlan::ComponentPlan& plan = *created.m_plan;
     for (const NodePlan::Filling& filling : plan.m_fillings) {
-      readerAt(made, filling).ReadField(*filling.m_value, *plan.m_type, *filling.m_field, made.m_object);
+      readerAt(created, filling).ReadField(*filling.m_value, *plan.m_type, *filling.m_field, created.m_object);
     }
     for (const Field* field : plan.m_unmentioned) {
-      readerAt(made, plan.m_listed).FindInChild(*plan.m_listed.m_value, *plan.m_type, *field, made.m_object);
+      readerAt(created, plan.m_listed).FindInChild(*plan.m_listed.m_value, *plan.m_type, *field, created.m_object);
     }
-    m_content.m_loaded.push_back(made.m_component);
+    m_content.m_loaded.push_back(created.m_component);
   }
   bool isAccepted = true;
   for (const auto& [file, reader] : m_readers) isAccepted &= m_content.Accept(*file, reader.Errors());

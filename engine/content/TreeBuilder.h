@@ -19,7 +19,8 @@ public:
   bool Fill(const Node& top, const Node* original = nullptr);
 
 private:
-  struct Made {
+  /// A component whose fields Fill sets.
+  struct CreatedComponent {
     Node* m_node;
     Component* m_component;
     void* m_object;  // address of the whole object
@@ -28,7 +29,7 @@ private:
   ContentReader& ReaderOf(const ContentFile& file);
 
   Content& m_content;
-  std::vector<Made> m_made;
+  std::vector<CreatedComponent> m_created;
   std::list<std::pair<const ContentFile*, ContentReader>> m_readers;
 };
 

@@ -26,40 +26,40 @@ void AddFour(MeshData& mesh, const std::array<uint32_t, 4>& corners) {
   AddTriangle(mesh, corners[1], corners[3], corners[2]);
 }
 
-/// A segment of an outline. It has the normals at both ends, and their positions along the outline from 0 to 1.
-struct Piece {
+/// One straight edge of an outline, with the normals at both ends and their positions along the outline, from 0 to 1.
+struct OutlineSegment {
   Vec2 m_from, m_to, m_normalFrom, m_normalTo;
   float m_begin, m_end;
 };
 
-std::vector<Piece> PiecesOf(std::span<const Vec2> outline, bool isClosed) {
-  std::vector<Piece> pieces;
+std::vector<OutlineSegment> SegmentsOf(std::span<const Vec2> outline, bool isClosed) {
+  std::vector<OutlineSegment> segments;
   float area = 0, way = 0;
   for (size_t i = 0; i + (isClosed ? 0 : 1) < outline.size(); ++i) {
     const Vec2 from = outline[i], to = outline[(i + 1) % outline.size()], step = to - from;
     if (step.Length() < 1e-6f) continue;
     const Vec2 normal = Vec2{step.y, -step.x}.Normalized();
-    pieces.push_back({from, to, normal, normal, way, way + step.Length()});
+    segments.push_back({from, to, normal, normal, way, way + step.Length()});
     way += step.Length();
     area += from.x * to.y - from.y * to.x;
   }
-  const std::vector<Piece> flat = pieces;
-  for (size_t i = 0; i < pieces.size(); ++i) {
+  const std::vector<OutlineSegment> flat = segments;
+  for (size_t i = 0; i < segments.size(); ++i) {
     const auto meet = [&](size_t other, Vec2& normal) {
       constexpr float cosine = 0.766f;  // cos(40°)
       if (Dot(flat[other].m_normalFrom, normal) > cosine) normal = (flat[other].m_normalFrom + normal).Normalized();
     };
-    if (isClosed || i > 0) meet((i + flat.size() - 1) % flat.size(), pieces[i].m_normalFrom);
-    if (isClosed || i + 1 < flat.size()) meet((i + 1) % flat.size(), pieces[i].m_normalTo);
-    pieces[i].m_begin /= way;
-    pieces[i].m_end /= way;
+    if (isClosed || i > 0) meet((i + flat.size() - 1) % flat.size(), segments[i].m_normalFrom);
+    if (isClosed || i + 1 < flat.size()) meet((i + 1) % flat.size(), segments[i].m_normalTo);
+    segments[i].m_begin /= way;
+    segments[i].m_end /= way;
     // An open outline has no inner side, so its normals aren't reversed.
     if (isClosed && area < 0) {
-      pieces[i].m_normalFrom = -pieces[i].m_normalFrom;
-      pieces[i].m_normalTo = -pieces[i].m_normalTo;
+      segments[i].m_normalFrom = -segments[i].m_normalFrom;
+      segments[i].m_normalTo = -segments[i].m_normalTo;
     }
   }
-  return pieces;
+  return segments;
 }
 
 }  // namespace
@@ -105,7 +105,7 @@ MeshData Plane(Vec2 size) {
 
 MeshData Turned(std::span<const Vec2> outline, int sides) {
   MeshData mesh;
-  for (const Piece& piece : PiecesOf(outline, false)) {
+  for (const OutlineSegment& segment : SegmentsOf(outline, false)) {
     std::array<uint32_t, 2> before{};
     for (int i = 0; i <= sides; ++i) {
       const float part = float(i) / float(sides), angle = part * 2 * Pi;
@@ -113,8 +113,8 @@ MeshData Turned(std::span<const Vec2> outline, int sides) {
       const auto add = [&](Vec2 point, Vec2 normal, float along) {
         return AddPoint(mesh, out * point.x + Vec3::Up * point.y, out * normal.x + Vec3::Up * normal.y, {part, along});
       };
-      const std::array now{add(piece.m_from, piece.m_normalFrom, piece.m_begin),
-                           add(piece.m_to, piece.m_normalTo, piece.m_end)};
+      const std::array now{add(segment.m_from, segment.m_normalFrom, segment.m_begin),
+                           add(segment.m_to, segment.m_normalTo, segment.m_end)};
       if (i > 0) AddFour(mesh, {before[0], before[1], now[0], now[1]});
       before = now;
     }
@@ -125,14 +125,14 @@ MeshData Turned(std::span<const Vec2> outline, int sides) {
 MeshData Extruded(std::span<const Vec2> outline, float width) {
   MeshData mesh;
   const auto at = [&](Vec2 point, float side) { return Vec3{side * width / 2, point.y, point.x}; };
-  for (const Piece& piece : PiecesOf(outline, true)) {
+  for (const OutlineSegment& segment : SegmentsOf(outline, true)) {
     std::array<uint32_t, 4> corners;
     for (size_t i = 0; i < 4; ++i) {
       const bool isEnd = i / 2;
       const float side = i % 2 ? 1 : -1;
-      const Vec2 normal = isEnd ? piece.m_normalTo : piece.m_normalFrom;
-      corners[i] = AddPoint(mesh, at(isEnd ? piece.m_to : piece.m_from, side), {0, normal.y, normal.x},
-                            {side / 2 + 0.5f, isEnd ? piece.m_end : piece.m_begin});
+      const Vec2 normal = isEnd ? segment.m_normalTo : segment.m_normalFrom;
+      corners[i] = AddPoint(mesh, at(isEnd ? segment.m_to : segment.m_from, side), {0, normal.y, normal.x},
+                            {side / 2 + 0.5f, isEnd ? segment.m_end : segment.m_begin});
     }
     AddFour(mesh, corners);
   }

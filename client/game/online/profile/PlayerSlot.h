@@ -28,15 +28,15 @@ constexpr PlayerOnboardingSteps GetStepForLoading(PlayerOnboardingSteps stored) 
 
 /// A boolean for lists that are stored in files. std::vector<bool> can't be used, because its elements have no
 /// address.
-struct ListedFlag {
-  constexpr ListedFlag(bool value = false) : m_value(value) {}
+struct AddressableBool {
+  constexpr AddressableBool(bool value = false) : m_value(value) {}
   constexpr operator bool() const { return m_value; }
   bool m_value;
 };
 
 }  // namespace Zanter
 
-template <> struct Engine::FieldTypeFor<Zanter::ListedFlag> : FieldTypeFor<bool> {};
+template <> struct Engine::FieldTypeFor<Zanter::AddressableBool> : FieldTypeFor<bool> {};
 
 namespace Zanter {
 
@@ -50,8 +50,8 @@ struct ProgressionData {
   PlayerOnboardingSteps m_OnboardingCurrentState = PlayerOnboardingSteps::TermsAndConditions;
   // Indexed by character, with at least CharacterCount elements. A new character is one that the player has yet to
   // view.
-  std::vector<ListedFlag> m_NewCharacters = std::vector<ListedFlag>(CharacterCount, true);
-  std::vector<ListedFlag> m_UnlockedSkins = std::vector<ListedFlag>(CharacterCount, false);
+  std::vector<AddressableBool> m_NewCharacters = std::vector<AddressableBool>(CharacterCount, true);
+  std::vector<AddressableBool> m_UnlockedSkins = std::vector<AddressableBool>(CharacterCount, false);
   int64_t m_CurrentTrophyPoints = 0;
   // The position of these points on the progression scale.
   int32_t m_CurrentTier = 1, m_CurrentLevel = 1, m_CurrentLadder = 0;

@@ -109,7 +109,7 @@ private:
   bool IsNew(int index) const override { return m_NewChar.at(size_t(index)); }
   void RemoveNewness(int index) override { m_NewChar.at(size_t(index)) = false; }
 
-  std::vector<ListedFlag> m_Unlocked = {true, true, false, false}, m_NewChar = {true, true, true, true};
+  std::vector<AddressableBool> m_Unlocked = {true, true, false, false}, m_NewChar = {true, true, true, true};
 };
 
 }  // namespace Zanter

@@ -5,7 +5,7 @@
 #include "engine/content/Palette.h"
 #include "engine/object/LayerMask.h"
 #include "engine/text/Format.h"
-#include "engine/type/FileCall.h"
+#include "engine/type/ListenerFromFile.h"
 #include "engine/type/Types.h"
 
 namespace Engine {
@@ -140,24 +140,24 @@ void ContentReader::ReadListener(const Json& json, const EventAccess& access, vo
   const Address address(text.substr(0, cut));
   const std::string_view function = text.substr(std::min(cut + 1, text.size()));
 
-  const auto call = std::make_shared<FileCall>();
+  const auto listener = std::make_shared<ListenerFromFile>();
   if (Node* node = Walk(address.m_path)) {
     node->Walk(In::Self, With::Inactive, [&](Component& component) {
       const TypeInfo* type = g_types.Find(typeid(component));
       if (!type || (!address.m_component.empty() && !type->FindPart(address.m_component))) return false;
-      call->m_target = &component;
-      call->m_function = type->FindCall(function);
-      return call->m_function != nullptr;
+      listener->m_target = &component;
+      listener->m_function = type->FindCall(function);
+      return listener->m_function != nullptr;
     });
   }
-  if (!call->m_function && IsPartial(Walk(address.m_path))) return;
-  if (!call->m_function) return Fail(json, Format("there is nothing to call at \"{0}\"", text));
-  call->m_constant = ValueOf(json["with"]);
-  const size_t given = call->m_constant.IsNone() ? access.m_arguments : 1;
-  if (call->m_function->m_function.m_arguments > given) {
+  if (!listener->m_function && IsPartial(Walk(address.m_path))) return;
+  if (!listener->m_function) return Fail(json, Format("there is nothing to call at \"{0}\"", text));
+  listener->m_constant = ValueOf(json["with"]);
+  const size_t given = listener->m_constant.IsNone() ? access.m_arguments : 1;
+  if (listener->m_function->m_function.m_arguments > given) {
     return Fail(json, Format("{0} needs more than {1} arguments", function, given));
   }
-  access.m_add(event, call);
+  access.m_add(event, listener);
 }
 
 }  // namespace Engine

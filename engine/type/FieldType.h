@@ -11,7 +11,7 @@ namespace Engine {
 
 class EnumNames;
 class TypeInfo;
-struct FileCall;
+struct ListenerFromFile;
 
 /// Functions to access a list whose elements are contiguous in memory.
 struct ListAccess {
@@ -44,7 +44,7 @@ struct OwnerAccess {
 /// Functions to add the calls that a content file lists to an event.
 struct EventAccess {
   size_t m_arguments;
-  void (*m_add)(void* event, const std::shared_ptr<FileCall>& call);
+  void (*m_add)(void* event, const std::shared_ptr<ListenerFromFile>& listener);
 };
 
 /// The type of a field, as plain data. One reader and one writer use it for the fields of all classes, which keeps

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/event/Event.h"
 #include "engine/type/FieldType.h"
-#include "engine/type/FileCall.h"
+#include "engine/type/ListenerFromFile.h"
 #include "engine/type/Names.h"
 
 #include <array>
@@ -159,13 +159,13 @@ template <class T> struct FieldTypeFor<std::unique_ptr<T>> {
 };
 
 template <class... A> struct FieldTypeFor<Event<A...>> {
-  static void Run(void* call, A... raisedWith) {
-    const std::array<Value, sizeof...(A)> values{Value::From(raisedWith)...};
-    static_cast<const FileCall*>(call)->Run(values);
+  static void Run(void* listener, A... eventArguments) {
+    const std::array<Value, sizeof...(A)> values{Value::From(eventArguments)...};
+    static_cast<const ListenerFromFile*>(listener)->Run(values);
   }
-  static void Add(void* event, const std::shared_ptr<FileCall>& call) {
+  static void Add(void* event, const std::shared_ptr<ListenerFromFile>& listener) {
     static_cast<EventBase*>(static_cast<Event<A...>*>(event))
-        ->AddFromFile(Call<void(A...)>::OfHeld(call->m_target.Get(), call, &Run));
+        ->AddFromFile(Call<void(A...)>::OfHeld(listener->m_target.Get(), listener, &Run));
   }
   static constexpr EventAccess s_access{sizeof...(A), &Add};
   static constexpr FieldType s_type{.m_kind = FieldType::Listeners, .m_event = &s_access};

@@ -1,6 +1,6 @@
 #include "engine/type/Member.h"
 
-#include "engine/type/FileCall.h"
+#include "engine/type/ListenerFromFile.h"
 
 namespace Engine {
 
@@ -12,9 +12,9 @@ Value Member::Call(void* object, std::span<const Value> arguments) const {
   return m_function.m_simple(In(object), filled.data());
 }
 
-void FileCall::Run(std::span<const Value> raisedWith) const {
+void ListenerFromFile::Run(std::span<const Value> eventArguments) const {
   const std::span<const Value> constant(&m_constant, 1);
-  m_function->Call(dynamic_cast<void*>(m_target.Get()), m_constant.IsNone() ? raisedWith : constant);
+  m_function->Call(dynamic_cast<void*>(m_target.Get()), m_constant.IsNone() ? eventArguments : constant);
 }
 
 }  // namespace Engine

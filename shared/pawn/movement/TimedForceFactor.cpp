@@ -51,7 +51,8 @@ protected:
     m_curtime = 0;
     m_duration = params ? static_cast<const TimedFSMParams*>(params)->LerpTime : usualDuration;
   }
-  bool RunsOutAfter(float step) { return m_duration <= (m_curtime += step); }
+  /// Returns whether the state's time has run out.
+  bool AdvanceClock(float step) { return m_duration <= (m_curtime += step); }
 
   float m_curtime = 0, m_duration = -1;  // seconds
 
@@ -63,7 +64,7 @@ private:
   void OnFixedUpdate(float step) override {
     m_Owner->Push();
     const bool hasStoppedItself = !m_Owner->IsActive();
-    if (!hasStoppedItself && m_duration >= 0 && RunsOutAfter(step)) m_Owner->ChangeState(StateId::Exit);
+    if (!hasStoppedItself && m_duration >= 0 && AdvanceClock(step)) m_Owner->ChangeState(StateId::Exit);
   }
 };
 
@@ -79,7 +80,7 @@ class TimedForceFactor::TimedFSM::Fading final : public Holding {
     if (m_duration <= 0) Finish();
   }
   void OnFixedUpdate(float step) override {
-    if (RunsOutAfter(step)) return Finish();
+    if (AdvanceClock(step)) return Finish();
     SetProgress(m_curtime / m_duration);
     m_Owner->Push();
   }

@@ -19,7 +19,7 @@ void StringStepper::OnDestroying() {
   }
 }
 
-bool StringStepper::WhenSteered(Vec2 direction) {
+bool StringStepper::WhenNavigated(Vec2 direction) {
   if (direction.x != 0) (direction.x < 0 ? m_PreviousButton : m_NextButton)->Click();
   return direction.x != 0;
 }

@@ -33,7 +33,7 @@ private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   void OnDestroying() override;
   bool CanBeSelected() const override { return false; }  // the widget on the same node decides this
-  bool WhenSteered(Vec2 direction) override;
+  bool WhenNavigated(Vec2 direction) override;
   void Step(int by);
   void Refresh(bool notify);
   int Count() const { return int(m_Entries.size()); }

@@ -20,8 +20,8 @@ void ZanterComboBox::WhenDestroyed() {
   }
 }
 
-bool ZanterComboBox::WhenSteered(Vec2 direction) {
-  if (direction.x == 0) return Widget::WhenSteered(direction);
+bool ZanterComboBox::WhenNavigated(Vec2 direction) {
+  if (direction.x == 0) return Widget::WhenNavigated(direction);
   Step(int(direction.x));
   return true;
 }

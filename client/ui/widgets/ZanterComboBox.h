@@ -30,7 +30,7 @@ public:
   /// Highlights the indicator dot of the selected option.
   void RefreshShownValue();
 
-  bool WhenSteered(Vec2 direction) override;
+  bool WhenNavigated(Vec2 direction) override;
   static void Describe(Schema<ZanterComboBox>& schema);
 
 private:

@@ -58,7 +58,7 @@ public:
   virtual void WhenDeselected() {}
   /// Called when the player navigates in a direction with a gamepad or keys. Returns true if the element uses this
   /// itself, as a slider does; then the selection stays.
-  virtual bool WhenSteered(Vec2) { return false; }
+  virtual bool WhenNavigated(Vec2) { return false; }
 };
 
 /// Called when the player confirms or cancels while the element or something inside it is selected.

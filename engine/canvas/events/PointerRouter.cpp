@@ -54,7 +54,7 @@ void PointerRouter::Press(Finger& finger, const PointerEvent& event) {
   finger.m_mayClick = true;
   finger.m_dragger = NearestWith<IDrag>(node.Get());
   Hover(finger, event, node.Get());
-  m_canvases.m_selection.SetSteered(false);
+  m_canvases.m_selection.SetNavigating(false);
   m_canvases.m_selection.Select(node.Get());
   finger.m_press.Begin(NearestWith<IPress>(node.Get()), &IPress::WhenPressed, event);
 }

@@ -45,13 +45,13 @@ void Selection::Submit() {
 }
 void Selection::Cancel() { DispatchAll<ISubmit>(NearestWith<ISubmit>(Get().Get()), &ISubmit::WhenCancelled); }
 
-void Selection::Steer(Vec2 direction) {
-  m_isSteered = true;
+void Selection::Navigate(Vec2 direction) {
+  m_isNavigating = true;
   SelectHovered();
   const Ref<Node> from = Get();
   if (!from || !from->IsActive()) return Select(First());
   bool isUsed = false;
-  EachHandler<ISelect>(from.Get(), [&](ISelect& handler) { isUsed |= handler.WhenSteered(direction); });
+  EachHandler<ISelect>(from.Get(), [&](ISelect& handler) { isUsed |= handler.WhenNavigated(direction); });
   if (isUsed) return;
   if (Node* next = Neighbour(direction)) Select(next);
 }
@@ -62,7 +62,7 @@ void Selection::Push(Vec2 stick, double now) {
   m_direction = direction;
   if (direction == Vec2() || (!isNew && now < m_nextStep)) return;
   m_nextStep = now + (isNew ? FirstStepAfter : NextStepAfter);
-  Steer(direction);
+  Navigate(direction);
 }
 
 void Selection::Update(const Input& input, double now) {

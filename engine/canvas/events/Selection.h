@@ -24,8 +24,8 @@ public:
   Event<Ref<Node>> m_changed;
   /// Returns whether the player navigates with a gamepad or keys, so that the selected object must be visible. A press
   /// of a pointer ends this.
-  bool IsSteered() const { return m_isSteered; }
-  void SetSteered(bool steered) { m_isSteered = steered; }
+  bool IsNavigating() const { return m_isNavigating; }
+  void SetNavigating(bool navigating) { m_isNavigating = navigating; }
 
   /// Returns the widget that has the player's attention: the one that the pointer has entered since the selection last
   /// changed, otherwise the selected object. If anything is selected, navigation continues from here.
@@ -33,7 +33,7 @@ public:
   Ref<Node> m_hovered;
 
   /// Moves the selection one step in a direction, which is one of the four sides.
-  void Steer(Vec2 direction);
+  void Navigate(Vec2 direction);
   /// Handles the stick's deflection in this frame. It navigates one step when the stick is pushed, and repeats this
   /// while it is held. `now` is in real seconds.
   void Push(Vec2 stick, double now);
@@ -57,7 +57,7 @@ private:
 
   Canvases& m_canvases;
   HandlerSet<ISelect> m_handlers;
-  bool m_isSteered = false;
+  bool m_isNavigating = false;
   Vec2 m_direction;  // side to which the stick is pushed; (0, 0) near its centre
   double m_nextStep = 0;
 };

@@ -144,7 +144,7 @@ void ScrollView::WhenDisabled() {
 
 void ScrollView::WhenSelectionChanged(Ref<Node> selected) {
   const Rect* rect = selected && m_content && selected->IsWithin(m_content->GetNode()) ? Rect::Of(*selected) : nullptr;
-  if (rect && Canvases::Of(GetWorld()).m_selection.IsSteered()) Show(*rect);
+  if (rect && Canvases::Of(GetWorld()).m_selection.IsNavigating()) Show(*rect);
 }
 
 void ScrollView::WhenDragBegins(const PointerEvent&) {

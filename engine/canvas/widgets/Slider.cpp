@@ -58,9 +58,9 @@ void Slider::Follow(Vec2 pixel) {
 }
 
 /// Directions along the slider change its value. The others navigate to another widget.
-bool Slider::WhenSteered(Vec2 direction) {
+bool Slider::WhenNavigated(Vec2 direction) {
   const float along = direction[m_vertical];
-  if (along == 0 || !IsUsable()) return Widget::WhenSteered(direction);
+  if (along == 0 || !IsUsable()) return Widget::WhenNavigated(direction);
   const float range = m_most - m_least;
   SetValue(m_value + along * (m_whole ? Max(Round(range / 20), 1) : range / 20));
   return true;

@@ -23,7 +23,7 @@ public:
 
   void WhenPressed(const PointerEvent& event) override;
   void WhenDragged(const PointerEvent& event) override { Follow(event.m_position); }
-  bool WhenSteered(Vec2 direction) override;
+  bool WhenNavigated(Vec2 direction) override;
   std::string DebugText() const override;
   static void Describe(Schema<Slider>&);
 

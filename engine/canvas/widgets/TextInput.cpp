@@ -128,7 +128,7 @@ void TextInput::PressKey(const InputEvent& event) {
     case Element::KeypadEnter:
       if (m_hasLines) return Write("\n");
       End();
-      Widget::WhenSteered({0, -1});  // selects the next field of a form, which m_down names
+      Widget::WhenNavigated({0, -1});  // selects the next field of a form, which m_down names
       return m_entered.Raise(std::string(m_written));
     case Element::Escape: return End();
     default: return;

@@ -20,7 +20,7 @@ void Widget::WhenLeft(const PointerEvent&) {
   if (hovered == &GetNode()) hovered = {};
 }
 
-bool Widget::WhenSteered(Vec2 direction) {
+bool Widget::WhenNavigated(Vec2 direction) {
   const Ref<Node>& next = direction.x > 0 ? m_right : direction.x < 0 ? m_left : direction.y > 0 ? m_up : m_down;
   if (!next || !next->IsActive()) return false;
   if (const Ref<Widget> widget = next->Find<Widget>(); widget && !widget->CanBeSelected()) return false;
@@ -32,7 +32,7 @@ Colour Widget::ShadeNow() const {
   const Rect* rect = Rect::Of(GetNode());
   if (m_locked || (rect && !rect->TakesInput())) return m_unusable;
   if (m_isPressed) return m_pressed;
-  if (m_isSelected && Canvases::Of(GetWorld()).m_selection.IsSteered()) return m_selected;
+  if (m_isSelected && Canvases::Of(GetWorld()).m_selection.IsNavigating()) return m_selected;
   return m_isHovered ? m_hovered : m_normal;
 }
 

@@ -35,7 +35,7 @@ public:
   void WhenSelected() override { m_isSelected = true; }
   void WhenDeselected() override { m_isSelected = false; }
   bool CanBeSelected() const override { return !m_locked && m_selectable; }
-  bool WhenSteered(Vec2 direction) override;
+  bool WhenNavigated(Vec2 direction) override;
   std::string DebugText() const override { return m_locked ? "locked" : ""; }
 
   static void Describe(Schema<Widget>&);

@@ -294,28 +294,28 @@ TEST_F(PointerTest, TheMouseHoversOnlyWhereItHasMoved) {
   EXPECT_EQ(Do(0, Kind::Move, {171, 120}, true), "a( ");
 }
 
-TEST_F(PointerTest, SteeringGoesWhereFingersCan) {
+TEST_F(PointerTest, NavigationGoesWhereFingersCan) {
   Node *c = Button("c", {100, 300}), *d = Button("d", {320, 310});
   m_canvases.Layout();
-  const auto steer = [&](Vec2 direction) {
+  const auto navigate = [&](Vec2 direction) {
     m_canvases.Layout();
-    m_canvases.m_selection.Steer(direction);
+    m_canvases.m_selection.Navigate(direction);
     const Ref<Node> chosen = m_canvases.m_selection.Get();
     return chosen ? chosen->Name() : "none";
   };
-  EXPECT_EQ(steer({0, 1}), "a") << "the first one begins";
-  EXPECT_EQ(steer({0, 1}), "c");
-  EXPECT_EQ(steer({1, 0}), "d");
-  EXPECT_EQ(steer({1, 0}), "d");
-  EXPECT_EQ(steer({0, -1}), "b");
+  EXPECT_EQ(navigate({0, 1}), "a") << "the first one begins";
+  EXPECT_EQ(navigate({0, 1}), "c");
+  EXPECT_EQ(navigate({1, 0}), "d");
+  EXPECT_EQ(navigate({1, 0}), "d");
+  EXPECT_EQ(navigate({0, -1}), "b");
 
   // A window covers all buttons except d.
   Put(m_panel, "window", {0, 0}, {300, 600})->GetNode().Add<Image>();
-  EXPECT_EQ(steer({0, 1}), "d");
-  EXPECT_EQ(steer({-1, 0}), "d");
+  EXPECT_EQ(navigate({0, 1}), "d");
+  EXPECT_EQ(navigate({-1, 0}), "d");
   c->SetActive(false);
   d->SetActive(false);
-  EXPECT_EQ(steer({-1, 0}), "none");
+  EXPECT_EQ(navigate({-1, 0}), "none");
 }
 
 }  // namespace

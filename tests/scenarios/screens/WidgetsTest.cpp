@@ -118,10 +118,10 @@ TEST_F(WidgetsTest, AComboBoxHasPipsForUpToFiveOptionsAndDoesNotWrap) {
     combo.RefreshComboBoxIndicator();
     EXPECT_EQ(m_page->Child("pips")->Children().size(), pips);
   }
-  combo.WhenSteered({-1, 0});
+  combo.WhenNavigated({-1, 0});
   EXPECT_EQ(combo.Value(), 0);
   combo.SetValue(5);
-  combo.WhenSteered({1, 0});
+  combo.WhenNavigated({1, 0});
   EXPECT_EQ(combo.Value(), 5);
   EXPECT_TRUE(At<Button>("rightSelectorBtn").m_locked);
 }

@@ -59,7 +59,7 @@ struct IgnoreValidationAttribute {
   enum class Flags { Start = 1, Update = 2, Awake = 4, Fields = 8, PublicMethods = 16, All = 31 };
   Flags IgnoreFlags;
 };
-constexpr bool IsFlags(IgnoreValidationAttribute::Flags) { return true; }
+constexpr bool EnableBitOperators(IgnoreValidationAttribute::Flags) { return true; }
 
 struct InspectorTooltipAttribute {
   std::string text;

@@ -42,6 +42,6 @@ enum class AbilityTags : uint32_t {
   Power1 = 0x40000000,
   Power3 = 0x80000000,
 };
-constexpr bool IsFlags(AbilityTags) { return true; }
+constexpr bool EnableBitOperators(AbilityTags) { return true; }
 
 }  // namespace Zanter

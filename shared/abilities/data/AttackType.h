@@ -10,6 +10,6 @@ enum class AttackType : int32_t { Light = 1, Heavy = 2, LightProjectile = 4, Exo
 
 /// The same values as a set of flags.
 enum class AttackTypes : int32_t { None = 0, Light = 1, Heavy = 2, LightProjectile = 4, Exotic = 8 };
-constexpr bool IsFlags(AttackTypes) { return true; }
+constexpr bool EnableBitOperators(AttackTypes) { return true; }
 
 }  // namespace Zanter

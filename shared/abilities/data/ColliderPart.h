@@ -44,6 +44,6 @@ enum class ColliderParts : int32_t {
   LeftFoot = 0x2000,
   RightFoot = 0x4000,
 };
-constexpr bool IsFlags(ColliderParts) { return true; }
+constexpr bool EnableBitOperators(ColliderParts) { return true; }
 
 }  // namespace Zanter

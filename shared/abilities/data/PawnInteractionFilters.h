@@ -7,6 +7,6 @@ namespace Zanter {
 
 /// The pawns that an attack or projectile can hit, relative to its owner.
 enum class PawnInteractionFilters : int32_t { None = 0, Self = 1, Enemies = 2, Allies = 4 };
-constexpr bool IsFlags(PawnInteractionFilters) { return true; }
+constexpr bool EnableBitOperators(PawnInteractionFilters) { return true; }
 
 }  // namespace Zanter

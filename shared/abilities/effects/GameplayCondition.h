@@ -66,7 +66,7 @@ struct TagCondition {
 };
 
 enum class ConditionType : int32_t { None = 0, Input = 1, Attribute = 2, Tag = 4, Composite = 8 };
-constexpr bool IsFlags(ConditionType) { return true; }
+constexpr bool EnableBitOperators(ConditionType) { return true; }
 enum class ConditionOperatorType : int32_t { And, Or };
 
 /// The condition of an entry in the launch table. It tests a button, an attribute or tags, but only one of them. A

@@ -35,7 +35,7 @@ struct AbilityLaunchEntry {
 
   static void Describe(Schema<AbilityLaunchEntry>& schema);
 };
-constexpr bool IsFlags(AbilityLaunchEntry::FailFlags) { return true; }
+constexpr bool EnableBitOperators(AbilityLaunchEntry::FailFlags) { return true; }
 
 /// Describes the ability that a bot looks for in a launch table.
 struct AbilityLaunchEntryRequest {

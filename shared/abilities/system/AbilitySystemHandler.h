@@ -259,6 +259,6 @@ private:
   AbilityEventMap m_EventMap;
   AbilitySystemEvents m_Events;
 };
-constexpr bool IsFlags(AbilitySystemHandler::AbilitySubSystemType) { return true; }
+constexpr bool EnableBitOperators(AbilitySystemHandler::AbilitySubSystemType) { return true; }
 
 }  // namespace Zanter

@@ -17,7 +17,7 @@ enum class AIObjectiveType : int32_t {
   DenyArea = 32,
   Patrol = 64,
 };
-constexpr bool IsFlags(AIObjectiveType) { return true; }
+constexpr bool EnableBitOperators(AIObjectiveType) { return true; }
 
 /// An objective that a bot can be assigned to.
 class IAIObjectiveBase {

@@ -17,6 +17,6 @@ enum class GameModeItemType : int32_t {
   SpawnDoor = 128,
   CameraSpline = 256,
 };
-constexpr bool IsFlags(GameModeItemType) { return true; }
+constexpr bool EnableBitOperators(GameModeItemType) { return true; }
 
 }  // namespace Zanter

@@ -33,7 +33,7 @@ enum class HandlerID : int32_t {
 
 /// The passes in which a handler is called.
 enum class HandlerUpdateType : int32_t { None = 0, Update = 1, LateUpdate = 2, CommandTick = 4 };
-constexpr bool IsFlags(HandlerUpdateType) { return true; }
+constexpr bool EnableBitOperators(HandlerUpdateType) { return true; }
 
 /// Base class for one aspect of a pawn, such as its abilities, its movement or its camera. The pawn calls its handlers
 /// in a fixed order and passes them the state received from the server. They share data through the PawnContext.

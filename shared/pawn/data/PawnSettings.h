@@ -30,7 +30,7 @@ enum class ControlSettings : int32_t {
   UsePreciseShootButton = 8,
   UseTargetLock = 16,
 };
-constexpr bool IsFlags(ControlSettings) { return true; }
+constexpr bool EnableBitOperators(ControlSettings) { return true; }
 
 /// Parameters of a character. Client and server load the same file, and it doesn't change at run time.
 class PawnSettings : public Asset {

@@ -26,6 +26,6 @@ enum class PlayerActionType : int32_t {
   RequestCallForPass = 1 << 15,
   Whip = 1 << 16,
 };
-constexpr bool IsFlags(PlayerActionType) { return true; }
+constexpr bool EnableBitOperators(PlayerActionType) { return true; }
 
 }  // namespace Zanter

@@ -26,7 +26,7 @@ enum class BrainServiceID : int32_t {
 
 /// The passes in which a service is called.
 enum class BrainServiceUpdateType : int32_t { None = 0, PreUpdate = 1, Update = 2, PostUpdate = 4, CommandTick = 8 };
-constexpr bool IsFlags(BrainServiceUpdateType) { return true; }
+constexpr bool EnableBitOperators(BrainServiceUpdateType) { return true; }
 
 struct BrainServiceContext {
   ControlInputClass& m_InputToFill;

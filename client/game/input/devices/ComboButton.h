@@ -32,6 +32,6 @@ private:
   std::vector<int> m_ActionIds;
   State m_State = State::Released;
 };
-constexpr bool IsFlags(ComboButton::State) { return true; }
+constexpr bool EnableBitOperators(ComboButton::State) { return true; }
 
 }  // namespace Zanter

@@ -25,7 +25,7 @@ namespace {
 
 constexpr size_t RecordCapacity = ProtoStateLocalMessageData::MaxConcurrentAbilities;
 
-std::span<const AbilityMessageData> ListedIn(const ProtoStateLocalMessageData& state) {
+std::span<const AbilityMessageData> ActiveAbilitiesOf(const ProtoStateLocalMessageData& state) {
   return std::span(state.m_Abilities).first(size_t(state.m_ActiveAbilitiesCount));
 }
 
@@ -112,7 +112,7 @@ void AbilitySystemHandler::LoadProtoState(const ProtoStateLocalMessageData& stat
 
   UpdateAbilityStopPredictions(state.m_LastCommandTickUsedByServer);
   if (prediction.IsRollback() && IsLocalPredictionEnabled()) return RollBack(state, serverTick);
-  for (const AbilityMessageData& entry : ListedIn(state)) LoadListedAbility(entry, prediction.IsRollback());
+  for (const AbilityMessageData& entry : ActiveAbilitiesOf(state)) LoadListedAbility(entry, prediction.IsRollback());
   StopUnlistedAbilities(state);
 }
 
@@ -159,7 +159,7 @@ void AbilitySystemHandler::StopUnlistedAbilities(const ProtoStateLocalMessageDat
       if (ability.StartTick() < state.m_LastCommandTickUsedByServer) {
         PushStop(ClientAbilityStatus::ClientRejected, ability);
       }
-    } else if (std::ranges::none_of(ListedIn(state), isIt)) {
+    } else if (std::ranges::none_of(ActiveAbilitiesOf(state), isIt)) {
       PushStop(ClientAbilityStatus::ServerStopped, ability);
     }
   });
@@ -184,7 +184,7 @@ void AbilitySystemHandler::RollBack(const ProtoStateLocalMessageData& state, int
   ForEachActiveAbility([&](BaseAbility& ability) { ability.ExpectReplay(m_NewestTick, false); });
   m_RewoundAbilities.insert(m_RewoundAbilities.end(), m_ActiveAbilities.begin(), m_ActiveAbilities.end());
   m_ActiveAbilities.clear();
-  for (const AbilityMessageData& entry : ListedIn(state)) ResumeAbility(entry);
+  for (const AbilityMessageData& entry : ActiveAbilitiesOf(state)) ResumeAbility(entry);
   if (state.m_LastCommandTickUsedByServer > 0) ForEachActiveAbility([&](BaseAbility& ability) { Approve(ability); });
   AbandonRewoundAbilities(serverTick);
   RestoreTags(state.m_Unsent.m_Tags);
@@ -309,9 +309,10 @@ void AbilitySystemHandler::OnAbilityStopPrediction(const BaseAbility& ability) {
 
 int32_t AbilitySystemHandler::EvaluateRollbackingAbility(const ProtoStateLocalMessageData& server,
                                                          const ProtoStateLocalMessageData& predicted) const {
-  for (const AbilityMessageData& entry : ListedIn(server)) {
+  for (const AbilityMessageData& entry : ActiveAbilitiesOf(server)) {
     const auto isSame = [&](const AbilityMessageData& other) { return other.IsSameRun(entry); };
-    if (entry.IsEmpty() || std::ranges::any_of(ListedIn(predicted), isSame) || WasAbilityStopPredicted(entry)) continue;
+    if (entry.IsEmpty() || std::ranges::any_of(ActiveAbilitiesOf(predicted), isSame) || WasAbilityStopPredicted(entry))
+      continue;
     return entry.m_AbilityID;
   }
   return -1;

@@ -18,11 +18,11 @@ void UIPanelOptionsGraphics::OnOpen() {
                  &T::SetComboBox);
   m_handlers.Add({m_graphicsVSyncToggle}, this, &T::SetToggle);
   m_handlers.Add(m_graphicsResetOptionsButton, [this] { ResetGraphicsOptions(); });
-  m_followWindow.Stop();
-  m_followWindow = Run(FollowWindow());
+  m_updateOnResize.Stop();
+  m_updateOnResize = Run(UpdateResolutionOnResize());
 }
 
-Routine UIPanelOptionsGraphics::FollowWindow() {
+Routine UIPanelOptionsGraphics::UpdateResolutionOnResize() {
   const Screen& screen = GetWorld().Get<Device>()->GetScreen();
   for (ScreenSize shown = screen.m_size; true; shown = screen.m_size) {
     while (screen.m_size == shown) co_await NextFrame();

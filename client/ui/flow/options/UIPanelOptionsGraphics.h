@@ -25,8 +25,8 @@ private:
   void SetComboBox(ZanterComboBox& stepper);
   void SetToggle(Toggle& toggle);
   void ResetGraphicsOptions();
-  /// Shows and stores the size that the player gives the window by its edge while the page is open.
-  Routine FollowWindow();
+  /// While the page is open, shows and stores the window's new size when the player drags its edge.
+  Routine UpdateResolutionOnResize();
   /// Returns the number of entries if the resolution isn't found.
   int IndexOf(ScreenSize resolution) const;
 
@@ -36,7 +36,7 @@ private:
   std::vector<ResolutionComboBoxOptionData> m_resolutions;
   int m_currentResolutionIndex = 0;
   bool m_initialLoad = true;
-  Running m_followWindow;
+  Running m_updateOnResize;
 };
 
 }  // namespace Zanter

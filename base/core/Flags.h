@@ -4,8 +4,9 @@
 namespace Zanter {
 
 /// An enumeration whose values are single bits, so that one variable can hold a set of them. An enumeration gets the
-/// bit operators by declaring this function next to it: `constexpr bool EnableBitOperators(AbilityTags) { return true;
-/// }`.
+/// bit operators by declaring this function next to it:
+///
+///     constexpr bool EnableBitOperators(AbilityTags) { return true; }
 template <class E>
 concept Flags = std::is_enum_v<E> && requires {
   EnableBitOperators(E());

@@ -13,9 +13,8 @@ public:
 
   const std::string& Name() const { return m_name; }
   /// 0 before the scene is read, 0.9 after that, and 1 when the work is done, even if the file was damaged. At 0.9 it
-  /// waits for MayWake; other scenes don't wait for it.
+  /// waits if SetMayWake(false) was called; other scenes don't wait for it.
   float Progress() const { return m_progress; }
-  bool MayWake() const { return m_mayWake; }
   void SetMayWake(bool mayWake) { m_mayWake = mayWake; }
   bool IsDone() const { return m_progress == 1; }
 

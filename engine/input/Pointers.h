@@ -35,7 +35,6 @@ public:
   bool Apply(const InputEvent& event);
   void CancelAll();
 
-  bool IsDown(int pointer) const { return m_fingers[size_t(pointer)].m_down; }
   Vec2 Position(int pointer = 0) const { return m_fingers[size_t(pointer)].m_position; }
   Vec2 PartsOfScreen(Vec2 pixels) const;
   /// Returns whether the last press came from a finger, not from the mouse.

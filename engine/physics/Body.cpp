@@ -28,14 +28,12 @@ void Body::Advance(float seconds) {
   if (m_isKinematic || !(seconds > 0)) return;
   if (m_hasGravity) m_acceleration += Physics::Of(GetWorld()).m_gravity;
   m_velocity = (m_velocity + m_acceleration * seconds) * Clamp01(1 - m_drag * seconds);
-  m_spin *= Clamp01(1 - m_spinDrag * seconds);
   m_acceleration = {};
 
   Node& node = GetNode();
   const Vec3 from = node.Position(), at = Fly(from, seconds);
   m_resting = Distance(at, from) < 0.001f ? m_resting + seconds : 0;
   node.SetPosition(at);
-  node.SetRotation(Quat::AngleAxis(m_spin.Length() * seconds, m_spin) * node.Rotation());
 
   for (size_t i = 0; i < m_collisions.size() && IsActive(); ++i) {
     const auto isSame = [&](const Collision& before) { return before.m_other == m_collisions[i].m_other; };
@@ -73,7 +71,7 @@ Vec3 Body::Fly(Vec3 at, float seconds) {
 }
 
 void Body::Describe(Schema<Body>& schema) {
-  schema.Fields<&Body::m_mass, &Body::m_drag, &Body::m_spinDrag, &Body::m_bounce, &Body::m_friction,
+  schema.Fields<&Body::m_mass, &Body::m_drag, &Body::m_bounce, &Body::m_friction,
                 &Body::m_hasGravity, &Body::m_isKinematic>();
 }
 

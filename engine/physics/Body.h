@@ -16,19 +16,15 @@ struct Collision {
 };
 
 /// Lets its node fly, fall and bounce. The first collider of its node is its shape; a body without a collider passes
-/// through everything. Bodies move after each fixed step, one after the other. They treat everything else as fixed:
-/// they don't push other objects, and a collision doesn't make them spin.
+/// through everything. Bodies move after each fixed step, one after the other. They treat everything else as fixed,
+/// so they don't push other objects. They don't rotate.
 class Body : public Component {
 public:
   void Add(Vec3 push, Push kind = Push::Force);
   Vec3 Velocity() const { return m_velocity; }
   void SetVelocity(Vec3 velocity) { m_velocity = velocity; }
-  Vec3 Spin() const { return m_spin; }
-  /// Sets the rotation speed in degrees per second, about the axes of the world.
-  void SetSpin(Vec3 spin) { m_spin = spin; }
 
   /// A kinematic body only moves when its node is moved.
-  bool IsKinematic() const { return m_isKinematic; }
   void SetKinematic(bool isKinematic) { m_isKinematic = isKinematic; }
   void SetGravity(bool hasGravity) { m_hasGravity = hasGravity; }
   /// Returns whether the body has been at rest for half a second. Any push wakes it.
@@ -48,14 +44,13 @@ private:
 
   float m_mass = 1;
   float m_drag = 0;
-  float m_spinDrag = 0.05f;
   float m_bounce = 0;  // fraction of the speed that remains after bouncing off a surface
   /// Friction coefficient: how much of the impact's speed also slows the movement along the surface.
   float m_friction = 0.5f;
   bool m_hasGravity = true;
   bool m_isKinematic = false;
 
-  Vec3 m_velocity, m_spin;
+  Vec3 m_velocity;
   Vec3 m_acceleration;                                      // sum of the pushes for the next step
   float m_resting = 0;                                      // time at rest, in seconds
   std::vector<Collision> m_collisions, m_collisionsBefore;  // collisions of this step and of the previous one

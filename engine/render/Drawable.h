@@ -29,7 +29,6 @@ public:
   /// Overrides a value of the material for this object. This is cheaper than a material of its own.
   void SetValue(NameId name, const ShaderValue& value) { m_values.Set(name, value); }
   const ShaderValue* FindValue(NameId name) const { return m_values.Find(name); }
-  void RemoveValue(NameId name) { m_values.Remove(name); }
 
   bool m_castsShadow = true;
   /// Range of distances from the camera, in metres, within which the object is shown; m_shownTo 0: no limit. This

@@ -50,7 +50,6 @@ public:
   bool m_isGrowing = true;  // false: adds no points, so the trail disappears
 
   void Clear();
-  size_t PointCount() const { return m_points.size(); }
 
   static void Describe(Schema<Trail>&);
 

@@ -13,10 +13,6 @@ void ShaderValues::Set(NameId name, const ShaderValue& value) {
   }
 }
 
-void ShaderValues::Remove(NameId name) {
-  std::erase_if(m_values, [&](auto& value) { return value.first == name; });
-}
-
 const ShaderValue* ShaderValues::Find(NameId name) const {
   for (const auto& [known, value] : m_values) {
     if (known == name) return &value;

@@ -22,7 +22,6 @@ using ShaderValue =
 class ShaderValues {
 public:
   void Set(NameId name, const ShaderValue& value);
-  void Remove(NameId name);
   void Clear() { m_values.clear(); }
   bool IsEmpty() const { return m_values.empty(); }
   /// Returns null if the value isn't set.

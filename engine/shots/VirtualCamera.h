@@ -54,7 +54,6 @@ public:
   float m_minDuration = 1;  // minimum time between two cuts, in seconds
 
   Shot Update(float seconds) override;
-  Ref<VirtualCamera> LiveChild() const { return m_live; }
 
   static void Describe(Schema<ClearShot>&);
 

@@ -44,9 +44,8 @@ TEST(ControlInputTest, CommandsArriveAsTheyWereSent) {
     if (random() % 4 == 0) command.FlipModalSwitch();
     command.SetButtonPressed(ButtonType(random() % 12), random() % 2);
     stored.push_back(command);
-    if (tick % 50 == 0)
-      // Simulates that the buffer was cleared, so that most slots are empty again.
-      stored.erase(stored.begin(), stored.end() - 1);
+    // Simulates that the buffer was cleared, so that most slots are empty again.
+    if (tick % 50 == 0) stored.erase(stored.begin(), stored.end() - 1);
 
     for (size_t i = 0; i < 10; ++i) {
       ControlInputClass& slot = sent.m_ControlInputs[9 - i];

@@ -338,9 +338,8 @@ void GameManager::GiveControlToPlayer(const GivePlayerControlMessageData& contro
   const Ref<ProtoNetworkComponent> pawn = m_pawns.Find(control.m_networkID);
   const Ref<DroneNetworkComponent> drone = m_pawns.FindDrone(control.m_networkID);
   if (!pawn && !drone) return;
-  if (m_steeredPawn)
-    // Must come first, because removing the brain unbinds the camera that the new brain will bind.
-    m_steeredPawn->SetBrain(nullptr);
+  // The old brain must go first: removing it unbinds the camera, which the new brain then binds again.
+  if (m_steeredPawn) m_steeredPawn->SetBrain(nullptr);
   m_IsLocalPlayerDrone = false;
   if (pawn) m_localPawn = pawn;
   m_steeredPawn = pawn ? Ref<PawnNetworkComponent>(pawn) : Ref<PawnNetworkComponent>(drone);

@@ -68,8 +68,8 @@ struct BoundScreen {
     return *node.Add<StringToTextBinder>();
   }
 
-  /// Runs the part of a frame that concerns bindings. `announcements` is the number of changes that are reported, for
-  /// one member after the other.
+  /// Updates the bindings as one frame of the game does. First reports `announcements` changes, going through the
+  /// members of the data manager in turn.
   void Frame(int announcements) {
     if (announcements > 0) m_data->Change();
     const SuperType type = SuperType::Create<IBenchDataManager>();

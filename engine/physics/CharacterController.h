@@ -17,7 +17,7 @@ public:
 
   /// Turns collisions with another collider off or on. For example, a door lets its own team pass.
   void Ignore(Ref<Collider> other, bool ignore = true);
-  /// Turns collisions off for a collider without a component.
+  /// Turns collisions off for a collider that belongs to no component, such as those of the game server's arena.
   void Ignore(ColliderId other) { m_ignoredIds.push_back(other); }
 
   float Radius() const { return m_radius; }

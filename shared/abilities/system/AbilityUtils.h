@@ -50,7 +50,7 @@ public:
   static bool IsColliderAValidPawn(const Collider& collider, const PawnProto& self, PawnInteractionFilters filters,
                                    PawnProto** hit = nullptr);
   static bool IsCollidingWithMySelf(const Collider& collider, const PawnProto& self);
-  /// Returns the first of the parts, or the head if the set is empty.
+  /// Reduces a set of body parts to the one that ColliderPart lists first. Returns the head if the set is empty.
   static ColliderPart ComputeColliderPartFromParts(ColliderParts parts);
 
   /// Tilts the pawn's swipe pad by the camera's pitch, in degrees, and extends a swipe on it. The swipe's points range

@@ -31,10 +31,11 @@ struct ControlInputClass {
   Vec2 m_FreeCamMoveInput;
   uint32_t m_BillboardTargetNetworkID = 0;      // the pawn aimed at
   uint32_t m_BillboardLockTargetNetworkID = 0;  // the pawn that the camera is locked on to
-  bool m_ModalFlipSwitch = false;
+  bool m_ModalFlipSwitch = false;               // changes whenever the player closes a modal popup
 
   void ResetAll();
-  /// Resets all inputs except the camera's offset, the free camera and the modal switch.
+  /// Releases all buttons and sticks before the next tick. Keeps the ticks and what lasts longer than one tick: the
+  /// camera's offset, the free camera's inputs and the modal switch.
   void ResetInputs();
   void ResetButtons() { m_ButtonStateArray = m_clientButtonStateArray = 0; }
 

@@ -103,7 +103,8 @@ public:
   Zanter::UIManager& UIManager() const { return *m_uiManager; }
   Ref<Zanter::ZanterInputManager> ZanterInputManager() const { return m_zanterInputManager; }
 
-  // The connection's packets. Their contents are lost with its next message.
+  // The connection's buffers. It reads and writes every message with them, so their contents are only valid until the
+  // next message.
   ZanterPacketReader& SharedZanterPacketReader() const;
   ZanterPacketWriter& SharedZanterPacketWriter() const;
   // Compressors for numbers in messages, with a range from -2048 to 2047 and steps of 0.01.

@@ -35,7 +35,8 @@ public:
   float SwipeTrailDisplayTime = 0.7f;
   float SwipeFadeInDuration = 0.25f, SwipeFadeOutDuration = 0.35f, SwipeFadePauseDuration = 1;
 
-  // What SwipeUnit::DrawDebug displays. The texture of the points shows why their unit ended.
+  // What the debug view of the pad displays, which the console command SwipePadDebug switches on. There is one texture
+  // for each reason why a swipe unit can end. The points of a unit are drawn with the texture of its reason.
   bool DisplaySwipePoints = true, DisplaySwipeUnitDetails = false, DisplaySwipeUnitBoundingBox = false;
   float PointScaleFactor = 0.4f;
   Ref<Texture> UnsetSwipePointTexture, DistanceSwipePointTexture, AngleSwipePointTexture, SpeedSwipePointTexture,

@@ -5,16 +5,16 @@
 namespace Zanter {
 using namespace Engine;
 
-/// One event of the hub (EventsContainer). Subscribe when the listener starts, and unsubscribe with the same method in
-/// the matching tear-down:
+/// One event of the hub (EventsContainer). A ZanterBehaviour subscribes with Listen, other objects with a
+/// HubSubscriptions member. Both unsubscribe by themselves:
 ///
-///     EventsContainer::Gameplay::ZoneCaptured.Subscribe<&Minimap::OnZoneCaptured>(this);
+///     Listen<&Minimap::OnZoneCaptured>(EventsContainer::Gameplay::ZoneCaptured);
 ///
 /// Fire calls the handlers immediately on the caller's thread, in the order of their subscription. Subscribing or
 /// unsubscribing inside a handler takes effect from the next Fire. An exception in a handler reaches the caller of
 /// Fire, and the remaining handlers aren't called. Any thread may subscribe and unsubscribe.
 ///
-/// A scene object is skipped once it is destroyed. A plain object derives from HubSubscriber and unsubscribes itself.
+/// A scene object is skipped once it is destroyed. A plain object must also derive from HubSubscriber.
 template <class... A> class HubEvent {
 public:
   template <auto Method, class T> void Subscribe(T* object) {

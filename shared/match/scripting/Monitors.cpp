@@ -132,28 +132,19 @@ bool PawnDistanceMonitor::IsConditionTrue() {
 
 // Events of the hub
 
-GameWonMonitor::~GameWonMonitor() {
-  if (m_isSubscribed)
-    EventsContainer::Gameplay::TeamListWinsGame.Unsubscribe<&GameWonMonitor::OnTeamListWinsGame>(this);
-}
-
 void GameWonMonitor::InitializeAndValidate() {
   m_MatchIsWon = false;
   m_IsValid = HasMatch("GameWonMonitor");
-  if (!m_IsValid || std::exchange(m_isSubscribed, true)) return;
-  EventsContainer::Gameplay::TeamListWinsGame.Subscribe<&GameWonMonitor::OnTeamListWinsGame>(this);
-}
-
-PopupModalMonitor::~PopupModalMonitor() {
-  if (!m_isSubscribed) return;
-  EventsContainer::Gameplay::ModalPopupDisplayed.Unsubscribe<&PopupModalMonitor::OnModalPopupDisplayed>(this);
+  m_hub.Clear();
+  if (m_IsValid) m_hub.Add<&GameWonMonitor::OnTeamListWinsGame>(EventsContainer::Gameplay::TeamListWinsGame, this);
 }
 
 void PopupModalMonitor::InitializeAndValidate() {
   m_IsModalPopupClosed = false;
   m_IsValid = HasMatch("PopupModalMonitor");
-  if (!m_IsValid || std::exchange(m_isSubscribed, true)) return;
-  EventsContainer::Gameplay::ModalPopupDisplayed.Subscribe<&PopupModalMonitor::OnModalPopupDisplayed>(this);
+  m_hub.Clear();
+  if (m_IsValid)
+    m_hub.Add<&PopupModalMonitor::OnModalPopupDisplayed>(EventsContainer::Gameplay::ModalPopupDisplayed, this);
 }
 
 // Scores and statistics

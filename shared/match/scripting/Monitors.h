@@ -1,4 +1,5 @@
 #pragma once
+#include "base/events/HubSubscriptions.h"
 #include "shared/abilities/data/GameplayAttribute.h"
 #include "shared/match/data/GameModeItemType.h"
 #include "shared/match/scripting/BaseMonitor.h"
@@ -52,15 +53,14 @@ private:
 /// True if the match was won since InitializeAndValidate.
 class GameWonMonitor : public BaseMonitor {
 public:
-  ~GameWonMonitor() override;
-
   void InitializeAndValidate() override;
   bool IsConditionTrue() override { return m_IsValid && Host() && m_MatchIsWon; }
 
 private:
   void OnTeamListWinsGame(const std::vector<uint8_t>&) { m_MatchIsWon = true; }
 
-  bool m_IsValid = false, m_MatchIsWon = false, m_isSubscribed = false;
+  bool m_IsValid = false, m_MatchIsWon = false;
+  HubSubscriptions m_hub;
 };
 
 /// Compares an attribute of the first selected pawn with a value.
@@ -109,15 +109,14 @@ private:
 /// True if a modal popup was closed on this client since InitializeAndValidate.
 class PopupModalMonitor : public BaseMonitor {
 public:
-  ~PopupModalMonitor() override;
-
   void InitializeAndValidate() override;
   bool IsConditionTrue() override { return m_IsValid && Host() && m_IsModalPopupClosed; }
 
 private:
   void OnModalPopupDisplayed(bool isDisplayed) { m_IsModalPopupClosed = !isDisplayed; }
 
-  bool m_IsValid = false, m_IsModalPopupClosed = false, m_isSubscribed = false;
+  bool m_IsValid = false, m_IsModalPopupClosed = false;
+  HubSubscriptions m_hub;
 };
 
 /// Compares the total score of one team, or of the leading team, with a value.

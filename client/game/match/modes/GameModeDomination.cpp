@@ -35,16 +35,10 @@ void GameModeDominationBase<Token, Blueprint>::Describe(Schema<GameModeDominatio
 
 template <class Token, class Blueprint> void GameModeDominationBase<Token, Blueprint>::DoInitialize() {
   Base::DoInitialize();
-  Hub::ZoneCaptured.Subscribe<&GameModeDominationBase::OnZoneCaptured>(this);
-  Hub::WarmupStarted.Subscribe<&GameModeDominationBase::ActivateWarmupZones>(this);
-  Hub::MatchStarted.Subscribe<&GameModeDominationBase::DeactivateWarmupZones>(this);
+  this->template Listen<&GameModeDominationBase::OnZoneCaptured>(Hub::ZoneCaptured);
+  this->template Listen<&GameModeDominationBase::ActivateWarmupZones>(Hub::WarmupStarted);
+  this->template Listen<&GameModeDominationBase::DeactivateWarmupZones>(Hub::MatchStarted);
   Results().Reset();
-}
-
-template <class Token, class Blueprint> void GameModeDominationBase<Token, Blueprint>::OnDestroyingInternal() {
-  Hub::ZoneCaptured.Unsubscribe<&GameModeDominationBase::OnZoneCaptured>(this);
-  Hub::WarmupStarted.Unsubscribe<&GameModeDominationBase::ActivateWarmupZones>(this);
-  Hub::MatchStarted.Unsubscribe<&GameModeDominationBase::DeactivateWarmupZones>(this);
 }
 
 template <class Token, class Blueprint> bool GameModeDominationBase<Token, Blueprint>::IsFriendlyFireOn() const {

@@ -44,7 +44,6 @@ private:
   using Base::m_StateToken, Base::m_Timer;
 
   void DoInitialize() override;
-  void OnDestroyingInternal() override;
   void OnUpdate(float deltatime) override;
   void OnApplyState() override;
   bool HandleMatchEndedMessageInternal(Bytes bytes, ZanterPacketReader& packet) override;

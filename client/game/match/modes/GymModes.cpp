@@ -58,11 +58,7 @@ void GameModeTraining::Describe(Schema<GameModeTraining>& schema) {
 
 void GameModeTraining::DoInitialize() {
   TemplatedGameModeBase::DoInitialize();
-  EventsContainer::Network::AllPlayersReady.Subscribe<&GameModeTraining::OnAllPlayersReady>(this);
-}
-
-void GameModeTraining::OnDestroyingInternal() {
-  EventsContainer::Network::AllPlayersReady.Unsubscribe<&GameModeTraining::OnAllPlayersReady>(this);
+  Listen<&GameModeTraining::OnAllPlayersReady>(EventsContainer::Network::AllPlayersReady);
 }
 
 void GameModeTraining::OnAllPlayersReady() { EventsContainer::Gameplay::FireMatchStarted(); }

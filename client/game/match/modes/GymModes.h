@@ -41,7 +41,6 @@ public:
 
 private:
   void DoInitialize() override;
-  void OnDestroyingInternal() override;
   void OnApplyState() override;
   void OnAllPlayersReady();
 

@@ -73,13 +73,9 @@ void StarManager::OnStart() {
                    m_stars.size(), m_starSounds.size());
 }
 
-void StarManager::OnDestroying() {
-  if (m_isSubscribed) EventsContainer::Gameplay::BallActivated.Unsubscribe<&StarManager::OnBallActivated>(this);
-}
-
 void StarManager::starActivated(const StarBehavior&, uint8_t teamId) {
-  if (!std::exchange(m_isSubscribed, true)) {
-    EventsContainer::Gameplay::BallActivated.Subscribe<&StarManager::OnBallActivated>(this);
+  if (!std::exchange(m_isListening, true)) {
+    Listen<&StarManager::OnBallActivated>(EventsContainer::Gameplay::BallActivated);
   }
   const auto isTheirs = [&](const Ref<StarBehavior>& star) { return star->m_starTeam == teamId; };
   if (std::ranges::all_of(m_stars, isTheirs)) m_modifierToTrigger.Raise(teamId);

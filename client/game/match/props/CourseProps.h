@@ -112,12 +112,12 @@ public:
 
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true); }
-  void OnDestroying() override;
+  void OnDestroying() override {}
   void OnStart() override;
   void OnBallActivated();
 
   std::vector<Ref<StarBehavior>> m_stars;
-  bool m_isSubscribed = false;
+  bool m_isListening = false;
 };
 
 }  // namespace Zanter

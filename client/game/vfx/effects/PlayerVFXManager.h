@@ -21,8 +21,7 @@ public:
   /// Must be called after the pawn's body was created. If several items replace the same preset, the first one is
   /// used.
   void Setup(std::span<const Ref<Preset>> presets, const PawnProto& pawn);
-  /// Must be called if Setup was, because the constant effects of the clothing wait for the event that all players are
-  /// ready.
+  /// Stops waiting for the event that all players are ready. Not needed: the constant effects start in Setup.
   void Destroy();
 
   // These return null if the effect can't be played.

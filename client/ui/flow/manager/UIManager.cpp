@@ -75,7 +75,7 @@ void UIManager::Initialize() {
   main.ClientFlow().AppliedStateTransition.Add(Bind<&UIManager::OnClientFlowAppliedStateTransitionEvent>(this));
   main.ZanterInputManager()->ActiveControllerChanged.Add(Bind<&UIManager::OnActiveControllerChanged>(this));
   main.ClientFlow().MaintenanceMessage.Add(Bind<&UIManager::OnMaintenanceMessageEvent>(this));
-  EventsContainer::Gameplay::StartReplay.Subscribe<&UIManager::OnStartReplay>(this);
+  m_hub.Add<&UIManager::OnStartReplay>(EventsContainer::Gameplay::StartReplay, this);
   ForEachController(&BaseUIController::Initialize);
   ScreenManager::Get()->OpenScreen(ScreenType::Notification);
 }
@@ -108,7 +108,7 @@ void UIManager::Shutdown() {
   main.ClientFlow().AppliedStateTransition.RemoveAllOf(this);
   if (main.ZanterInputManager()) main.ZanterInputManager()->ActiveControllerChanged.RemoveAllOf(this);
   main.ClientFlow().MaintenanceMessage.RemoveAllOf(this);
-  EventsContainer::Gameplay::StartReplay.Unsubscribe<&UIManager::OnStartReplay>(this);
+  m_hub.Clear();
   ForEachController(&BaseUIController::OnDestroying);
   m_UIControllers.reset();
 }

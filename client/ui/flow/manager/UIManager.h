@@ -1,5 +1,6 @@
 #pragma once
 #include "base/events/HubSubscriber.h"
+#include "base/events/HubSubscriptions.h"
 #include "client/game/flow/client/ClientFlow.h"
 #include "client/game/input/devices/ZanterInputManager.h"
 #include "client/ui/flow/manager/BaseUIController.h"
@@ -89,6 +90,7 @@ private:
   void OnActiveControllerChanged(ControllerType controllerType);
   void OnMaintenanceMessageEvent(const std::string& message);
 
+  HubSubscriptions m_hub;
   Selection* m_eventSystem = nullptr;
   std::unique_ptr<States> m_states;
   StateMachine m_StateMachine{this};

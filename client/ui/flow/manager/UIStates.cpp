@@ -80,8 +80,7 @@ void UIManager::Menu::Enter() {
 }
 
 void UIManager::Menu::OnMenuSceneLoaded(const std::string&, Loader::RequestType, bool) {
-  m_isSceneLoaded = true;
-  EventsContainer::Online::MatchMakingTicketCanceled.Subscribe<&Menu::OnMatchMakingTicketCanceledEvent>(this);
+  m_hub.Add<&Menu::OnMatchMakingTicketCanceledEvent>(EventsContainer::Online::MatchMakingTicketCanceled, this);
   if (const Ref<Zanter::Menu> menu = Zanter::Menu::Get()) menu->OnSceneLoaded();
   if (Owner()->m_isUnattended) return;
   Owner()->m_menuFlow->Initialize();
@@ -103,9 +102,7 @@ Transition UIManager::Menu::Update() {
 
 void UIManager::Menu::Exit() {
   if (IsDevMenuFlow()) return;
-  if (std::exchange(m_isSceneLoaded, false)) {
-    EventsContainer::Online::MatchMakingTicketCanceled.Unsubscribe<&Menu::OnMatchMakingTicketCanceledEvent>(this);
-  }
+  m_hub.Clear();
   Owner()->m_menuFlow->Shutdown();
   UnloadScene(Owner()->m_availableScenesData->MenuSceneName(), Bind<&Menu::OnMenuSceneLoaded>(this));
 }

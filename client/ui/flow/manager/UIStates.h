@@ -25,7 +25,7 @@ class UIManager::Menu : public State<UIManager>, public HubSubscriber {
   void OnMenuSceneLoaded(const std::string& sceneName, Loader::RequestType type, bool success);
   void OnMatchMakingTicketCanceledEvent(const ZanterResult& result);
 
-  bool m_isSceneLoaded = false;
+  HubSubscriptions m_hub;
   bool m_wasLaunching = false;
 };
 

@@ -44,12 +44,10 @@ void ScreenNotification::RegisterEvents() {
   if (OnlineManager* online = OnlineManager::Current()) {
     online->ConnectToModule<GroupModule>(Bind<&ScreenNotification::OnGroupModuleRunningChanged>(this), true, false);
   }
-  EventsContainer::Online::QuestCompleteNotification.Subscribe<&ScreenNotification::OnQuestCompleteNotification>(this);
+  Listen<&ScreenNotification::OnQuestCompleteNotification>(EventsContainer::Online::QuestCompleteNotification);
 }
 
 void ScreenNotification::UnregisterEvents() {
-  EventsContainer::Online::QuestCompleteNotification.Unsubscribe<&ScreenNotification::OnQuestCompleteNotification>(
-      this);
   if (OnlineManager* online = OnlineManager::Current()) {
     online->DisconnectFromModule<GroupModule>(Bind<&ScreenNotification::OnGroupModuleRunningChanged>(this), false);
   }

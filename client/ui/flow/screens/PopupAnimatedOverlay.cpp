@@ -32,13 +32,8 @@ void PopupAnimatedOverlay::Initialize(const std::any& info, ScreenType type, Ref
 }
 
 void PopupAnimatedOverlay::RegisterEvents() {
-  EventsContainer::Gameplay::ModalPopupDisplayed.Subscribe<&PopupAnimatedOverlay::OnModalPopupDisplayed>(this);
-  EventsContainer::UI::HideAnimatedPopup.Subscribe<&PopupAnimatedOverlay::OnHideAnimatedPopup>(this);
-}
-
-void PopupAnimatedOverlay::UnregisterEvents() {
-  EventsContainer::Gameplay::ModalPopupDisplayed.Unsubscribe<&PopupAnimatedOverlay::OnModalPopupDisplayed>(this);
-  EventsContainer::UI::HideAnimatedPopup.Unsubscribe<&PopupAnimatedOverlay::OnHideAnimatedPopup>(this);
+  Listen<&PopupAnimatedOverlay::OnModalPopupDisplayed>(EventsContainer::Gameplay::ModalPopupDisplayed);
+  Listen<&PopupAnimatedOverlay::OnHideAnimatedPopup>(EventsContainer::UI::HideAnimatedPopup);
 }
 
 void PopupAnimatedOverlay::OnModalPopupDisplayed(bool isDisplayed) {

@@ -16,7 +16,6 @@ public:
 
 private:
   void RegisterEvents() override;
-  void UnregisterEvents() override;
   void OnModalPopupDisplayed(bool isDisplayed);
   void OnHideAnimatedPopup(int32_t popupId);
 

@@ -45,10 +45,10 @@ void ScreenManager::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, false, 1);
   CreateLayers();
   GenerateWatermark("");
-  EventsContainer::UI::ScreenOpened.Subscribe<&ScreenManager::OnScreenOpened>(this);
-  EventsContainer::UI::ScreenClosed.Subscribe<&ScreenManager::OnScreenClosed>(this);
-  EventsContainer::UI::PopupEvent.Subscribe<&ScreenManager::OnPopupEvent>(this);
-  EventsContainer::UI::AnimatedPopupEvent.Subscribe<&ScreenManager::OnAnimatedPopupEvent>(this);
+  Listen<&ScreenManager::OnScreenOpened>(EventsContainer::UI::ScreenOpened);
+  Listen<&ScreenManager::OnScreenClosed>(EventsContainer::UI::ScreenClosed);
+  Listen<&ScreenManager::OnPopupEvent>(EventsContainer::UI::PopupEvent);
+  Listen<&ScreenManager::OnAnimatedPopupEvent>(EventsContainer::UI::AnimatedPopupEvent);
   m_uiCamera->SetEnabled(false);
 }
 
@@ -81,10 +81,6 @@ void ScreenManager::OnDestroying() {
   if (OnlineManager* online = Main::OnlineManager()) {
     online->DisconnectFromModule<PlayerModule>(Bind<&ScreenManager::OnPlayerModuleRunningChanged>(this), false);
   }
-  EventsContainer::UI::ScreenOpened.Unsubscribe<&ScreenManager::OnScreenOpened>(this);
-  EventsContainer::UI::ScreenClosed.Unsubscribe<&ScreenManager::OnScreenClosed>(this);
-  EventsContainer::UI::PopupEvent.Unsubscribe<&ScreenManager::OnPopupEvent>(this);
-  EventsContainer::UI::AnimatedPopupEvent.Unsubscribe<&ScreenManager::OnAnimatedPopupEvent>(this);
 }
 
 // Opening and closing

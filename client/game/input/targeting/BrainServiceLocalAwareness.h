@@ -40,7 +40,7 @@ private:
   const PawnProto& m_OwnerPawn;
   BrainServiceLocalAwareness& m_LocalAwarenessService;
   const LocalAwarenessSettings& m_AwarenesSettings;
-  Ref<ProtoNetworkComponent> m_Observed;  // owner of the pawn
+  Ref<ProtoNetworkComponent> m_Observed;  // null once the skater has left the match
   PawnProto* m_Pawn;
   Status m_Status = Status::NotDetected;
   double m_LastLineOfSightTimestamp = 0;  // 0: never tested

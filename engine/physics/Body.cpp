@@ -71,8 +71,8 @@ Vec3 Body::Fly(Vec3 at, float seconds) {
 }
 
 void Body::Describe(Schema<Body>& schema) {
-  schema.Fields<&Body::m_mass, &Body::m_drag, &Body::m_bounce, &Body::m_friction,
-                &Body::m_hasGravity, &Body::m_isKinematic>();
+  schema.Fields<&Body::m_mass, &Body::m_drag, &Body::m_bounce, &Body::m_friction, &Body::m_hasGravity,
+                &Body::m_isKinematic>();
 }
 
 }  // namespace Engine

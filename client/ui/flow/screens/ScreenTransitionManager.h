@@ -23,8 +23,8 @@ public:
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   Routine DisablePanelDelayed(Ref<Animator> animator);
-  /// Selects the node for a moment, which notifies its handlers, and then nothing. The screen manager alone decides what
-  /// stays selected.
+  /// Selects the node for a moment, which notifies its handlers, and then nothing. The screen manager alone decides
+  /// what stays selected.
   void SetSelected(Node* node);
 
   Ref<Animator> m_Open;

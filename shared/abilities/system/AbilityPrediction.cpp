@@ -202,15 +202,6 @@ void AbilitySystemHandler::ResumeAbility(const AbilityMessageData& entry) {
   }
   AbilityRequest start(*m_Pools);
   start.BuildAbilityRequest(ClientAbilityStatus::ServerInitiated, AbilityRequestType::Start, data, &state);
-  if (BaseAbilityStateMessageData* copy = start.AbilityState()) {
-    const float interval = CommandTime().TickInterval();
-    for (float* time : {&copy->m_PhaseContainerTime, &copy->m_PreviousPhaseContainerTime}) {
-      if (!(*time >= 0 && *time < 10)) continue;  // any number may have come over the network
-      float exact = 0;
-      for (int n = int(*time / interval + 0.5f); n > 0; --n) exact += interval;
-      *time = exact;
-    }
-  }
   ProcessStartRequest(start);
   start.Reset();
 }

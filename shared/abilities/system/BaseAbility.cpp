@@ -11,6 +11,21 @@
 #include <utility>
 
 namespace Zanter {
+namespace {
+
+/// Snapshots round times to hundredths of a second, which could end a phase one tick late. Adds up the ticks as Update
+/// does, because a product would be rounded differently.
+void RestoreExactTimes(BaseAbilityStateMessageData& state, float tickInterval) {
+  constexpr float longest = 10;  // seconds; also limits the effort for invalid data from the network
+  for (float* time : {&state.m_PhaseContainerTime, &state.m_PreviousPhaseContainerTime}) {
+    if (!(*time >= 0 && *time < longest)) continue;
+    float sum = 0;
+    for (auto ticks = int(*time / tickInterval + 0.5f); ticks > 0; --ticks) sum += tickInterval;
+    *time = sum;
+  }
+}
+
+}  // namespace
 
 const PhaseDataContainer BaseAbility::m_DefaultPhaseDataContainer;
 
@@ -92,11 +107,13 @@ bool BaseAbility::ConsumeInput() {
 
 void BaseAbility::ApplyStartRollback(const BaseAbilityStateMessageData& state) {
   state.CopyTo(m_State);
+  RestoreExactTimes(m_State, CommandTime().TickInterval());
   OnStartRollback();
 }
 
 void BaseAbility::ApplyRollback(const BaseAbilityStateMessageData& state) {
   state.CopyTo(m_State);
+  RestoreExactTimes(m_State, CommandTime().TickInterval());
   m_IsMarkedForStop = false;
   OnRollback();
 }

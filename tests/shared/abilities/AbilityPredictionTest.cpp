@@ -198,6 +198,20 @@ TEST_F(AbilityPredictionTest, ARollbackKeepsClocksExactWhereTheyWereRight) {
   }
 }
 
+/// There is no prediction with exact times for such an ability, for example the reaction to a hit.
+TEST_F(AbilityPredictionTest, WhatTheServerStartedContinuesAtItsExactTime) {
+  auto& data = MakeAbility(60);
+  ProtoStateLocalMessageData server = Record();
+  server.m_ActiveAbilitiesCount = 1;
+  BaseAbilityStateMessageData& state = List(server.m_Abilities[0], data, 50);
+  float exact = 0;
+  for (int tick = 0; tick < 50; ++tick, exact += m_time.TickInterval()) {
+    state.m_PhaseContainerTime = std::round(exact * 100) / 100;
+    RollBack(server);
+    EXPECT_EQ(System().FindActiveAbility(&data)->ContainerTime(), exact);
+  }
+}
+
 TEST_F(AbilityPredictionTest, MirrorsCooldownsAndStartsNone) {
   auto& data = MakeAbility(5);
   data.m_HasCooldown = true;

@@ -96,6 +96,20 @@ TEST_F(CommandTickLoopTest, PawnsWithoutPredictionTickOnceInAFrameThatBringsANew
   EXPECT_EQ(ticksOf(1.0 / 240, 8), 2u);
 }
 
+/// At low frame rates, each snapshot is many ticks ahead of the last one. The player can only act if the predicted time
+/// is ahead of it nevertheless.
+TEST_F(CommandTickLoopTest, ThePredictedTimeIsAheadAtAnyFrameRate) {
+  int32_t serverTick = 0;
+  for (const int32_t ticksPerFrame : {1, 6, 20, 60}) {
+    for (int frame = 0; frame < 5; ++frame) {
+      serverTick += ticksPerFrame;
+      Receive(serverTick);
+      Frame(ticksPerFrame / 60.0);
+      EXPECT_GT(PredictedTick(), serverTick) << ticksPerFrame;
+    }
+  }
+}
+
 /// The first synchronization of the clock counts as a jump.
 TEST_F(CommandTickLoopTest, TellsHowManyJumpsOfTheClockHaveEnded) {
   std::vector<int> heard;

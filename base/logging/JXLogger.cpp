@@ -149,6 +149,7 @@ void JXLogger::AddTakenCall(std::string_view call) {
 }
 
 void JXLogger::AddStack(const LogLine& line) {
+  if (!line.m_toJXLogger) return;
   for (std::string_view stack = line.m_stack; !stack.empty();) {
     const std::string_view function = stack.substr(0, stack.find_first_of("\r\n"));
     stack.remove_prefix(std::min(function.size() + 1, stack.size()));

@@ -52,6 +52,7 @@ public:
   const std::string& FileName() const { return m_file.Path(); }
 
   void Add(const LogLine& line) override;
+  void AddStack(const LogLine& line) override;
   std::string Write() override;
 
 private:
@@ -61,7 +62,6 @@ private:
                     std::string_view stack = {});
   void AddStamp(const LogLine& line);
   void AddText(std::string_view text);
-  void AddStack(const LogLine& line);
   void AddTakenCall(std::string_view call);
 
   LogFile m_file;

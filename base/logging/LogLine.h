@@ -18,7 +18,7 @@ struct LogLine {
   bool m_isStackTaken = false;  // the stack was captured when the line was logged, and not passed by the caller
   std::string_view m_text;
   std::string_view m_stack;  // one line for each function
-  // The captured stack, until the queue has looked up the names of the functions. Null for all other lines.
+  // The captured stack, whose names of functions are looked up later. Null for all other lines.
   const Stack* m_calls = nullptr;
 };
 
@@ -29,7 +29,10 @@ std::string_view PrefixOf(Logs::Cat category);
 class ILogOutput {
 public:
   virtual ~ILogOutput() = default;
+  /// Adds a line. If it has `m_calls`, AddStack follows as soon as the names of the functions are known.
   virtual void Add(const LogLine& line) = 0;
+  /// Adds the stack of the last line.
+  virtual void AddStack(const LogLine& line) = 0;
   /// Writes the added lines. Returns an error message if that failed for the first time, and otherwise an empty text.
   virtual std::string Write() = 0;
 };

@@ -81,9 +81,9 @@ void LogQueue::Add(const LogLine& line, std::span<const FormatArgument> argument
   put(entry.m_line.m_text);
   put(entry.m_line.m_stack);
   put({reinterpret_cast<const char*>(line.m_calls), entry.CallsSize()});
-  if (line.m_calls) ++m_unnamedStacks;
+  if (line.m_calls) ++m_unwrittenStacks;
 
-  const bool isFull = m_adding.Size() > MostBytes;
+  const bool isFull = m_adding.Size() > MostBytes || !m_isWorking;
   if (!m_isUrgent && (line.m_level == Logs::Level::ERROR || m_adding.Size() > MostBytes / 2)) {
     m_isUrgent = true;
     m_wake.notify_one();
@@ -116,34 +116,49 @@ void LogQueue::WriteLine() {
     if (isCut) large = FormatAll(line.m_text, arguments);
     line.m_text = isCut ? large : text;
   }
-  if (line.m_calls && !ResolveStack(line)) return;
+  if (m_hasCrashed) line.m_calls = nullptr;  // looking up names needs locks and memory, which may not be available now
+  if (line.m_calls) return WriteError(line);
   for (auto& output : m_outputs) output->Add(line);
 }
 
-/// Replaces the calls of the stack by function names, or by a count if the error has occurred before. Returns false if
-/// the line can be left out.
-bool LogQueue::ResolveStack(LogLine& line) {
-  if (m_hasCrashed) return true;  // looking up names needs locks and memory, which may not be available now
+/// Writes an error with its stack, or with a count if it has occurred before. The line itself is written first, because
+/// looking up the first names takes a third of a second, on a busy machine much longer, and the process may be killed.
+void LogQueue::WriteError(LogLine& line) {
   const uint64_t count = m_errors.Count(line.m_text, *line.m_calls);
-  if (count == 1) {
-    m_functions = line.m_calls->ToString();
-    if (line.m_isStackTaken) m_functions = JXLogger::FilterStack(std::move(m_functions));
-    line.m_stack = m_functions;
-  } else if (count > 1) {
+  if (count == 0) return;
+  if (count > 1) {
     m_counted = Format("{0} ({1} times)", line.m_text, count);
     line.m_text = m_counted;
+    line.m_calls = nullptr;
   }
-  --m_unnamedStacks;
-  return count > 0;
+  for (auto& output : m_outputs) output->Add(line);
+  if (!line.m_calls) return;
+  WriteFiles();
+  m_functions = line.m_calls->ToString();
+  if (line.m_isStackTaken) m_functions = JXLogger::FilterStack(std::move(m_functions));
+  line.m_stack = m_functions;
+  for (auto& output : m_outputs) output->AddStack(line);
 }
 
-/// Returns error messages. Code in here must not log, because the lock is held.
-std::string LogQueue::WriteBatch() {
-  while (!m_writing.IsEmpty() && !m_isLate) WriteLine();
+void LogQueue::WriteFiles() {
+  for (auto& output : m_outputs) m_failures += output->Write();
+}
+
+/// Code in here must not log, because the lock is held.
+void LogQueue::WriteBatch() {
+  while (!m_writing.IsEmpty() && !m_isLate) {
+    const bool hasCalls = reinterpret_cast<const Entry*>(m_writing.Next())->m_line.m_calls;
+    try {
+      WriteLine();
+    } catch (const std::bad_alloc&) {}  // without memory, this line or its stack is missing
+    if (hasCalls) --m_unwrittenStacks;
+  }
   m_writing.Clear();
-  std::string failures;
-  for (auto& output : m_outputs) failures += output->Write();
-  return failures;
+  WriteFiles();
+}
+
+void LogQueue::WaitForStacks(int milliseconds) const {
+  for (; milliseconds > 0 && m_unwrittenStacks > 0; --milliseconds) usleep(1000);
 }
 
 void LogQueue::Flush() {
@@ -155,15 +170,15 @@ void LogQueue::Flush() {
       std::swap(m_adding, m_writing);
     }
     t_isWriting = true;
-    failures = WriteBatch();
+    WriteBatch();
     t_isWriting = false;
+    failures.swap(m_failures);
   }
   if (!failures.empty()) Engine::Log(LogKind::Warning, failures);
 }
 
 void LogQueue::FlushAfterCrash() {
-  // If this isn't the worker thread, gives the worker time to name the stacks of the last errors.
-  for (int i = 0; i < 1000 && m_unnamedStacks > 0 && !t_isWriting; ++i) usleep(1000);
+  if (!t_isWriting) WaitForStacks(2000);
   m_hasCrashed = true;
   std::unique_lock writing(m_writingLock, std::defer_lock), lock(m_lock, std::defer_lock);
   // Another thread can hold m_writingLock for long while it waits for the disk. m_lock is only held for long if this
@@ -180,9 +195,13 @@ void LogQueue::Open(Outputs outputs) {
   std::lock_guard lock(m_lock);
   m_outputs = std::move(outputs);
   m_isLate = false;
-  m_unnamedStacks = 0;
+  m_unwrittenStacks = 0;
   m_isOpen = m_isWorking = true;
-  m_worker = std::thread([this] { Work(); });
+  try {
+    m_worker = std::thread([this] { Work(); });
+  } catch (const std::system_error&) {
+    m_isWorking = false;  // the system allows no more threads, so those that log write the lines
+  }
 }
 
 void LogQueue::Work() {
@@ -201,7 +220,7 @@ void LogQueue::Work() {
 }
 
 void LogQueue::Close() {
-  for (int i = 0; i < 1000 && m_unnamedStacks > 0; ++i) usleep(1000);
+  WaitForStacks(10'000);
   std::unique_lock lock(m_lock);
   if (!m_isOpen) return;
   m_isOpen = false;
@@ -209,7 +228,7 @@ void LogQueue::Close() {
   m_isLate = !m_ended.wait_for(lock, 256ms, [this] { return !m_isWorking; });
   lock.unlock();
   if (m_isLate) return m_worker.detach();  // it ends after its current line, when the disk responds
-  m_worker.join();
+  if (m_worker.joinable()) m_worker.join();
   std::unique_lock writing(m_writingLock, std::defer_lock);  // other threads may be in Flush
   m_isLate = !TryLock(writing, 256);
   if (!m_isLate) m_outputs.clear();

@@ -11,9 +11,9 @@
 namespace Zanter {
 
 /// Passes log lines to the files. The thread that logs only stores a copy of the arguments here. Shortly afterwards a
-/// worker thread formats the line, looks up the names of the functions in its stack, and writes it. A repeated error is
-/// counted, and written less and less often. If lines arrive faster than the worker can write them, the threads that
-/// log help it. Thread-safe.
+/// worker thread formats and writes the line, and then looks up the names of the functions in its stack. A repeated
+/// error is counted, and written less and less often. If lines arrive faster than the worker can write them, the
+/// threads that log help it. Thread-safe.
 class LogQueue {
 public:
   using Outputs = std::vector<std::unique_ptr<ILogOutput>>;
@@ -26,7 +26,7 @@ public:
   void Flush();
   /// Like Flush, but for a thread that is crashing, possibly while it runs code of this class.
   void FlushAfterCrash();
-  /// Waits a short time for the last lines to be written. Lines that a slow disk doesn't accept in time are lost.
+  /// Waits until the last lines and their stacks are written. Lines that a slow disk doesn't accept in time are lost.
   void Close();
 
 private:
@@ -49,9 +49,11 @@ private:
   struct Entry;
 
   void Work();
-  std::string WriteBatch();
+  void WriteBatch();
   void WriteLine();
-  bool ResolveStack(LogLine& line);
+  void WriteError(LogLine& line);
+  void WriteFiles();
+  void WaitForStacks(int milliseconds) const;
 
   std::mutex m_lock;  // protects the following members
   Batch m_adding;
@@ -64,10 +66,11 @@ private:
   char m_text[4096];
   RepeatedErrors m_errors;
   std::string m_functions, m_counted;  // buffers for the line that is being written
+  std::string m_failures;              // messages of the files, which can't be logged before the lock is released
 
   std::thread m_worker;
   std::atomic<bool> m_isLate = false, m_hasCrashed = false;
-  std::atomic<int> m_unnamedStacks = 0;
+  std::atomic<int> m_unwrittenStacks = 0;
 };
 
 }  // namespace Zanter

@@ -24,7 +24,7 @@ StructuredFileLogger::StructuredFileLogger(const std::string& folder, int32_t id
   m_lines.reserve(2 * LogQueue::MostBytes);  // allocated now, because that may be impossible after a crash
 }
 
-void StructuredFileLogger::Add(const LogLine& line) {
+void StructuredFileLogger::AddRecord(const LogLine& line) {
   if (!line.m_toJournal) return;
   m_message.assign(PrefixOf(line.m_category)).append(" - ").append(line.m_text);
   if (!line.m_stack.empty()) m_message.append("\n").append(line.m_stack);

@@ -77,7 +77,9 @@ void ErrorStream::Flush(std::chrono::seconds longest) {
   while (!m_waiting.empty()) {
     const LogEntry& first = m_waiting.front();  // the reference stays valid while entries are appended
     lock.unlock();
-    Print(first);
+    try {
+      Print(first);
+    } catch (const std::bad_alloc&) {}  // without memory, this entry is missing
     lock.lock();
     m_waiting.pop_front();
   }

@@ -113,6 +113,10 @@ std::string Stack::ToString() const {
   return text;
 }
 
-void LoadStackNames() { s_names.Lines(__builtin_return_address(0)); }
+void LoadStackNames() {
+  try {
+    s_names.Lines(__builtin_return_address(0));
+  } catch (const std::bad_alloc&) {}  // without memory, the first call of Stack::ToString tries again
+}
 
 }  // namespace Engine

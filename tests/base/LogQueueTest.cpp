@@ -16,6 +16,7 @@ struct StuckFile : ILogOutput {
     m_goOn.wait();
     ++s_lines;
   }
+  void AddStack(const LogLine&) override {}
   std::string Write() override { return {}; }
 
   std::latch &m_reached, &m_goOn;
@@ -35,6 +36,30 @@ TEST(LogQueueTest, AStuckDiskKeepsNobodyFromEnding) {
   goOn.count_down();
   queue.Flush();  // waits for the queue's thread
   EXPECT_EQ(StuckFile::s_lines, 1);
+}
+
+/// An output that has no memory for one of the lines.
+struct NarrowFile : ILogOutput {
+  explicit NarrowFile(std::string& lines) : m_lines(lines) {}
+  void Add(const LogLine& line) override {
+    if (line.m_text == "large ") throw std::bad_alloc();
+    m_lines += line.m_text;
+  }
+  void AddStack(const LogLine&) override {}
+  std::string Write() override { return {}; }
+
+  std::string& m_lines;
+};
+
+TEST(LogQueueTest, ALineWithoutMemoryCostsNoOther) {
+  std::string lines;
+  LogQueue queue;
+  LogQueue::Outputs outputs;
+  outputs.push_back(std::make_unique<NarrowFile>(lines));
+  queue.Open(std::move(outputs));
+  for (const char* text : {"first ", "large ", "last"}) queue.Add({.m_text = text}, {});
+  queue.Close();
+  EXPECT_EQ(lines, "first last");
 }
 
 }  // namespace

@@ -14,6 +14,7 @@
 #include <csignal>
 #include <filesystem>
 #include <fstream>
+#include <iostream>
 #include <sstream>
 #include <thread>
 
@@ -209,6 +210,21 @@ TEST_F(LogsTest, NothingIsLostWhenTheProcessDies) {
     EXPECT_THAT(text, testing::EndsWith("line 499\n")) << name;
     std::filesystem::remove_all(m_folder);
   }
+}
+
+/// Looking up the first stack takes a third of a second, or much longer on a busy machine.
+TEST_F(LogsTest, AProcessThatEndsAfterItsFirstErrorKeepsTheStackAndTheNextLines) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");  // a new process, in which no other test has looked up a stack
+  const auto work = [this] {
+    Init();
+    FailSomewhere();
+    Logs::LogWarning(Cat::AI, "and ended");
+    Logs::Teardown();
+    std::cerr << Read(Logs::TextFile());
+    std::filesystem::remove_all(m_folder);
+    std::exit(0);
+  };
+  EXPECT_EXIT(work(), testing::ExitedWithCode(0), "failed 1\nS [^\n]*FailSomewhere.*AI     - and ended\n$");
 }
 
 /// Limits the size of the files that this process can write, which has the same effect as a full disk.

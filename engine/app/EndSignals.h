@@ -4,7 +4,8 @@ namespace Engine {
 
 /// After this call, Ctrl+C, a system shutdown and closing the terminal don't kill the program any more. Instead
 /// IsAskedToEnd returns true, so that the program can quit properly. A program started with `nohup` keeps running when
-/// the terminal closes.
+/// the terminal closes. Output that can't be written, because its reader has ended or a file is too large, doesn't kill
+/// the program either.
 void CatchEndSignals();
 bool IsAskedToEnd();
 

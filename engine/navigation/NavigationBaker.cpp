@@ -8,12 +8,28 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstring>
+#include <new>
+
+// RecastAlloc.h can't be included, as it doesn't find the other files of its folder. These are its declarations.
+enum rcAllocHint { RC_ALLOC_PERM, RC_ALLOC_TEMP };
+void rcAllocSetCustom(void* (*allocate)(size_t size, rcAllocHint), void (*free)(void* memory));
 
 namespace Engine {
 namespace {
 
 constexpr float CellSize = 0.2f, CellHeight = 0.1f;  // in metres
 constexpr int MostCorners = 6;                       // maximum number of corners of a polygon
+
+/// Makes Recast throw std::bad_alloc if there is no memory. By default, some of its functions crash then. The memory is
+/// cleared, because its destructors also free what wasn't set before an exception.
+void ThrowWithoutMemory() {
+  static const bool once [[maybe_unused]] = [] {
+    rcAllocSetCustom([](size_t size, rcAllocHint) { return std::memset(::operator new(size), 0, size); },
+                     [](void* memory) { ::operator delete(memory); });
+    return true;
+  }();
+}
 
 template <auto Free> struct Freer {
   void operator()(auto* object) const { Free(object); }
@@ -163,6 +179,7 @@ BakedNavigation Baker::Pack(const rcPolyMesh& mesh, const rcPolyMeshDetail& heig
 }  // namespace
 
 BakedNavigation BakeNavigation(std::span<const Solid> obstacles, const Bounds& area, const Capsule& walker) {
+  ThrowWithoutMemory();
   Baker baker(area, walker);
   for (const Solid& solid : obstacles) baker.Add(solid);
   return baker.Bake();

@@ -79,8 +79,14 @@ Picture Render(const std::string& svg, int width, int height) {
   return ReadPicture(BytesOf(png)).value();
 }
 
-/// Makes black parts of a drawing transparent, and all others white. Transparent pixels are white too, because smaller
-/// copies would get dark edges otherwise.
+/// Makes transparent pixels white, because smaller copies of a white drawing would get dark edges otherwise.
+void WhitenTransparentPixels(Picture& picture) {
+  for (auto pixel = picture.m_pixels.begin(); pixel != picture.m_pixels.end(); pixel += 4) {
+    if (pixel[3] == 0) std::fill_n(pixel, 3, 255);
+  }
+}
+
+/// Makes black parts of a drawing transparent, and everything else white.
 void MakeStencil(Picture& picture) {
   for (auto pixel = picture.m_pixels.begin(); pixel != picture.m_pixels.end(); pixel += 4) {
     pixel[3] = uint8_t(pixel[3] * pixel[0] / 255);
@@ -90,7 +96,7 @@ void MakeStencil(Picture& picture) {
 
 Picture RenderSymbol(const std::string& all, const std::string& name, int width, int height, bool isStencil) {
   Picture picture = Render(all.substr(0, all.rfind("</svg>")) + "<use href=\"#" + name + "\"/></svg>", width, height);
-  if (isStencil) MakeStencil(picture);
+  isStencil ? MakeStencil(picture) : WhitenTransparentPixels(picture);
   return picture;
 }
 

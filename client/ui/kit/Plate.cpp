@@ -18,9 +18,8 @@ public:
   }
 
   /// `box` is the shape before it is slanted.
-  void Box(const Area& box) { Box(box, box); }
-  void Box(const Area& box, const Area& filled) {
-    if (filled.IsEmpty()) return;
+  void Box(const Area& box) {
+    if (box.IsEmpty()) return;
     const float radius = Min(m_plate.m_corner, HalfOf(box));
     const int steps = radius > 0 ? std::clamp(int(std::sqrt(radius / m_halfPixel)), 2, 16) : 0;
     const int perCorner = steps + 1;
@@ -29,9 +28,7 @@ public:
       const Vec2 side{corner == 0 || corner == 3 ? 1.f : -1.f, corner < 2 ? 1.f : -1.f};
       const float in = steps ? Max(radius, inset) : inset;
       const float angle = (float(corner) + float(i % perCorner) / float(std::max(steps, 1))) * Pi / 2;
-      const Vec2 at =
-          box.Centre() + Scale(box.Size() / 2 - Vec2{in, in}, side) + Vec2{Cos(angle), Sin(angle)} * (in - inset);
-      return Vec2{Clamp(at.x, filled.m_min.x, filled.m_max.x), Clamp(at.y, filled.m_min.y, filled.m_max.y)};
+      return box.Centre() + Scale(box.Size() / 2 - Vec2{in, in}, side) + Vec2{Cos(angle), Sin(angle)} * (in - inset);
     });
   }
 
@@ -103,7 +100,7 @@ void Plate::Draw(const Rect& rect, QuadList& quads) {
 
   const Vec2 overhang{Abs(m_lean) * rect.Size().y / 2, 0};
   const Area box{rect.Inside().m_min + overhang, rect.Inside().m_max - overhang};
-  if (m_segments <= 1) return painter.Box(box, FilledPart(box, fill, m_fillFrom));
+  if (m_segments <= 1) return painter.Box(FilledPart(box, fill, m_fillFrom));
   const float pitch = (box.Size().x + m_gap) / float(m_segments);
   const Area first{box.m_min, {box.m_min.x + pitch - m_gap, box.m_max.y}};
   for (float i = 0; i < Round(fill * float(m_segments)); ++i) painter.Box(first.Moved({i * pitch, 0}));

@@ -135,7 +135,7 @@ void Window::SetScreen(ScreenSize size, bool fullScreen) {
   SDL_DisplayMode desktop{}, best{};
   SDL_GetDesktopDisplayMode(display, &desktop);
   const ScreenSize whole{desktop.w, desktop.h};
-  // The options may come from a larger screen.
+  // The options may have been saved on a larger screen.
   if (size.m_width > whole.m_width || size.m_height > whole.m_height) size = whole;
   if (!fullScreen) {
     // Smaller than the screen, so that the player can move the window and see others.

@@ -75,7 +75,7 @@ void CommandTickLoop::UpdateOthers(int32_t previousPredictedTick) {
 
 void CommandTickLoop::HandleTime(bool isPredicting, bool isRunning) {
   if (isPredicting) {
-    // If a frame takes longer than the server's interval, new snapshots are ahead by the length of the frame.
+    // Snapshots are applied once a frame, so they are a frame apart if frames take longer than the server's interval.
     const float interval = std::max(m_connection.GetAverageTimeBetweenGameStateMessages(), m_FrameDuration);
     const float delay = m_connection.GetAverageNetworkPing() + interval;
     const MatchClocks::Server server{LastAppliedServerTick(), m_LastServerReceivedInputTick, delay};

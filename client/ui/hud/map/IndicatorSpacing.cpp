@@ -50,8 +50,9 @@ void IndicatorSpacing::Settle(Place& place, Vec2 size, float leeway, float secon
   const Vec2 half = size / 2;
   const std::optional<Vec2> shift = FindShift(place, half, leeway);
   const float step = 1 - std::exp(-Quickness * seconds);
-  constexpr float Speed = 3000;  // canvas units per second; follows an obstacle at once, and slides only at jumps
-  place.m_shift = place.m_shift + ClampLength(shift.value_or(place.m_shift) - place.m_shift, Speed * seconds);
+  // Canvas units per second. This is faster than any obstacle, so the indicator only falls behind when its place jumps.
+  constexpr float Speed = 3000;
+  place.m_shift += ClampLength(shift.value_or(place.m_shift) - place.m_shift, Speed * seconds);
   place.m_opacity = Lerp(place.m_opacity, shift ? 1.f : 0.f, step);
   if (shift) m_taken.push_back({place.m_wanted + *shift - half, place.m_wanted + *shift + half});
 }

@@ -17,9 +17,9 @@
 
 #include <csignal>
 #include <fstream>
+#include <future>
 #include <random>
 #include <sstream>
-#include <thread>
 
 namespace Engine {
 namespace {
@@ -170,7 +170,8 @@ int App::Run(std::string_view firstScene) {
     return *m_exitCode;
   }
 #ifndef RETAIL  // players rarely see an error, and the names would need tens of megabytes of memory
-  const std::jthread stackNames(LoadStackNames);  // loaded now, as otherwise the first error would delay its frame
+  // Loaded now on another thread, as otherwise the first error would delay its frame. Left out if there is no thread.
+  const std::future<void> stackNames = std::async(LoadStackNames);
 #endif
   while (!IsQuitting()) {
     const double begin = m_clock->Now();

@@ -113,10 +113,6 @@ std::string Stack::ToString() const {
   return text;
 }
 
-void LoadStackNames() {
-  try {
-    s_names.Lines(__builtin_return_address(0));
-  } catch (const std::bad_alloc&) {}  // without memory, the first call of Stack::ToString tries again
-}
+void LoadStackNames() { s_names.Lines(__builtin_return_address(0)); }
 
 }  // namespace Engine

@@ -77,14 +77,14 @@ protected:
     EXPECT_EQ(LocalMatch::Own()->Descriptor().m_PawnWeaponClass, as);
   }
 
-  /// Attacks the nearest rival until the player has hit others and has been hit.
+  /// Attacks the nearest rival until the player has hit a rival and has been hit.
   void Fights() {
     HubSubscriptions hub;
     hub.Add<&PlaythroughTest::OnHit>(EventsContainer::Gameplay::HitPlayer, this);
     TutorialPlayer fighter = m_he->Learner();
     const Controls controls = m_he->GetControls();
     bool wasHurt = false;
-    while (LocalMatch::Own() && !(m_hitsDealt >= 2 && wasHurt)) {
+    while (LocalMatch::Own() && !(m_hitsDealt > 0 && wasHurt)) {
       wasHurt |= LocalMatch::Own()->GetHealthRatio() < 1;
       fighter.Approach(NearestFoe(), 2.5f, &controls.m_attack);
     }

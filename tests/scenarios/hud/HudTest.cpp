@@ -173,6 +173,24 @@ TEST_F(HudTest, AnIndicatorPointsAtItsZoneThroughAFullTurnAndKeepsClearOfPanels)
   }
 }
 
+TEST_F(HudTest, IndicatorsDoNotCoverPanelsWhileThePlayerTurns) {
+  Play("0 PadRightX 1", 0);
+  int covered = 0;  // number of indicators over a panel, in all frames
+  m_duel.WaitFor(
+      [&] {
+        for (const auto& indicator : Screen().FindAll<UIIndicatorElement>(In::Children, With::ActiveOnly)) {
+          const Vec2 centre = Rect::Of(indicator->GetNode())->OnScreen().Centre();
+          covered += indicator->m_place.m_opacity > 0.2f &&
+                     std::ranges::any_of(IndicatorObstacle::s_shown, [&](const IndicatorObstacle* obstacle) {
+                       return Rect::Of(obstacle->GetNode())->OnScreen().Contains(centre);
+                     });
+        }
+        return false;
+      },
+      6);
+  EXPECT_EQ(covered, 0);
+}
+
 TEST_F(HudTest, ANotchCoversNothingAndLeavesTheCrosshairInTheMiddle) {
   constexpr float Notch = 200;  // pixels
   m_duel.m_client.GetWorld().Get<Device>()->SetCovered({Notch, 0}, {});

@@ -45,16 +45,26 @@ std::optional<Vec2> IndicatorSpacing::FindShift(const Place& place, Vec2 half, f
   return best;
 }
 
+/// A widget slides to its place if the way is free. Otherwise it disappears, and fades in at the new place.
 void IndicatorSpacing::Settle(Place& place, Vec2 size, float leeway, float seconds) {
-  constexpr float Quickness = 18;  // per second
+  constexpr float Quickness = 18;    // per second
+  constexpr float LongestStep = 60;  // distance that a widget may move in one frame without fading in again
   const Vec2 half = size / 2;
-  const std::optional<Vec2> shift = FindShift(place, half, leeway);
+  const std::optional<Vec2> found = FindShift(place, half, leeway);
+  if (!found) {
+    place.m_opacity = 0;
+    return;
+  }
   const float step = 1 - std::exp(-Quickness * seconds);
-  // Canvas units per second. This is faster than any obstacle, so the indicator only falls behind when its place jumps.
-  constexpr float Speed = 3000;
-  place.m_shift += ClampLength(shift.value_or(place.m_shift) - place.m_shift, Speed * seconds);
-  place.m_opacity = Lerp(place.m_opacity, shift ? 1.f : 0.f, step);
-  if (shift) m_taken.push_back({place.m_wanted + *shift - half, place.m_wanted + *shift + half});
+  const Vec2 slid = Lerp(place.m_shift, *found, step);
+  const Vec2 shift = IsFree(place.m_wanted + slid, half) ? slid : *found, at = place.m_wanted + shift;
+  // While the player turns, either the widget moves with its target, or an obstacle holds it. Only a jump changes both
+  // its position and its shift.
+  const bool jumps = Min(Distance(shift, place.m_shift), Distance(at, place.m_at)) > LongestStep;
+  place.m_opacity = jumps ? 0 : Lerp(place.m_opacity, 1, step);
+  place.m_shift = shift;
+  place.m_at = at;
+  m_taken.push_back({at - half, at + half});
 }
 
 }  // namespace Zanter

@@ -255,7 +255,7 @@ void UIOffScreenIndicator::KeepApart(const Camera& camera, float deltatime) {
     const UIIndicatorSettings& settings = *element->IndicatorSettings();
     Node& widget = *element->Element();
     m_spacing.Settle(element->m_place, settings.m_Extent * widget.LocalPose().m_scale.x, settings.m_Leeway, deltatime);
-    Rect::Of(widget)->m_offset = element->m_place.m_wanted + element->m_place.m_shift;
+    Rect::Of(widget)->m_offset = element->m_place.m_at;
     if (const Ref<Group> group = widget.Find<Group>()) group->m_opacity = element->m_place.m_opacity;
   }
 }

@@ -75,13 +75,27 @@ struct AbilitiesTest : testing::TestWithParam<WeaponClass> {
     m_match.m_client.GetWorld().Get<Input>()->AddSource(m_scripts.emplace_back(script));
     const ClientPrediction& prediction = Main::Instance->GameManager()->Prediction();
     const int before = prediction.TotalRollbacks();
-    RunUntil([] { return false; }, seconds);
+    int known = before;
+    RunUntil(
+        [&] {
+          if (std::exchange(known, prediction.TotalRollbacks()) != known) NoteRollback();
+          return false;
+        },
+        seconds);
     return prediction.TotalRollbacks() - before;
+  }
+  void NoteRollback() {
+    m_rollbacks += Format("\n  after the start of {0}, while these ran:", m_used.empty() ? "nothing" : m_used.back());
+    m_match.Own()->AbilitySystem().ForEachActiveAbility(
+        [&](const BaseAbility& ability) { m_rollbacks += Format(" {0}", ability.AbilityData()->Name()); });
+  }
+  void TearDown() override {
+    if (HasFailure() && !m_rollbacks.empty()) ADD_FAILURE() << "There were rollbacks" << m_rollbacks;
   }
 
   std::deque<InputScript> m_scripts;
   std::vector<std::string> m_used;
-  std::string m_corrections;
+  std::string m_corrections, m_rollbacks;
   LocalMatch m_match{{.m_arguments = {"-local", "-clientautostartmatch", "-skiponboarding"}}};
   std::optional<Caller> m_other;
 };

@@ -3,6 +3,7 @@
 #include "base/utils/Utils.h"
 #include "client/game/startup/config/LaunchCommandLineParams.h"
 #include "client/root/ClientTypes.h"
+#include "client/root/FileList.h"
 #include "client/root/devtools/checks/ContentCheck.h"
 #include "engine/app/App.h"
 #include "engine/canvas/text/Font.h"
@@ -62,10 +63,17 @@ std::shared_ptr<QorServices::IGameServerLauncher> MakeLauncher(Engine::App& app)
 /// waits this long first, in case the other one is just closing.
 constexpr Engine::FolderLock::Seconds EndOfLastRun(5);
 
+/// Tells the player why the game doesn't start.
+int Refuse(const Engine::AppOptions& options, const std::string& text) {
+  std::cerr << text << "\n";
+  if (!options.m_headless) Engine::ShowErrorBox(options.m_title, text);
+  return 1;
+}
+
 /// Refuses to start without fonts, because the menu would be unusable.
 void RequireFonts(Engine::App& app) {
   const Engine::Ref<Engine::Font> font = app.GetContent().Load<Engine::Font>("Fonts/Text");
-  if (!font || !font->Face(false).Has('A')) app.GiveUp("its fonts are missing. Copy the game's whole folder again");
+  if (!font || !font->Face(false).Has('A')) app.GiveUp("its fonts are missing");
 }
 
 /// Developers can open a single screen with the option `-screen`.
@@ -84,14 +92,15 @@ int main(int count, char** arguments) try {
   if (options.m_wantsVersion) std::cout << "game-client " << Zanter::ProgramVersion << "\n";
   if (options.m_wantsHelp) PrintHelp();
   if (options.m_wantsVersion || options.m_wantsHelp) return 0;
+  if (const std::string file = Zanter::FileList::FindMissing(Engine::FindBesideProgram("")); !file.empty()) {
+    return Refuse(options, "This copy of the game is incomplete: " + file +
+                               " is missing or too short. Copy the game's whole folder again.");
+  }
   Zanter::AddClientTypes(Engine::g_types);
   const Engine::FolderLock ownFolder(options.m_data, EndOfLastRun);
   if (ownFolder.IsTaken()) {
-    const std::string text = "The game is running already, with its files in " + options.m_data.string() +
-                             ". A second one needs a folder of its own: --data FOLDER";
-    std::cerr << text << "\n";
-    if (!options.m_headless) Engine::ShowErrorBox(options.m_title, text);
-    return 1;
+    return Refuse(options, "The game is running already, with its files in " + options.m_data.string() +
+                               ". A second one needs a folder of its own: --data FOLDER");
   }
   // The local server only serves this player, so it must not remove them from the match when the machine is slow.
   Zanter::ConfigurationSource::SetProgramValue(Limits::KickPlayers.Name(), false);

@@ -191,7 +191,10 @@ void Boot::ShowLoadingCoverScreen() {
 void Boot::HideLoadingCoverScreen() {
   if (m_LoadingCoverInstance) Destroy(m_LoadingCoverInstance->GetNode());
   m_LoadingCoverInstance = {};
-  GetWorld().Run(StopHurrying(*GetWorld().Get<App>()));
+  App& app = *GetWorld().Get<App>();
+  GetWorld().Run(StopHurrying(app));
+  // Developers may go on with a mistake in a file, but players would only see a game that doesn't work.
+  if (Utils::IsInRetail && !app.GetContent().Problems().empty()) app.GiveUp("its files are damaged");
 }
 
 // Shutdown

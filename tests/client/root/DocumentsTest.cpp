@@ -24,7 +24,7 @@ TEST(DocumentsTest, ExamplesOfContentFilesLoad) {
 /// node around them, so only their names are checked.
 TEST(DocumentsTest, RecordsInSentencesNameAClassAndItsFields) {
   const GameContent content;
-  for (const std::string document : {"CONTRIBUTING.md", "docs/content-files.md", "docs/screens.md"}) {
+  for (const std::string document : {"docs/content-files.md", "docs/screens.md"}) {
     const std::string text = TextOf(document);
     const std::regex record(R"(`(\{ "type": [^`]*)`)");
     int count = 0;

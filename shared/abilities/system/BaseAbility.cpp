@@ -113,7 +113,6 @@ void BaseAbility::ApplyStartRollback(const BaseAbilityStateMessageData& state) {
 
 void BaseAbility::ApplyRollback(const BaseAbilityStateMessageData& state) {
   state.CopyTo(m_State);
-  RestoreExactTimes(m_State, CommandTime().TickInterval());
   m_IsMarkedForStop = false;
   OnRollback();
 }

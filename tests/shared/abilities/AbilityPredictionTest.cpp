@@ -203,10 +203,9 @@ TEST_F(AbilityPredictionTest, WhatTheServerStartedContinuesAtItsExactTime) {
   auto& data = MakeAbility(60);
   ProtoStateLocalMessageData server = Record();
   server.m_ActiveAbilitiesCount = 1;
-  BaseAbilityStateMessageData& state = List(server.m_Abilities[0], data, 50);
   float exact = 0;
-  for (int tick = 0; tick < 50; ++tick, exact += m_time.TickInterval()) {
-    state.m_PhaseContainerTime = std::round(exact * 100) / 100;
+  for (int ticks = 0; ticks < 50; ++ticks, exact += m_time.TickInterval()) {
+    List(server.m_Abilities[0], data, 99 - ticks).m_PhaseContainerTime = std::round(exact * 100) / 100;
     RollBack(server);
     EXPECT_EQ(System().FindActiveAbility(&data)->ContainerTime(), exact);
   }

@@ -1,6 +1,7 @@
 #include "engine/app/EndSignals.h"
 
 #include <csignal>
+#include <initializer_list>
 
 namespace Engine {
 namespace {

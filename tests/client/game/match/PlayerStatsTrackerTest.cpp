@@ -48,10 +48,10 @@ TEST_F(PlayerStatsTrackerTest, MatchesMovePointsAndTheStreak) {
       {{Win, WeaponClass::Archer, 4, 2, true, true, true}, 185, 1, 0},
       {{Win}, 325, 2, 140},
       {{Draw, WeaponClass::Archer, 1, 0, false, true}, 440, 3, 280},
-      {{Lost}, 430, -1, 380},
-      {{SecondPlace}, 500, -2, 370},
-      {{Lost}, 490, -3, 440},
-      {{Win}, 630, 1, 430},
+      {{Lost}, 460, -1, 380},
+      {{SecondPlace}, 530, -2, 400},
+      {{Lost}, 550, -3, 470},
+      {{Win}, 690, 1, 490},
   };
   for (const auto& test : matches) {
     m_tracker.RecordMatchResults(test.m_match);
@@ -67,7 +67,7 @@ TEST_F(PlayerStatsTrackerTest, MatchesMovePointsAndTheStreak) {
       ElementsAre(7, 3, 1, 1, 2));
   EXPECT_EQ(stats.m_KillsPerWeaponClass.at(WeaponClass::Archer), 5);
   EXPECT_EQ(Slots().Progression().m_CurrentTier, 3);
-  EXPECT_EQ(Slots().Progression().m_PreviousTrophyPoints, 490);
+  EXPECT_EQ(Slots().Progression().m_PreviousTrophyPoints, 550);
 }
 
 TEST_F(PlayerStatsTrackerTest, EachLevelOpensItsClassAndIsCelebratedOnce) {

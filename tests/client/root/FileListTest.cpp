@@ -14,7 +14,11 @@ TEST(FileListTest, NamesTheFirstFileThatACopyLacks) {
   const Engine::Files folder(path);
   folder.WriteWhole("content/[a b].json", "{}");
   EXPECT_EQ(FileList::FindMissing(path), "files.txt");
-  folder.WriteWhole("files.txt", "2 content/[a b].json\n0 empty.txt\n");
+  for (const char* cut : {"", "2 content/[a b].json\n", "2 content/[a b].json\n0"}) {
+    folder.WriteWhole("files.txt", cut);
+    EXPECT_EQ(FileList::FindMissing(path), "files.txt") << cut;
+  }
+  folder.WriteWhole("files.txt", "2 content/[a b].json\n0 empty.txt\n0 files.txt\n");
   EXPECT_EQ(FileList::FindMissing(path), "empty.txt");
   folder.WriteWhole("empty.txt", "");
   EXPECT_EQ(FileList::FindMissing(path), "");

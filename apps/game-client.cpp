@@ -73,7 +73,7 @@ int Refuse(const Engine::AppOptions& options, const std::string& text) {
 /// Refuses to start without fonts, because the menu would be unusable.
 void RequireFonts(Engine::App& app) {
   const Engine::Ref<Engine::Font> font = app.GetContent().Load<Engine::Font>("Fonts/Text");
-  if (!font || !font->Face(false).Has('A')) app.GiveUp("its fonts are missing");
+  if (!font || !font->Face(false).Has('A')) app.GiveUp("its fonts are missing or damaged");
 }
 
 /// Developers can open a single screen with the option `-screen`.

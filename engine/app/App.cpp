@@ -119,9 +119,11 @@ void App::Quit(int code) {
 
 void App::GiveUp(std::string_view cause) {
   if (IsQuitting()) return;
-  const std::string fault = m_content.Problems().empty() ? "" : " (" + m_content.Problems().front() + ")";
-  const std::string text =
-      "The game can't start: " + std::string(cause) + fault + ". Copy the game's whole folder again.";
+  std::string text = "The game can't start: " + std::string(cause);
+  // A new copy only helps against damaged files, and not if the system has no more memory or threads, for example.
+  if (const auto& problems = m_content.Problems(); !problems.empty()) {
+    text += " (" + problems.front() + "). Copy the game's whole folder again.";
+  }
   Log(LogKind::Warning, text);  // not an error, as the stack trace would hide the message
   if (m_device->HasWindow()) ShowErrorBox(m_options.m_title, text);
   Quit(1);

@@ -21,6 +21,14 @@ Vec2 SideOf(Vec2 push) {
   return Abs(push.x) > Abs(push.y) ? Vec2{Sign(push.x), 0} : Vec2{0, Sign(push.y)};
 }
 
+/// Returns whether the element is scrolled out of view in a list that doesn't contain `from`. Its place on the screen
+/// says nothing then.
+bool IsScrolledAway(const ShownElement& element, const Node& from) {
+  if (!Overlap(element.m_clip, element.m_rect->OnPlane()).IsEmpty()) return false;
+  const Node* list = NearestWith<Clip>(&element.m_rect->GetNode());
+  return !list || !from.IsWithin(*list);
+}
+
 }  // namespace
 
 void Selection::Select(Node* node) {
@@ -111,7 +119,7 @@ Node* Selection::Neighbour(Vec2 direction) const {
       if (!element.m_rect || !element.m_rect->IsSelectable() || element.m_rect == from) continue;
       const Vec2 way = element.m_rect->OnScreen().Centre() - start;
       const float score = Dot(way, direction) / Max(way.SquaredLength(), 1e-3f);
-      if (score <= bestScore || !CanGoTo(element)) continue;
+      if (score <= bestScore || !CanGoTo(element) || IsScrolledAway(element, from->GetNode())) continue;
       best = &element.m_rect->GetNode();
       bestScore = score;
     }

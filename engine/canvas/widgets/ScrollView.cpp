@@ -108,9 +108,13 @@ void ScrollView::Move(Vec2 by) {
 
 void ScrollView::Show(const Rect& element) {
   const Rect* own = Rect::Of(GetNode());
-  if (!own || !m_content) return;
-  const Area view = own->OnScreen(), seen = element.OnScreen();
-  const float unit = own->Size().x > 0 ? view.Size().x / own->Size().x : 1;
+  if (!own || !m_content || own->Size().x <= 0) return;
+  const float unit = own->OnScreen().Size().x / own->Size().x;
+  if (unit <= 0) return;
+  // Measures from the content's corner, because the content may have moved since the last layout.
+  const Vec2 corner = m_content->OnScreen().m_min, start = Content().m_min;
+  const Area view = Window(), pixels = element.OnScreen();
+  const Area seen{start + (pixels.m_min - corner) / unit, start + (pixels.m_max - corner) / unit};
   const auto way = [&](int axis) {
     const float around = Clamp((view.Size()[axis] - seen.Size()[axis]) / 2, 0, view.Size()[axis] / 4);
     const float low = seen.m_min[axis] - around, high = seen.m_max[axis] + around;
@@ -118,7 +122,7 @@ void ScrollView::Show(const Rect& element) {
     return Max(view.m_min[axis] - low, 0);
   };
   m_speed = {};
-  if (unit > 0) Move(Vec2{way(0), way(1)} / unit);
+  Move({way(0), way(1)});
 }
 
 void ScrollView::WhenEnabled() {

@@ -35,7 +35,6 @@ public:
   void WhenClicked(const PointerEvent& event) override;
   void WhenSubmitted() override { m_isWriting ? End() : Begin(); }  // while editing, only a gamepad can call this
   void WhenDeselected() override;
-  bool WhenNavigated(Vec2 direction) override { return m_isWriting || Widget::WhenNavigated(direction); }
   std::string DebugText() const override { return m_isWriting ? "writing" : Widget::DebugText(); }
   static void Describe(Schema<TextInput>&);
 

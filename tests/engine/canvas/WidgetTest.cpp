@@ -194,6 +194,11 @@ TEST_F(WidgetTest, LinesAreWrittenWithTheKeyboard) {
   EXPECT_EQ(confirmed, 1);
   EXPECT_EQ(Find<TextInput>("password").Text(), "sesame!");
   EXPECT_EQ(Dump(m_world).find("sesame"), std::string::npos);
+
+  Do({"PadA tap"});
+  EXPECT_TRUE(Find<TextInput>("password").IsWriting());
+  Do({"PadLeftY 1", "PadLeftY 0"});
+  EXPECT_FALSE(Find<TextInput>("password").IsWriting()) << "a gamepad, which can't write, isn't held there";
 }
 
 TEST_F(WidgetTest, ListsScrollInEveryWay) {
@@ -233,6 +238,12 @@ TEST_F(WidgetTest, ListsScrollInEveryWay) {
   EXPECT_EQ(Canvases::Of(m_world).m_selection.Get(), m_page->Child("matches/content/row3"));
   EXPECT_TRUE(isSeen("matches/content/row3"));
   EXPECT_FALSE(isSeen("matches/content/row12"));
+
+  const Rect& far = Find<Rect>("matches/content/row9");
+  view.Show(far);
+  const int shown = position();
+  view.Show(far);
+  EXPECT_EQ(position(), shown) << "asked twice in one frame, it scrolls once";
 
   // If all rows fit, the first one is at the top.
   for (int i = 3; i <= 12; ++i) m_page->Child("matches/content/row" + std::to_string(i))->SetActive(false);

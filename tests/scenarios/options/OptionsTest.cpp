@@ -233,7 +233,8 @@ TEST_F(OptionsTest, EscapeGivesUpBindingButCanBeGivenBackToTheMenu) {
 
 TEST_F(OptionsTest, TheMenusTakeKeysAgainHoweverListeningEnds) {
   const std::function<void()> endings[] = {[&] { m_client.RunFrames(5 * 60); }, [&] { OpenTab(Help); },
-                                           [&] { m_screens.DestroyAllScreens(false, false); }};
+                                           [&] { m_screens.DestroyAllScreens(false, false); },
+                                           [&] { Play("0 PadUp tap"); }};
   for (const auto& end : endings) {
     OpenTab(Controls);
     At<Button>("list/content/Dodge").Click();
@@ -243,6 +244,22 @@ TEST_F(OptionsTest, TheMenusTakeKeysAgainHoweverListeningEnds) {
     Settle();
     EXPECT_TRUE(MenusTakeKeys());
   }
+}
+
+TEST_F(OptionsTest, FromBesideTheListNoStepLeadsToRowsOutOfView) {
+  OpenTab(Controls);
+  Play("+ PadRight tap\n+ PadDown tap");
+  EXPECT_EQ(SelectedName(), "btnBack");
+}
+
+TEST_F(OptionsTest, AQuestionAboveTheTabsHoldsThem) {
+  OpenTab(Help);
+  m_screens.ShowPopupGeneric(PopupType::QuitTheGame);
+  Settle();
+  Play("+ PadRightTrigger tap");
+  EXPECT_TRUE(m_page->IsActive());
+  Play("+ PadA tap\n+0.5 PadRightTrigger tap");
+  EXPECT_FALSE(m_page->IsActive());
 }
 
 TEST_F(OptionsTest, DiscardingBringsBackWhatIsStored) {

@@ -78,7 +78,9 @@ void ZanterControlRemapping::UpdateActiveControllers() {
 }
 
 void ZanterControlRemapping::OnActiveControllerChanged(ZanterInputManager::ZanterControllerType) {
+  const auto before = m_activeController;
   UpdateActiveControllers();
+  if (m_activeController != before) StopMappers();  // they would wait for a device that isn't used any more
   UpdateMappings();
   if (IsActive()) SetFirstSelectable();
 }

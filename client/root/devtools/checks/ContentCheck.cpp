@@ -194,8 +194,8 @@ void CheckWireFolders(Checking& checking) {
   }
 }
 
-/// The game server must be able to read the files that it shares with the client, although it lacks the client's
-/// classes. It skips those that are listed.
+/// The game server must be able to read the files that it shares with the client. It doesn't have the client's classes,
+/// and skips those that ClientTypeNames lists.
 void CheckForServer(Checking& checking) {
   Types serverTypes;
   AddEngineTypes(serverTypes);

@@ -136,6 +136,13 @@ TEST_F(OutagesTest, OneWrongAnswerAtTheSignInIsForgotten) {
   }
 }
 
+/// The menus are bound to data that usually arrives with the player's save slots.
+TEST_F(OutagesTest, WithoutSaveSlotsTheFirstSignInAlsoLeadsToAMatch) {
+  m_player.Services().m_texts.at("SpaceGroups/tamsk-clientModuleSwitches") =
+      R"({ "VersionModule": true, "PlaylistModule": true, "MatchmakingModule": true })";
+  EXPECT_TRUE(PressOnUntil(IsPlaying, 30));
+}
+
 TEST_F(OutagesTest, APlayerWhoseSessionHasEndedSignsInAgain) {
   ASSERT_TRUE(GetTo(Moment::Search));
   m_player.Services().m_faults["StartMatchmaking"] = {.m_kind = Fault::Kind::Refused, .m_status = 401};

@@ -60,10 +60,16 @@ MenuDataManager::MenuDataManager(bool fillParameters) : BaseDataManager(fillPara
   m_DevMenuFlow = Boot::Instance->LaunchCommandLineParams().m_DevMenuFlow;
 }
 
-/// Returns true in a client without online services. Otherwise no button of the menus would work there, not even the
-/// one that quits.
+bool PlaysWithoutSaveSlots() {
+  const OnlineManager* online = OnlineManager::Current();
+  return online && online->IsRunningAuthenticated(false) && !online->IsStarting<PlayerSlotModule>() &&
+         !online->PlayerSlotModule();
+}
+
+/// Returns true in a client without online services or save slots. Otherwise no button of the menus would work there,
+/// not even the one that quits.
 bool MenuDataManager::AutoIntialised() const {
-  return Boot::Instance && Boot::Instance->LaunchCommandLineParams().m_Local;
+  return PlaysWithoutSaveSlots() || (Boot::Instance && Boot::Instance->LaunchCommandLineParams().m_Local);
 }
 
 void MenuDataManager::OnPlayerSlotModuleRunningChanged(OnlineModule&, bool running) {

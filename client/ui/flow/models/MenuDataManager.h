@@ -53,6 +53,10 @@ protected:
   bool m_DevMenuFlow = false;
 };
 
+/// Returns whether the player has signed in without save slots, because the services have switched them off or sent a
+/// wrong list of switches. They can play, but their progress isn't saved.
+bool PlaysWithoutSaveSlots();
+
 /// Initialized once the player's save slots have been read, or immediately if the client has none.
 class MenuDataManager : public Loomark::BaseDataManager, public MenuCommands {
 public:

@@ -9,6 +9,7 @@
 #include "client/ui/flow/manager/MenuFlow.h"
 #include "client/ui/flow/manager/UIManager.h"
 #include "client/ui/flow/models/Announce.h"
+#include "client/ui/flow/models/MenuDataManager.h"
 #include "client/ui/flow/onboarding/UIControllerProgression.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
 #include "shared/ui_toolkit/localization/LocalizationDB.h"
@@ -80,6 +81,8 @@ void WeaponSelectionUIDataManager::OnPlayerSlotModuleRunningChanged(OnlineModule
   WritePreferences();
   SetInitialised(true);
 }
+
+bool WeaponSelectionUIDataManager::AutoIntialised() const { return PlaysWithoutSaveSlots(); }
 
 bool WeaponSelectionUIDataManager::IsUnlocked(int index) const {
   return Unlocks().CharacterUnlocked(GetCharacterInfo(index).m_weaponClass);

@@ -87,7 +87,7 @@ public:
   void ClickReady() override;
 
 private:
-  bool AutoIntialised() const override { return false; }
+  bool AutoIntialised() const override;
   bool IsUnlocked(int index) const override;
   bool IsNew(int index) const override;
   void RemoveNewness(int index) override;

@@ -65,11 +65,12 @@ constinit Logs::Categories Logs::s_Categories = FirstCategories(std::make_index_
 constinit std::atomic<bool> Logs::s_enable = true;
 
 std::string_view PrefixOf(Logs::Cat category) {
-  static const std::vector<std::string> prefixes = [] {
+  // Never destroyed, because the last lines are written while the process ends.
+  static const auto& prefixes = *new auto([] {
     std::vector<std::string> all;
     for (const auto& entry : EnumNamesOf<Logs::Cat>()) all.push_back(Format("{0,-6}", entry.m_name));
     return all;
-  }();
+  }());
   return prefixes[size_t(category)];
 }
 

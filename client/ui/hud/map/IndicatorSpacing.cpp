@@ -47,8 +47,9 @@ std::optional<Vec2> IndicatorSpacing::FindShift(const Place& place, Vec2 half, f
 
 /// A widget slides to its place if the way is free. Otherwise it disappears, and fades in at the new place.
 void IndicatorSpacing::Settle(Place& place, Vec2 size, float leeway, float seconds) {
-  constexpr float Quickness = 18;    // per second
-  constexpr float LongestStep = 60;  // distance that a widget may move in one frame without fading in again
+  constexpr float Quickness = 18;  // per second
+  // Distance that a widget may move in one frame without fading in again. Widgets move further in long frames.
+  const float longestStep = 60 * Max(1, 30 * seconds);
   const Vec2 half = size / 2;
   const std::optional<Vec2> found = FindShift(place, half, leeway);
   if (!found) {
@@ -60,7 +61,7 @@ void IndicatorSpacing::Settle(Place& place, Vec2 size, float leeway, float secon
   const Vec2 shift = IsFree(place.m_wanted + slid, half) ? slid : *found, at = place.m_wanted + shift;
   // While the player turns, either the widget moves with its target, or an obstacle holds it. Only a jump changes both
   // its position and its shift.
-  const bool jumps = Min(Distance(shift, place.m_shift), Distance(at, place.m_at)) > LongestStep;
+  const bool jumps = Min(Distance(shift, place.m_shift), Distance(at, place.m_at)) > longestStep;
   place.m_opacity = jumps ? 0 : Lerp(place.m_opacity, 1, step);
   place.m_shift = shift;
   place.m_at = at;

@@ -15,7 +15,7 @@ using namespace Engine;
 const char* const Spot = R"({
   "children": [
     { "name": "Camera", "position": [-5.5, 2.3, -5], "rotation": [9, 42, 0],
-      "components": [ { "type": "Camera", "effects": "Effects" } ] },
+      "components": [ { "type": "Camera", "postProcessing": "Effects" } ] },
     { "name": "Sun", "rotation": [38, -62, 0],
       "components": [ { "type": "Light", "kind": "Sun", "colour": "#FFE2C0", "brightness": 2.6 } ] },
     { "name": "Sky",
@@ -58,7 +58,7 @@ int main(int count, char** arguments) {
   setup.m_content = std::filesystem::temp_directory_path() / "skate-spot";
   std::filesystem::create_directories(setup.m_content / "Scenes");
   std::ofstream(setup.m_content / "Scenes/Spot.json") << Spot;
-  std::ofstream(setup.m_content / "Effects.json") << R"({ "type": "EffectVolume", "bloom": 0.25 })";
+  std::ofstream(setup.m_content / "Effects.json") << R"({ "type": "PostProcessing", "bloom": 0.25 })";
   TestApp app(setup);
   app.GetContent().AddFolder(AppOptions::Parse({}).m_content);  // for the game's materials
   const Ref<Scene> spot = app.Load("Spot");

@@ -23,7 +23,7 @@ void Fill(AnimationClip& clip, int firstBone) {
   for (int i = firstBone; i < Bones; ++i) {
     AnimationClip::Bone& bone = clip.m_bones.emplace_back();
     bone.m_bone = NameOf(i);
-    for (int key = 0; key <= 30; ++key) bone.m_turns.push_back({float(key) / 30, float(key), float(i), 0});
+    for (int key = 0; key <= 30; ++key) bone.m_rotations.push_back({float(key) / 30, float(key), float(i), 0});
   }
   clip.WhenLoaded();
 }

@@ -111,7 +111,7 @@ GeometryQuery::Data GeometryQuery::PrepareData(const Node& ownerTransform, std::
 
 GeometryQuery::Data GeometryQuery::PrepareData(const Node& ownerTransform, const Model& model, float gridSize) {
   const MeshData& mesh = model.GetMesh()->Data();
-  return PrepareData(ownerTransform, mesh.m_points, mesh.m_indices, gridSize);
+  return PrepareData(ownerTransform, mesh.m_positions, mesh.m_indices, gridSize);
 }
 
 uint16_t GeometryQuery::FindBestTriangle2D(const Data& data, Vec2 position) {

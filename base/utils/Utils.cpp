@@ -139,12 +139,12 @@ Ref<Material> Utils::GetMaterialAtCol(const RayHit& hit, int& subMeshId) {
   if (!collider->GetMesh()) return ReportBadSurface(node, "ERROR: {0} Have no mesh !");
   const Ref<Model> model = node.Find<Model>();
   if (!model) return ReportBadSurface(node, "ERROR: {0} Have no MeshRenderer but a meshfilter !");
-  const std::vector<MeshData::Part>& parts = collider->GetMesh()->Data().m_parts;
-  if (model->Materials().size() < parts.size()) {
+  const std::vector<MeshData::Submesh>& submeshes = collider->GetMesh()->Data().m_submeshes;
+  if (model->Materials().size() < submeshes.size()) {
     return ReportBadSurface(node, "ERROR: {0} Have not the same number of material than submesh");
   }
-  for (size_t i = 0; i < parts.size(); ++i) {
-    if (uint32_t(hit.m_triangle) * 3 - parts[i].m_first >= parts[i].m_count) continue;
+  for (size_t i = 0; i < submeshes.size(); ++i) {
+    if (uint32_t(hit.m_triangle) * 3 - submeshes[i].m_first >= submeshes[i].m_count) continue;
     if (!model->Materials()[i]) return ReportBadSurface(node, "ERROR: {0} Have no MeshRenderer with a null material !");
     subMeshId = int(i);
     return model->Materials()[i];

@@ -1,8 +1,8 @@
 // A BC7 encoder, for client/customization/baking/BC7Compressor.h.
 //
-// A block of 4 x 4 pixels is stored as up to three lines through the space of colours, and for each pixel an index
-// along its line. The eight modes spend their 128 bits differently. Each line is found by the principal axis of its
-// pixels, and then moved once by least squares to suit the indices that it gave.
+// A block of 4 x 4 pixels is stored as the endpoints of up to three lines through the space of colours, and for each
+// pixel an index along its line. The eight modes spend their 128 bits differently. Each line is found by the principal
+// axis of its pixels, and then moved once by least squares to suit the indices that it gave.
 
 layout(std430) readonly buffer g_textureInput { uint pixels[]; };
 layout(std430) readonly buffer g_InBuff { uvec4 before[]; };  // choices: error, mode, variant
@@ -95,7 +95,7 @@ ivec4 Quantize(Line line, vec4 end, int pBit) {
   return clamp(ivec4(round((scaled - pBit) / 2)), 0, (1 << (line.bits - 1)) - 1) * 2 + pBit;
 }
 
-void SetEnds(inout Line line, vec4 from, vec4 to) {
+void SetEndpoints(inout Line line, vec4 from, vec4 to) {
   ivec4 from0 = Quantize(line, from, 0), from1 = Quantize(line, from, 1);
   ivec4 to0 = Quantize(line, to, 0), to1 = Quantize(line, to, 1);
   vec2 gain = vec2(Squared(line, Expand(from0, line.bits) - from) - Squared(line, Expand(from1, line.bits) - from),
@@ -111,7 +111,7 @@ int IndexOf(Line line, vec4 pixel) {
   return int(round(along * ((1 << line.indexBits) - 1)));
 }
 
-void PrincipalEnds(Line line, out vec4 from, out vec4 to) {
+void PrincipalEndpoints(Line line, out vec4 from, out vec4 to) {
   vec4 sum = vec4(0);
   mat4 spread = mat4(0);
   float count = 0;
@@ -134,7 +134,7 @@ void PrincipalEnds(Line line, out vec4 from, out vec4 to) {
   to = mean + axis * reach.y;
 }
 
-// Measures the line's error, and gives the ends that would suit its indices best.
+// Measures the line's error, and gives the endpoints that would suit its indices best.
 void Measure(inout Line line, inout vec4 from, inout vec4 to) {
   vec4 a = Expand(line.from, line.bits), b = Expand(line.to, line.bits), nearFrom = vec4(0), nearTo = vec4(0);
   vec3 sums = vec3(0);
@@ -164,10 +164,10 @@ Line FitLine(int number) {
   line.indexBits = isAlpha != (isSplit && variant >= 4) ? mode.alphaIndexBits : mode.indexBits;
   line.error = 1e30;
   vec4 from, to;
-  PrincipalEnds(line, from, to);
+  PrincipalEndpoints(line, from, to);
   Line best = line;
   for (int attempt = 0; attempt < 2; ++attempt) {
-    SetEnds(line, from, to);
+    SetEndpoints(line, from, to);
     Measure(line, from, to);
     if (line.error < best.error) best = line;
   }

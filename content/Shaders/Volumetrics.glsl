@@ -32,35 +32,35 @@ const int Stack = 4;
 ivec3 FirstCell() { return ivec3(gl_WorkGroupID * 4u + uvec3(gl_LocalInvocationIndex & 3u, gl_LocalInvocationIndex >> 2, 0)); }
 
 // Where a column's cells are sampled: other places in each frame, which the temporal smoothing averages.
-void Jitter(ivec3 first, out vec3 places[Stack]) {
+void Jitter(ivec3 first, out vec3 positions[Stack]) {
   vec2 side = vec2(BlueNoiseSampleSpaceWidth, BlueNoiseSampleSpaceHeight);
   vec2 tile = mod(vec2(first.xy) + vec2(BlueNoiseSamplesSeed & 255, BlueNoiseSamplesSeed >> 8 & 255) + 0.5, side);
   vec2 noise = samples[min(int(tile.y) * BlueNoiseSampleSpaceWidth + int(tile.x), BlueNoiseSampleCount - 1)] - 0.5;
   vec3 cell = vec3(first) + 0.5 + vec3(noise * BlueNoiseSamplesSpan, noise.x * BlueNoiseSamplesSpanZ);
-  for (int z = 0; z < Stack; ++z) places[z] = WorldOfCell(cell + vec3(0, 0, z));
+  for (int z = 0; z < Stack; ++z) positions[z] = WorldOfCell(cell + vec3(0, 0, z));
 }
 
 struct LightData {
-  vec4 placeAngleScale, colourInvSqrRange, forwardAngleOffset;
+  vec4 positionAngleScale, colourInvSqrRange, forwardAngleOffset;
   vec4 nearFade;  // its start and end as shares of the range; z: one divided by the range
 };
 
 vec3 LightAt(LightData light, vec3 at) {
-  vec3 way = at - light.placeAngleScale.xyz;
+  vec3 way = at - light.positionAngleScale.xyz;
   float squared = max(dot(way, way), 1e-6), inverse = inversesqrt(squared), range = squared * light.colourInvSqrRange.w;
   float window = max(1 - range * range, 0);
   // The records hold cosines of whole cones, so the angle from the axis is doubled.
   float axis = max(dot(way, light.forwardAngleOffset.xyz) * inverse, 0);
-  float cone = clamp((2 * axis * axis - 1) * light.placeAngleScale.w + light.forwardAngleOffset.w, 0, 1);
+  float cone = clamp((2 * axis * axis - 1) * light.positionAngleScale.w + light.forwardAngleOffset.w, 0, 1);
   float fade = clamp((squared * inverse * light.nearFade.z - light.nearFade.x) / max(light.nearFade.y - light.nearFade.x, 1e-5), 0, 1);
-  float shape = light.placeAngleScale.w < 0 ? 1 : cone * fade;
+  float shape = light.positionAngleScale.w < 0 ? 1 : cone * fade;
   return light.colourInvSqrRange.rgb * (shape * window * window / (FullSphere * (squared + 0.25)));
 }
 
 // Filling the cells ---------------------------------------------------------------------------------------------------
 
 struct ShapeData {
-  vec4 placeRadius, coefficients;
+  vec4 positionRadius, coefficients;
   mat4 worldToShape;
 };
 struct AreaLightData {
@@ -110,7 +110,7 @@ void FillCells(bool hasSpots, bool hasOtherLights) {
   for (int i = 0; i < ShapesCount; ++i) {
     ShapeData shape = shapes[i];
     for (int z = 0; z < Stack; ++z) {
-      float within = length((shape.worldToShape * vec4(at[z], 1)).xyz) / shape.placeRadius.w;
+      float within = length((shape.worldToShape * vec4(at[z], 1)).xyz) / shape.positionRadius.w;
       air[z] += shape.coefficients * (1 - smoothstep(0.5, 1, within));
     }
   }

@@ -10,14 +10,14 @@ uniform sampler2D _BlueNoiseTexArray;
 uniform vec4 _BlueNoiseParams0 = vec4(1);  // tiles across and up, layers, layers in a second
 uniform vec4 _BlueNoiseParams1;            // x: in cells
 
-#pass Composite screen
+#pass Composite fullscreen
 #fragment
 layout(location = 0) out vec4 light;
 
 // Hides the edges of the cells.
 vec3 Dither() {
   float frame = floor(eye.w * _BlueNoiseParams0.w), layers = _BlueNoiseParams0.z;
-  vec2 tile = fract(place * _BlueNoiseParams0.xy + floor(frame / layers) * vec2(0.754878, 0.56984));
+  vec2 tile = fract(uv * _BlueNoiseParams0.xy + floor(frame / layers) * vec2(0.754878, 0.56984));
   vec3 noise = texture(_BlueNoiseTexArray, vec2(tile.x, (tile.y + mod(frame, layers)) / layers)).rgb - 0.5;
   return (noise.r * BLUE_NOISE_ARRAY + noise * BLUE_NOISE_RGB_ARRAY) * _BlueNoiseParams1.x;
 }
@@ -26,10 +26,10 @@ vec3 Dither() {
 float Ahead(float depth) { return 1 / (clipToWorld[2][3] * depth + clipToWorld[3][3]); }
 
 void main() {
-  float depth = texelFetch(depths, ivec2(place * Screen_TexelSize.zw), 0).r;
+  float depth = texelFetch(depths, ivec2(uv * Screen_TexelSize.zw), 0).r;
   float share = Ahead(IsForemost(depth) ? depth / ForemostDepth : depth) / Ahead(1) * CameraFarOverMaxFar;
   float z = pow(clamp((share - NearOverFarClip) / (1 - NearOverFarClip), 1e-6, 1), NearDensityFactorInv);
-  vec3 cell = vec3(place, z) + (Dither() - vec3(0, 0, 0.5)) * VolumeScatter_TexelSize.xyz;
+  vec3 cell = vec3(uv, z) + (Dither() - vec3(0, 0, 0.5)) * VolumeScatter_TexelSize.xyz;
   vec4 air = texture(LightScatteringTransmittanceVolume, cell), behind = texelFetch(source, ivec2(gl_FragCoord.xy), 0);
   light = vec4(behind.rgb * air.a + air.rgb, behind.a);
 }

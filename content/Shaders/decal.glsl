@@ -1,15 +1,15 @@
 // A picture that is projected downwards through a unit cube, on what the geometry buffers hold. For materials whose blend
-// is Paint, drawn by client/vfx/rendering/Decals.h.
+// is Decal, drawn by client/game/vfx/rendering/Decals.h.
 
 uniform vec4 colour = vec4(1);
-uniform sampler2D picture, depths;
+uniform sampler2D colourMap, depths;
 flat VARYING mat4 worldToBox;
 
 // The back of the box, where it lies behind a surface: so the camera may stand inside.
-#pass Decal inside behind
+#pass Project cullFront depthGreater
 #vertex
 void main() {
-  PlaceVertex();
+  TransformVertex();
   worldToBox = inverse(objectToWorld);
 }
 #fragment
@@ -18,8 +18,8 @@ layout(location = 1) out vec4 normals;
 void main() {
   float depth = texelFetch(depths, ivec2(gl_FragCoord.xy), 0).r;
   vec3 within = (worldToBox * vec4(WorldAt(gl_FragCoord.xy * pictureSize.zw, depth), 1)).xyz;
-  vec4 paint = texture(picture, within.xz + 0.5) * colour;
+  vec4 decal = texture(colourMap, within.xz + 0.5) * colour;
   if (any(greaterThan(abs(within), vec3(0.5))) || IsForemost(depth)) discard;
-  colours = vec4(paint.rgb, paint.a * (1 - smoothstep(0.4, 0.5, abs(within.y))));
+  colours = vec4(decal.rgb, decal.a * (1 - smoothstep(0.4, 0.5, abs(within.y))));
   normals = vec4(0);  // the surface keeps its shape
 }

@@ -1,15 +1,15 @@
 // Transparent surfaces in their own colour. They fade away near the camera, where they would fill the picture.
 
 uniform vec4 colour = vec4(1);
-uniform sampler2D picture;
+uniform sampler2D colourMap;
 uniform float brightness = 1;
 uniform float near = 2.5, far = 6;  // metres: gone, and fully there
 
-#pass Clear
+#pass Transparent
 #fragment
 layout(location = 0) out vec4 light;
 void main() {
-  float shown = smoothstep(near, far, distance(at, eye.xyz));
-  vec4 c = texture(picture, place) * colour * tint;
-  light = vec4(ToLight(c.rgb) * brightness, c.a * shown * shown);
+  float shown = smoothstep(near, far, distance(worldPosition, eye.xyz));
+  vec4 c = texture(colourMap, uv) * colour * tint;
+  light = vec4(ToLinear(c.rgb) * brightness, c.a * shown * shown);
 }

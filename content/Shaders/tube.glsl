@@ -2,7 +2,7 @@
 
 uniform vec4 _EmissionColor = vec4(1);
 
-#pass Solid
+#pass Opaque
 #fragment
 layout(location = 0) out vec4 colours;
 layout(location = 1) out vec4 normals;

@@ -19,7 +19,7 @@ constexpr std::string_view Parts[] = {"xr", "yg", "zb", "wa"};
 
 }  // namespace
 
-FieldPlace::FieldPlace(const Node& animator, std::string_view address) {
+FieldBinding::FieldBinding(const Node& animator, std::string_view address) {
   const std::string_view path = address.find(':') == address.npos ? "" : TakeUpTo(':', address);
   const std::string_view owner = TakeUpTo('.', address), name = TakeUpTo('.', address), part = address;
   const Node* node = FindBelow(animator, path);
@@ -29,7 +29,7 @@ FieldPlace::FieldPlace(const Node& animator, std::string_view address) {
     const Field* field = type && type->FindPart(owner) ? type->FindField(name) : nullptr;
     if (!field) return false;
     m_type = field->m_type;
-    m_place = field->In(dynamic_cast<void*>(&component));
+    m_target = field->In(dynamic_cast<void*>(&component));
     m_component = &component;
     return true;
   });
@@ -44,33 +44,33 @@ FieldPlace::FieldPlace(const Node& animator, std::string_view address) {
   const bool isWhole = part.empty() && (m_floats || IsFlag() || m_type->m_kind == FieldType::Integer);
   const bool isPart = (isColour || isVector) && index < m_floats;
   if (isPart) {
-    m_place = static_cast<float*>(m_place) + index;
+    m_target = static_cast<float*>(m_target) + index;
     m_floats = 1;
   }
-  if (!isWhole && !isPart) m_place = nullptr;
+  if (!isWhole && !isPart) m_target = nullptr;
 }
 
-bool FieldPlace::IsFlag() const { return m_type && m_type->m_kind == FieldType::Flag; }
+bool FieldBinding::IsFlag() const { return m_type && m_type->m_kind == FieldType::Flag; }
 
-Vec4 FieldPlace::Read() const {
+Vec4 FieldBinding::Read() const {
   Vec4 value;
   if (IsFlag()) {
-    value.x = *static_cast<const bool*>(m_place);
+    value.x = *static_cast<const bool*>(m_target);
   } else if (m_floats) {
-    for (size_t i = 0; i < m_floats; ++i) value[int(i)] = static_cast<const float*>(m_place)[i];
+    for (size_t i = 0; i < m_floats; ++i) value[int(i)] = static_cast<const float*>(m_target)[i];
   } else {
-    value.x = float(Detail::LoadWhole(*m_type, m_place));
+    value.x = float(Detail::LoadWhole(*m_type, m_target));
   }
   return value;
 }
 
-void FieldPlace::Write(Vec4 value) const {
+void FieldBinding::Write(Vec4 value) const {
   if (IsFlag()) {
-    *static_cast<bool*>(m_place) = value.x > 0.5f;
+    *static_cast<bool*>(m_target) = value.x > 0.5f;
   } else if (m_floats) {
-    for (size_t i = 0; i < m_floats; ++i) static_cast<float*>(m_place)[i] = value[int(i)];
+    for (size_t i = 0; i < m_floats; ++i) static_cast<float*>(m_target)[i] = value[int(i)];
   } else {
-    Detail::StoreWhole(*m_type, m_place, RoundToInt(value.x));
+    Detail::StoreWhole(*m_type, m_target, RoundToInt(value.x));
   }
 }
 

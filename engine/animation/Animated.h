@@ -43,16 +43,16 @@ inline Vec4 Mix(const Vec4& a, const Vec4& b, float fraction) { return Lerp(a, b
 
 /// Refers to an animated field: a number, flag or colour of a component, or one part of a colour or vector. Its value
 /// is converted to and from four floats.
-class FieldPlace {
+class FieldBinding {
 public:
   /// The address has the form "title:Image.tint.a": the path or name of a node below the animator, a class, a field,
   /// and optionally a part of the field.
-  FieldPlace(const Node& animator, std::string_view address);
+  FieldBinding(const Node& animator, std::string_view address);
 
   /// Returns false if the field wasn't found or its component was destroyed.
-  explicit operator bool() const { return m_place && m_component; }
-  bool operator==(const FieldPlace& other) const {
-    return m_place == other.m_place && m_component == other.m_component;
+  explicit operator bool() const { return m_target && m_component; }
+  bool operator==(const FieldBinding& other) const {
+    return m_target == other.m_target && m_component == other.m_component;
   }
   bool IsFlag() const;
   Vec4 Read() const;
@@ -60,7 +60,7 @@ public:
 
 private:
   Ref<Component> m_component;
-  void* m_place = nullptr;
+  void* m_target = nullptr;
   const FieldType* m_type = nullptr;
   size_t m_floats = 0;  // number of consecutive floats; 0 for flags and integers
 };

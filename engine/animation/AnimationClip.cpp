@@ -30,16 +30,16 @@ struct Span {
 
 /// Samples the smooth curve through the keys. The new keys are so close together that linear interpolation between them
 /// is sufficient.
-std::vector<Vec4> Rounded(const std::vector<Vec4>& keys, AnimationClip::Way way) {
+std::vector<Vec4> Rounded(const std::vector<Vec4>& keys, AnimationClip::Interpolation interpolation) {
   constexpr float perSecond = 30;
   const size_t count = keys.size();
-  if (way == AnimationClip::Way::Straight || count < 2) return keys;
+  if (interpolation == AnimationClip::Interpolation::Linear || count < 2) return keys;
   const auto slopeBetween = [](Vec4 before, Vec4 after) {
     return after.x > before.x ? (after - before) / (after.x - before.x) : Vec4();
   };
   std::vector<Vec4> slopes(count);
   for (size_t i = 1; i + 1 < count; ++i) slopes[i] = slopeBetween(keys[i - 1], keys[i + 1]);
-  if (way == AnimationClip::Way::Round) {
+  if (interpolation == AnimationClip::Interpolation::Loop) {
     const Vec4 roundBefore{keys.back().x - keys.front().x, 0, 0, 0};
     slopes.front() = slopes.back() = slopeBetween(keys[count - 2] - roundBefore, keys[1]);
   }
@@ -63,11 +63,11 @@ std::vector<Vec4> Rounded(const std::vector<Vec4>& keys, AnimationClip::Way way)
 }  // namespace
 
 void AnimationClip::Bone::Apply(float time, Pose& pose) const {
-  if (!m_moves.empty()) pose.m_position = Span(m_moves, time).Between(m_moves);
-  if (!m_sizes.empty()) pose.m_scale = Span(m_sizes, time).Between(m_sizes);
-  if (m_rotations.empty()) return;
-  const Span span(m_turns, time);
-  pose.m_rotation = FastSlerp(m_rotations[span.m_from], m_rotations[span.m_to], span.m_fraction);
+  if (!m_positions.empty()) pose.m_position = Span(m_positions, time).Between(m_positions);
+  if (!m_scales.empty()) pose.m_scale = Span(m_scales, time).Between(m_scales);
+  if (m_quaternions.empty()) return;
+  const Span span(m_rotations, time);
+  pose.m_rotation = FastSlerp(m_quaternions[span.m_from], m_quaternions[span.m_to], span.m_fraction);
 }
 
 Vec4 AnimationClip::Field::At(float time, bool isFlag) const {
@@ -80,7 +80,7 @@ Vec4 AnimationClip::Field::At(float time, bool isFlag) const {
     return Lerp(Vec4{a.r, a.g, a.b, a.a}, {b.r, b.g, b.b, b.a}, part);
   }
   if (m_numbers.empty()) return {};
-  if (!isFlag) return {Span(m_way, time).Between(m_way).x, 0, 0, 0};
+  if (!isFlag) return {Span(m_keys, time).Between(m_keys).x, 0, 0, 0};
   const auto after = std::ranges::upper_bound(m_numbers, time, {}, &Vec2::x);
   return {after == m_numbers.begin() ? after->y : (after - 1)->y, 0, 0, 0};
 }
@@ -113,25 +113,25 @@ bool AnimationClip::TimedCall::Run(const Node& animator) const {
 
 void AnimationClip::WhenLoaded() {
   for (Bone& bone : m_bones) {
-    for (std::vector<Vec4>* keys : {&bone.m_moves, &bone.m_turns, &bone.m_sizes}) {
+    for (std::vector<Vec4>* keys : {&bone.m_positions, &bone.m_rotations, &bone.m_scales}) {
       std::ranges::stable_sort(*keys, IsBefore);
-      *keys = Rounded(*keys, m_way);
+      *keys = Rounded(*keys, m_interpolation);
     }
-    bone.m_rotations.clear();
-    for (const Vec4& turn : bone.m_turns) bone.m_rotations.push_back(Quat::FromEuler(turn.y, turn.z, turn.w));
+    bone.m_quaternions.clear();
+    for (const Vec4& turn : bone.m_rotations) bone.m_quaternions.push_back(Quat::FromEuler(turn.y, turn.z, turn.w));
   }
   for (Field& field : m_fields) {
     std::ranges::stable_sort(field.m_numbers, {}, &Vec2::x);
     std::ranges::stable_sort(field.m_colours, {}, &Field::ColourKey::m_time);
-    field.m_way.clear();
-    for (const Vec2& key : field.m_numbers) field.m_way.push_back({key.x, key.y, 0, 0});
-    field.m_way = Rounded(field.m_way, m_way);
+    field.m_keys.clear();
+    for (const Vec2& key : field.m_numbers) field.m_keys.push_back({key.x, key.y, 0, 0});
+    field.m_keys = Rounded(field.m_keys, m_interpolation);
   }
   std::ranges::stable_sort(m_calls, {}, &TimedCall::m_time);
 }
 
 void AnimationClip::Bone::Describe(Schema<Bone>& s) {
-  s.Fields<&Bone::m_bone, &Bone::m_moves, &Bone::m_turns, &Bone::m_sizes>();
+  s.Fields<&Bone::m_bone, &Bone::m_positions, &Bone::m_rotations, &Bone::m_scales>();
 }
 void AnimationClip::Field::ColourKey::Describe(Schema<ColourKey>& s) {
   s.Fields<&ColourKey::m_time, &ColourKey::m_colour>();
@@ -144,7 +144,7 @@ void AnimationClip::TimedCall::Describe(Schema<TimedCall>& s) {
   s.Optional<&TimedCall::m_asset>();
 }
 void AnimationClip::Describe(Schema<AnimationClip>& s) {
-  s.Fields<&AnimationClip::m_length, &AnimationClip::m_way, &AnimationClip::m_bones, &AnimationClip::m_fields,
+  s.Fields<&AnimationClip::m_length, &AnimationClip::m_interpolation, &AnimationClip::m_bones, &AnimationClip::m_fields,
            &AnimationClip::m_calls>();
 }
 

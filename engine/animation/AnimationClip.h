@@ -12,11 +12,11 @@ namespace Engine {
 
 class Node;
 
-/// One animation: keyframes of bones and fields, and functions to call at certain times. Times are in seconds. For
-/// example:
+/// One animation: keyframes of bones and fields, and functions to call at certain times (animation events). Times are
+/// in seconds. For example:
 ///
 ///     { "type": "AnimationClip", "length": 0.5,
-///       "bones": [ { "bone": "B_Head", "turns": [[0, 0, 0, 0], [0.25, 20, 0, 0], [0.5, 0, 0, 0]] } ],
+///       "bones": [ { "bone": "B_Head", "rotations": [[0, 0, 0, 0], [0.25, 20, 0, 0], [0.5, 0, 0, 0]] } ],
 ///       "calls": [ { "time": 0.25, "call": "Voice:Say", "text": "yes" } ] }
 ///
 /// Bones are nodes anywhere below the animator, found by their name. Properties of a bone without keyframes keep their
@@ -27,8 +27,8 @@ public:
   /// degrees, or the scale.
   struct Bone {
     std::string m_bone;
-    std::vector<Vec4> m_moves, m_turns, m_sizes;
-    std::vector<Quat> m_rotations;  // converted from m_turns
+    std::vector<Vec4> m_positions, m_rotations, m_scales;
+    std::vector<Quat> m_quaternions;  // converted from m_rotations
 
     /// Sets the properties of `pose` that have keys.
     void Apply(float time, Pose& pose) const;
@@ -46,7 +46,7 @@ public:
     std::string m_field;
     std::vector<Vec2> m_numbers;  // each is a time and a value
     std::vector<ColourKey> m_colours;
-    std::vector<Vec4> m_way;  // m_numbers converted to the format of bone keys
+    std::vector<Vec4> m_keys;  // m_numbers converted to the format of bone keys
 
     Vec4 At(float time, bool isFlag) const;
     static void Describe(Schema<Field>&);
@@ -68,12 +68,12 @@ public:
     static void Describe(Schema<TimedCall>&);
   };
 
-  /// Interpolation between keys. Straight: linear. Smooth: a curve whose speed is 0 at the first and last key. Round: a
-  /// curve that continues from the last key to the first one, for loops.
-  enum class Way : uint8_t { Straight, Smooth, Round };
+  /// Interpolation between keys. Smooth: a curve whose speed is 0 at the first and last key. Loop: a curve that
+  /// continues from the last key to the first one.
+  enum class Interpolation : uint8_t { Linear, Smooth, Loop };
 
   float m_length = 0;
-  Way m_way = Way::Straight;
+  Interpolation m_interpolation = Interpolation::Linear;
   std::vector<Bone> m_bones;
   std::vector<Field> m_fields;
   std::vector<TimedCall> m_calls;

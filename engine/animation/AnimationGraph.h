@@ -38,7 +38,7 @@ public:
     std::string m_state;
     /// Condition such as "attack > 0 and not grounded". Empty: always true.
     std::string m_if;
-    /// Earliest time of the transition, as a multiple of the current state's length. Nullopt: at any time.
+    /// Earliest time of the transition, as a multiple of the current state's length (exit time). Nullopt: at any time.
     std::optional<float> m_at;
     float m_fade = 0;  // duration of the cross-fade in seconds
 
@@ -61,8 +61,8 @@ public:
     static void Describe(Schema<Point>&);
   };
   struct State {
-    /// Contains either one clip, or several that are blended by one or two parameters. A state without clips has no
-    /// effect, so the layers below stay visible.
+    /// Contains either one clip, or several that are blended by one or two parameters (a blend tree). A state without
+    /// clips has no effect, so the layers below stay visible.
     Ref<AnimationClip> m_clip;
     std::vector<Point> m_blend;
     std::string m_x, m_y;

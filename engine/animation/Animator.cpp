@@ -4,7 +4,7 @@
 #include "engine/animation/Constraints.h"
 #include "engine/animation/FindBelow.h"
 #include "engine/animation/GraphPlayer.h"
-#include "engine/animation/Limb.h"
+#include "engine/animation/TwoBoneIk.h"
 #include "engine/log/Log.h"
 #include "engine/text/Format.h"
 #include "engine/type/Types.h"
@@ -64,12 +64,12 @@ void Animator::Rebind() {
                                                              : known->m_pose.Rest())});
   }
   for (const std::string& name : m_graph->Fields()) {
-    const FieldPlace place(GetNode(), name);
-    const auto known = std::ranges::find(fields, place, &Field::m_place);
-    m_fields.push_back({place, Animated(!place                  ? Vec4()
-                                        : known == fields.end() ? place.Read()
-                                                                : known->m_value.Rest())});
-    if (!place) Log(LogKind::Warning, Format("{0}: there is no {1} to animate", GetNode().Path(), name), this);
+    const FieldBinding binding(GetNode(), name);
+    const auto known = std::ranges::find(fields, binding, &Field::m_binding);
+    m_fields.push_back({binding, Animated(!binding                ? Vec4()
+                                          : known == fields.end() ? binding.Read()
+                                                                  : known->m_value.Rest())});
+    if (!binding) Log(LogKind::Warning, Format("{0}: there is no {1} to animate", GetNode().Path(), name), this);
   }
 }
 
@@ -80,7 +80,7 @@ void Animator::Step(float seconds) {
   Sample();
   MakeCalls();
   Write();
-  Reach();
+  SolveIk();
 }
 
 // Listeners and timed calls, which may start another state or set another graph
@@ -130,7 +130,7 @@ void Animator::Add(size_t index, float seconds, float weight) {
   }
   for (size_t i = 0; i < fields.size(); ++i) {
     Field& field = m_fields[fields[i]];
-    field.m_value.Add(clip->m_fields[i].At(seconds, field.m_place.IsFlag()), weight);
+    field.m_value.Add(clip->m_fields[i].At(seconds, field.m_binding.IsFlag()), weight);
   }
 }
 
@@ -139,21 +139,21 @@ void Animator::Write() {
     if (Node* node = bone.m_node.Get()) node->SetLocalPose(bone.m_pose.Value());
   }
   for (const Field& field : m_fields) {
-    if (field.m_place) field.m_place.Write(field.m_value.Value());
+    if (field.m_binding) field.m_binding.Write(field.m_value.Value());
   }
 }
 
-void Animator::Reach() {
-  m_reaching.Raise();
+void Animator::SolveIk() {
+  m_beforeIk.Raise();
   for (const BodyPart part : {BodyPart::LeftHand, BodyPart::RightHand, BodyPart::LeftFoot, BodyPart::RightFoot}) {
     const Goal& goal = m_goals[size_t(part)];
-    if (goal.m_weight <= 0 && goal.m_turnWeight <= 0) continue;
+    if (goal.m_weight <= 0 && goal.m_rotationWeight <= 0) continue;
     const Ref<Node> end = Find(part);
     if (!end) continue;
     const bool isFoot = part == BodyPart::LeftFoot || part == BodyPart::RightFoot;
-    const Quat turn = Slerp(end->Rotation(), goal.m_turn, goal.m_turnWeight);
-    if (goal.m_weight > 0) ReachWith(*end, Lerp(end->Position(), goal.m_place, goal.m_weight), isFoot ? -1 : 1);
-    if (goal.m_turnWeight > 0) end->SetRotation(turn);
+    const Quat turn = Slerp(end->Rotation(), goal.m_rotation, goal.m_rotationWeight);
+    if (goal.m_weight > 0) SolveTwoBoneIk(*end, Lerp(end->Position(), goal.m_position, goal.m_weight), isFoot ? -1 : 1);
+    if (goal.m_rotationWeight > 0) end->SetRotation(turn);
   }
 }
 

@@ -84,14 +84,14 @@ public:
   /// Moves a hand or foot to a position and rotation in world space, by bending its arm or leg (inverse kinematics).
   /// Stays until it is set again. The two weights are independent: 0 has no effect, 1 reaches the goal completely.
   struct Goal {
-    Vec3 m_place;
+    Vec3 m_position;
     float m_weight = 0;
-    Quat m_turn;
-    float m_turnWeight = 0;
+    Quat m_rotation;
+    float m_rotationWeight = 0;
   };
   void SetGoal(BodyPart limb, const Goal& goal) { m_goals[size_t(limb)] = goal; }
   /// Raised after the bones were set and before the limbs move to their goals. This is the last chance to set goals.
-  Event<> m_reaching;
+  Event<> m_beforeIk;
 
   static void Describe(Schema<Animator>&);
 
@@ -101,7 +101,7 @@ private:
     Animated<Pose> m_pose;
   };
   struct Field {
-    FieldPlace m_place;
+    FieldBinding m_binding;
     Animated<Vec4> m_value;
   };
 
@@ -115,7 +115,7 @@ private:
   void Sample();
   void Add(size_t clip, float seconds, float weight);
   void Write();
-  void Reach();
+  void SolveIk();
 
   Ref<AnimationGraph> m_graph;
   std::map<std::string, float> m_parameters;  // initial values that differ from the graph's

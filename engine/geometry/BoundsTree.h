@@ -7,8 +7,8 @@
 
 namespace Engine {
 
-/// A bounding-volume tree that finds all boxes touched by a swept box. It can't be modified after it was built. Boxes
-/// are identified by their index in the list passed to Build.
+/// A bounding volume hierarchy (BVH) that finds all boxes touched by a swept box. It can't be modified after it was
+/// built. Boxes are identified by their index in the list passed to Build.
 ///
 /// The nodes are stored in depth-first order, and each knows where its subtree ends. So a search is a loop over the
 /// list, without a stack.

@@ -19,14 +19,14 @@ static_assert(std::endian::native == std::endian::little, "files hold the number
 
 /// Calls `visit` for each list, in the order of the file.
 template <class Data, class F> void EachList(Data& data, F visit) {
-  visit(data.m_points);
+  visit(data.m_positions);
   visit(data.m_normals);
-  visit(data.m_places);
+  visit(data.m_uvs);
   visit(data.m_colours);
   visit(data.m_weights);
   visit(data.m_bindPoses);
   visit(data.m_indices);
-  visit(data.m_parts);
+  visit(data.m_submeshes);
 }
 
 }  // namespace
@@ -70,33 +70,33 @@ std::optional<MeshData> MeshData::Read(Bytes bytes) {
 }
 
 bool MeshData::IsValid() const {
-  const auto fits = [&](size_t count) { return !count || count == m_points.size(); };
-  const bool isComplete = fits(m_normals.size()) && fits(m_places.size()) && fits(m_colours.size()) &&
-                          fits(m_weights.size()) && std::ranges::all_of(m_morePlaces, fits, &std::vector<Vec2>::size);
-  const auto hasPoint = [&](uint32_t index) { return index < m_points.size(); };
+  const auto fits = [&](size_t count) { return !count || count == m_positions.size(); };
+  const bool isComplete = fits(m_normals.size()) && fits(m_uvs.size()) && fits(m_colours.size()) &&
+                          fits(m_weights.size()) && std::ranges::all_of(m_extraUvs, fits, &std::vector<Vec2>::size);
+  const auto hasPoint = [&](uint32_t index) { return index < m_positions.size(); };
   const auto hasBones = [&](const BoneWeights& w) {
     return std::ranges::all_of(w.m_bones, [&](uint32_t bone) { return bone < m_bindPoses.size(); });
   };
-  const auto hasIndices = [&](const Part& part) {
-    return part.m_first <= m_indices.size() && part.m_count <= m_indices.size() - part.m_first;
+  const auto hasIndices = [&](const Submesh& submesh) {
+    return submesh.m_first <= m_indices.size() && submesh.m_count <= m_indices.size() - submesh.m_first;
   };
   return isComplete && std::ranges::all_of(m_indices, hasPoint) && std::ranges::all_of(m_weights, hasBones) &&
-         std::ranges::all_of(m_parts, hasIndices);
+         std::ranges::all_of(m_submeshes, hasIndices);
 }
 
 void Mesh::Set(MeshData data) {
   if (!data.IsValid()) return Log(LogKind::Error, "A mesh was refused, as its lists don't fit each other.", this);
-  if (data.m_parts.empty()) data.m_parts = {{0, uint32_t(data.m_indices.size())}};
+  if (data.m_submeshes.empty()) data.m_submeshes = {{0, uint32_t(data.m_indices.size())}};
   m_data = std::move(data);
   m_isUnread = false;
-  m_bounds = m_data.m_points.empty() ? Bounds() : Bounds::Nothing;
-  for (const Vec3 point : m_data.m_points) m_bounds.Add(point);
+  m_bounds = m_data.m_positions.empty() ? Bounds() : Bounds::Nothing;
+  for (const Vec3 point : m_data.m_positions) m_bounds.Add(point);
   ++m_version;
   m_collisionMesh = nullptr;
 }
 
 std::shared_ptr<const CollisionMesh> Mesh::GetCollisionMesh() const {
-  if (!m_collisionMesh) m_collisionMesh = std::make_shared<CollisionMesh>(Data().m_points, Data().m_indices);
+  if (!m_collisionMesh) m_collisionMesh = std::make_shared<CollisionMesh>(Data().m_positions, Data().m_indices);
   return m_collisionMesh;
 }
 

@@ -15,27 +15,27 @@ namespace Engine {
 class CollisionMesh;
 class Routine;
 
-/// The bones that move a point, up to four. The sum of the weights is 1.
+/// The bones that move a vertex, up to four. The sum of the weights is 1.
 struct BoneWeights {
   std::array<uint32_t, 4> m_bones{};
   std::array<float, 4> m_weights{1, 0, 0, 0};
 };
 
-/// The triangles of a mesh, as a plain structure for code that creates or reads meshes. Each list of point data is
-/// either empty or has an entry for each point. Seen from the front, a triangle's points are in clockwise order.
+/// The triangles of a mesh, as a plain structure for code that creates or reads meshes. Each list of vertex attributes
+/// is either empty or has an entry for each vertex. Seen from the front, a triangle's vertices are in clockwise order.
 struct MeshData {
-  std::vector<Vec3> m_points, m_normals;
-  std::vector<Vec2> m_places;                     // texture coordinates
-  std::array<std::vector<Vec2>, 3> m_morePlaces;  // additional texture coordinates for atlases; not saved in files
+  std::vector<Vec3> m_positions, m_normals;
+  std::vector<Vec2> m_uvs;                      // texture coordinates
+  std::array<std::vector<Vec2>, 3> m_extraUvs;  // additional texture coordinates for atlases; not saved in files
   std::vector<Colour> m_colours;
   std::vector<BoneWeights> m_weights;
   std::vector<Mat4> m_bindPoses;  // for each bone, the matrix from mesh to bone space in the bind pose
 
-  struct Part {
+  struct Submesh {
     uint32_t m_first = 0, m_count = 0;  // range in m_indices
   };
   std::vector<uint32_t> m_indices;
-  std::vector<Part> m_parts;  // parts with a material each; empty: a single part
+  std::vector<Submesh> m_submeshes;  // each has a material of its own; empty: a single submesh
 
   /// Converts the mesh to the format of `.mesh` files.
   Buffer Write() const;
@@ -61,7 +61,7 @@ public:
   Routine Prepare();
   /// Replaces the mesh. Invalid data is rejected, and an error is logged.
   void Set(MeshData data);
-  int PartCount() const { return int(Data().m_parts.size()); }
+  int SubmeshCount() const { return int(Data().m_submeshes.size()); }
   const Bounds& GetBounds() const {
     Data();
     return m_bounds;

@@ -3,16 +3,16 @@
 namespace Engine::Shapes {
 namespace {
 
-uint32_t AddPoint(MeshData& mesh, Vec3 point, Vec3 normal, Vec2 place) {
-  mesh.m_points.push_back(point);
+uint32_t AddVertex(MeshData& mesh, Vec3 point, Vec3 normal, Vec2 uv) {
+  mesh.m_positions.push_back(point);
   mesh.m_normals.push_back(normal);
-  mesh.m_places.push_back(place);
-  return uint32_t(mesh.m_points.size() - 1);
+  mesh.m_uvs.push_back(uv);
+  return uint32_t(mesh.m_positions.size() - 1);
 }
 
 /// Adds a triangle whose front faces the direction of the normals. Triangles without an area are skipped.
 void AddTriangle(MeshData& mesh, uint32_t a, uint32_t b, uint32_t c) {
-  const auto& p = mesh.m_points;
+  const auto& p = mesh.m_positions;
   const auto& n = mesh.m_normals;
   const Vec3 front = Cross(p[b] - p[a], p[c] - p[a]);
   if (front.SquaredLength() < 1e-14f) return;
@@ -76,7 +76,7 @@ MeshData Box(Vec3 size) {
       std::array<uint32_t, 4> corners;
       for (size_t i = 0; i < 4; ++i) {
         const float x = i % 2 ? 1 : -1, y = i / 2 ? 1 : -1;
-        corners[i] = AddPoint(mesh, Scale(normal + right * x + up * y, half), normal, {x / 2 + 0.5f, y / 2 + 0.5f});
+        corners[i] = AddVertex(mesh, Scale(normal + right * x + up * y, half), normal, {x / 2 + 0.5f, y / 2 + 0.5f});
       }
       AddFour(mesh, corners);
     }
@@ -89,7 +89,7 @@ MeshData Capsule(float radius, float height) {
   std::vector<Vec2> outline;
   AddArc(outline, {0, -middle}, radius, -90, 0, 6);
   AddArc(outline, {0, middle}, radius, 0, 90, 6);
-  return Turned(outline);
+  return Lathed(outline);
 }
 
 MeshData Plane(Vec2 size) {
@@ -97,13 +97,13 @@ MeshData Plane(Vec2 size) {
   std::array<uint32_t, 4> corners;
   for (size_t i = 0; i < 4; ++i) {
     const float x = i % 2 ? 0.5f : -0.5f, z = i / 2 ? 0.5f : -0.5f;
-    corners[i] = AddPoint(mesh, {x * size.x, 0, z * size.y}, Vec3::Up, {x + 0.5f, z + 0.5f});
+    corners[i] = AddVertex(mesh, {x * size.x, 0, z * size.y}, Vec3::Up, {x + 0.5f, z + 0.5f});
   }
   AddFour(mesh, corners);
   return mesh;
 }
 
-MeshData Turned(std::span<const Vec2> outline, int sides) {
+MeshData Lathed(std::span<const Vec2> outline, int sides) {
   MeshData mesh;
   for (const OutlineSegment& segment : SegmentsOf(outline, false)) {
     std::array<uint32_t, 2> before{};
@@ -111,7 +111,7 @@ MeshData Turned(std::span<const Vec2> outline, int sides) {
       const float part = float(i) / float(sides), angle = part * 2 * Pi;
       const Vec3 out{Sin(angle), 0, Cos(angle)};
       const auto add = [&](Vec2 point, Vec2 normal, float along) {
-        return AddPoint(mesh, out * point.x + Vec3::Up * point.y, out * normal.x + Vec3::Up * normal.y, {part, along});
+        return AddVertex(mesh, out * point.x + Vec3::Up * point.y, out * normal.x + Vec3::Up * normal.y, {part, along});
       };
       const std::array now{add(segment.m_from, segment.m_normalFrom, segment.m_begin),
                            add(segment.m_to, segment.m_normalTo, segment.m_end)};
@@ -131,14 +131,14 @@ MeshData Extruded(std::span<const Vec2> outline, float width) {
       const bool isEnd = i / 2;
       const float side = i % 2 ? 1 : -1;
       const Vec2 normal = isEnd ? segment.m_normalTo : segment.m_normalFrom;
-      corners[i] = AddPoint(mesh, at(isEnd ? segment.m_to : segment.m_from, side), {0, normal.y, normal.x},
-                            {side / 2 + 0.5f, isEnd ? segment.m_end : segment.m_begin});
+      corners[i] = AddVertex(mesh, at(isEnd ? segment.m_to : segment.m_from, side), {0, normal.y, normal.x},
+                             {side / 2 + 0.5f, isEnd ? segment.m_end : segment.m_begin});
     }
     AddFour(mesh, corners);
   }
   for (const float side : {-1.0f, 1.0f}) {
-    const auto first = uint32_t(mesh.m_points.size());
-    for (const Vec2 point : outline) AddPoint(mesh, at(point, side), {side, 0, 0}, point);
+    const auto first = uint32_t(mesh.m_positions.size());
+    for (const Vec2 point : outline) AddVertex(mesh, at(point, side), {side, 0, 0}, point);
     for (uint32_t i = 1; i + 1 < outline.size(); ++i) AddTriangle(mesh, first, first + i, first + i + 1);
   }
   return mesh;
@@ -152,11 +152,11 @@ void AddArc(std::vector<Vec2>& outline, Vec2 centre, float radius, float fromDeg
 }
 
 void Join(MeshData& mesh, const MeshData& part, const Pose& at) {
-  const auto first = uint32_t(mesh.m_points.size());
-  for (size_t i = 0; i < part.m_points.size(); ++i) {
+  const auto first = uint32_t(mesh.m_positions.size());
+  for (size_t i = 0; i < part.m_positions.size(); ++i) {
     const Vec3 n = part.m_normals[i], s = at.m_scale;
-    AddPoint(mesh, at.Point(part.m_points[i]), at.m_rotation * Vec3{n.x / s.x, n.y / s.y, n.z / s.z}.Normalized(),
-             part.m_places[i]);
+    AddVertex(mesh, at.Point(part.m_positions[i]), at.m_rotation * Vec3{n.x / s.x, n.y / s.y, n.z / s.z}.Normalized(),
+              part.m_uvs[i]);
   }
   for (size_t i = 0; i + 3 <= part.m_indices.size(); i += 3) {
     const uint32_t* corner = &part.m_indices[i];

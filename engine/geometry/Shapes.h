@@ -14,9 +14,9 @@ MeshData Capsule(float radius, float height);
 /// A horizontal rectangle that faces up.
 MeshData Plane(Vec2 size = Vec2::One);
 
-/// Rotates an outline about the y axis. Each point of the outline is a distance from the axis and a height. On the
-/// outer side, the points must go from bottom to top.
-MeshData Turned(std::span<const Vec2> outline, int sides = 24);
+/// Rotates an outline about the y axis, as on a lathe. Each point of the outline is a distance from the axis and a
+/// height. On the outer side, the points must go from bottom to top.
+MeshData Lathed(std::span<const Vec2> outline, int sides = 24);
 /// Extrudes a closed outline along x, by half of the width in each direction. Each point is a z and a y coordinate. The
 /// first point must have a straight line to all others that stays inside the outline.
 MeshData Extruded(std::span<const Vec2> outline, float width = 1);

@@ -81,14 +81,14 @@ int Particles::Count() const {
   return count;
 }
 
-float Particles::TimeInRound() const {
+float Particles::TimeInCycle() const {
   return IsEmitting() && m_duration > 0 ? Repeat(float(m_time - m_begun), m_duration) : 0;
 }
 
 float Particles::LifeLeftOfNewest() const {
   if (m_end == m_oldest) return 0;
   const Particle& newest = m_all[(m_end - 1) % m_all.size()];
-  return Max(newest.m_seconds - float(m_time - newest.m_born), 0);
+  return Max(newest.m_lifetime - float(m_time - newest.m_born), 0);
 }
 
 void Particles::PlaceNewest(Vec3 at) {
@@ -114,9 +114,9 @@ void Particles::SetColour(Colour colour) {
 void Particles::WhenEnabled() {
   Drawable::WhenEnabled();
   ParticlesInWorld::Of(GetWorld()).Add(*this);
-  m_all.reserve(size_t(std::max(m_most, 1)));  // now, so that starting the effect doesn't allocate
+  m_all.reserve(size_t(std::max(m_maxCount, 1)));  // now, so that starting the effect doesn't allocate
   m_shown.reserve(m_all.capacity());
-  if (m_playsAtOnce) Begin();
+  if (m_playsWhenEnabled) Begin();
 }
 
 void Particles::WhenDisabled() {
@@ -129,14 +129,14 @@ void Particles::WhenDisabled() {
 }
 
 void Particles::Begin() {
-  const auto room = size_t(std::max(m_most, 1));
+  const auto room = size_t(std::max(m_maxCount, 1));
   if (m_all.size() != room) {
     m_all.assign(room, {});
     m_shown.reserve(room);
     m_oldest = m_end = 0;
   }
   // Separate random numbers, so that visual effects never affect gameplay.
-  m_chance = m_seed ? Mix(m_seed) : Mix(m_chance + Id());
+  m_randomState = m_seed ? Mix(m_seed) : Mix(m_randomState + Id());
   m_begun = m_time;
   m_metres = 0;
   m_last = GetNode().WorldPose();
@@ -159,72 +159,73 @@ void Particles::Begin() {
 
 void Particles::Advance(double seconds) {
   if (!(seconds > 0)) return;
-  const Way way{m_time, m_time + seconds, m_last, GetNode().WorldPose()};
-  if (IsEmitting()) EmitDue(way);
-  m_time = way.m_to;
-  m_last = way.m_end;
+  const Interval interval{m_time, m_time + seconds, m_last, GetNode().WorldPose()};
+  if (IsEmitting()) EmitDue(interval);
+  m_time = interval.m_to;
+  m_last = interval.m_end;
   while (m_oldest < m_end) {
     const Particle& oldest = m_all[m_oldest % m_all.size()];
-    if (m_end - m_oldest <= m_all.size() && m_time < oldest.m_born + double(oldest.m_seconds)) break;
+    if (m_end - m_oldest <= m_all.size() && m_time < oldest.m_born + double(oldest.m_lifetime)) break;
     ++m_oldest;
   }
   CarryLights();
   ForgetBounds();
 }
 
-void Particles::EmitDue(const Way& way) {
-  const double from = way.m_from - m_begun, to = way.m_to - m_begun, until = m_loops ? to : Min(to, double(m_duration));
+void Particles::EmitDue(const Interval& interval) {
+  const double from = interval.m_from - m_begun, to = interval.m_to - m_begun,
+               until = m_loops ? to : Min(to, double(m_duration));
   if (m_rate > 0) {
     const double rate = double(m_rate);
-    EachDue(from * rate, until * rate, m_most,
-            [&](int64_t number) { Emit(way, m_begun + (double(number) + 0.5) / rate, uint64_t(number)); });
+    EachDue(from * rate, until * rate, m_maxCount,
+            [&](int64_t number) { Emit(interval, m_begun + (double(number) + 0.5) / rate, uint64_t(number)); });
   }
-  const double metres = double(Distance(way.m_start.m_position, way.m_end.m_position));
+  const double metres = double(Distance(interval.m_start.m_position, interval.m_end.m_position));
   if (m_perMetre > 0 && metres > 0) {
     const double rate = double(m_perMetre);
-    EachDue(m_metres * rate, (m_metres + metres) * rate, m_most, [&](int64_t number) {
+    EachDue(m_metres * rate, (m_metres + metres) * rate, m_maxCount, [&](int64_t number) {
       const double part = ((double(number) + 0.5) / rate - m_metres) / metres;
-      Emit(way, way.m_from + part * (way.m_to - way.m_from), uint64_t(number) | uint64_t(1) << 62);
+      Emit(interval, interval.m_from + part * (interval.m_to - interval.m_from), uint64_t(number) | uint64_t(1) << 62);
     });
   }
   m_metres += metres;
-  EmitBursts(way);
+  EmitBursts(interval);
 }
 
-void Particles::EmitBursts(const Way& way) {
+void Particles::EmitBursts(const Interval& interval) {
   if (m_bursts.empty()) return;
   const double round = m_loops ? Max(double(m_duration), 0.01) : 1e18;
-  const double to = way.m_to - m_begun;
+  const double to = interval.m_to - m_begun;
   // Earlier ones are dead already.
-  const double from = Max(way.m_from - m_begun, to - double(Max(m_seconds.x, m_seconds.y)));
+  const double from = Max(interval.m_from - m_begun, to - double(Max(m_lifetime.x, m_lifetime.y)));
   for (auto turn = uint64_t(from / round); turn <= uint64_t(to / round); ++turn) {
     for (size_t i = 0; i < m_bursts.size(); ++i) {
       const auto& [after, count] = m_bursts[i];
       const double time = double(turn) * round + double(after);
       if (time < from || time >= to || after > m_duration) continue;
       const uint64_t first = uint64_t(2) << 62 | (turn * m_bursts.size() + i) << 24;
-      for (int n = 0; n < std::min(count, m_most); ++n) Emit(way, m_begun + time, first + uint64_t(n));
+      for (int n = 0; n < std::min(count, m_maxCount); ++n) Emit(interval, m_begun + time, first + uint64_t(n));
     }
   }
 }
 
-void Particles::Emit(const Way& way, double time, uint64_t number) {
-  Random random(Mix(m_chance ^ number));
+void Particles::Emit(const Interval& interval, double time, uint64_t number) {
+  Random random(Mix(m_randomState ^ number));
   Particle& particle = m_all[m_end++ % m_all.size()];
   const auto choose = [&](Vec2 range) { return random.Float(range.x, range.y); };
   particle.m_born = time;
-  particle.m_seconds = choose(m_seconds);
+  particle.m_lifetime = choose(m_lifetime);
   particle.m_width = choose(m_width);
-  particle.m_turn = choose(m_turn);
+  particle.m_rotation = choose(m_rotation);
   particle.m_spin = choose(m_spin);
   PlaceInShape(particle, random);
   particle.m_velocity *= choose(m_speed);
-  m_over = Max(m_over, time + double(particle.m_seconds));
+  m_over = Max(m_over, time + double(particle.m_lifetime));
   if (!m_staysInWorld) return;
 
-  const auto part = float((time - way.m_from) / (way.m_to - way.m_from));
-  const Pose& pose = way.m_end;
-  const Vec3 node = Lerp(way.m_start.m_position, pose.m_position, Clamp01(part));
+  const auto part = float((time - interval.m_from) / (interval.m_to - interval.m_from));
+  const Pose& pose = interval.m_end;
+  const Vec3 node = Lerp(interval.m_start.m_position, pose.m_position, Clamp01(part));
   particle.m_from = node + pose.m_rotation * Scale(pose.m_scale, particle.m_from);
   particle.m_velocity = pose.m_rotation * Scale(pose.m_scale, particle.m_velocity);
   particle.m_width *= pose.m_scale.y;
@@ -263,12 +264,12 @@ template <class F> void Particles::EachAlive(F visit) const {
   for (uint64_t number = m_oldest; number < m_end; ++number) {
     const Particle& particle = m_all[number % m_all.size()];
     const auto age = float(m_time - particle.m_born);
-    if (age < particle.m_seconds) visit(particle, age);
+    if (age < particle.m_lifetime) visit(particle, age);
   }
 }
 
 Vec3 Particles::PlaceOf(const Particle& particle, float age, const Pose& node) const {
-  Vec3 at = particle.m_from + particle.m_velocity * (particle.m_seconds * At(m_ways, age / particle.m_seconds));
+  Vec3 at = particle.m_from + particle.m_velocity * (particle.m_lifetime * At(m_ways, age / particle.m_lifetime));
   if (!m_staysInWorld) at = node.Point(at);
   at.y -= m_gravity * Fall / 2 * age * age;
   if (m_wind && m_wind->IsActive()) at += m_wind->GetNode().Forward() * (m_wind->m_strength / 2 * age * age);
@@ -290,7 +291,7 @@ void Particles::CarryLights() {
     if (carried == m_lights.size()) return;
     const Ref<Light> light = m_lights[carried++];
     if (!light) return;
-    const Colour colour = ColourAt(age / particle.m_seconds);
+    const Colour colour = ColourAt(age / particle.m_lifetime);
     light->m_colour = (colour * colour.a).WithAlpha(1);
     light->GetNode().SetPosition(PlaceOf(particle, age, m_last));
     light->SetEnabled(true);
@@ -304,7 +305,7 @@ void Particles::CarryLights() {
 
 Bounds Particles::Measure() const {
   std::array<uint32_t, Steps + 1> colours;
-  for (int i = 0; i <= Steps; ++i) colours[size_t(i)] = DrawQueue::Corner::Pack(ColourAt(float(i) / Steps));
+  for (int i = 0; i <= Steps; ++i) colours[size_t(i)] = DrawQueue::Vertex::Pack(ColourAt(float(i) / Steps));
   const Pose node = GetNode().WorldPose();
   const float scale = m_staysInWorld ? 1 : node.m_scale.y;
 
@@ -312,7 +313,7 @@ Bounds Particles::Measure() const {
   float widest = 0;
   m_shown.clear();
   EachAlive([&](const Particle& particle, float age) {
-    const float part = age / particle.m_seconds, width = particle.m_width * scale * At(m_growth, part);
+    const float part = age / particle.m_lifetime, width = particle.m_width * scale * At(m_growth, part);
     const Vec3 at = PlaceOf(particle, age, node);
     m_shown.push_back({&particle, at, age, width, colours[size_t(part * Steps + 0.5f)]});
     bounds.Add(at);
@@ -331,8 +332,8 @@ size_t Particles::CountShown() const {
 
 Particles::Look Particles::ShownAt(size_t index) const {
   const auto& [particle, at, age, width, packed] = m_shown[index];
-  return {at, width, (particle->m_turn + particle->m_spin * age) / DegreesPerRadian,
-          ColourAt(age / particle->m_seconds)};
+  return {at, width, (particle->m_rotation + particle->m_spin * age) / DegreesPerRadian,
+          ColourAt(age / particle->m_lifetime)};
 }
 
 void Particles::Draw(DrawQueue& queue) const {
@@ -341,10 +342,10 @@ void Particles::Draw(DrawQueue& queue) const {
   if (m_trail > 0) DrawTrails(queue);
   const Mat4& toCamera = queue.GetView().m_toCamera;
   const Vec3 right{toCamera(0, 0), toCamera(0, 1), toCamera(0, 2)}, up{toCamera(1, 0), toCamera(1, 1), toCamera(1, 2)};
-  DrawQueue::Corner* corner = queue.AddQuads(GetMaterial().Get(), m_shown.size(), centre, OwnValues()).data();
+  DrawQueue::Vertex* corner = queue.AddQuads(GetMaterial().Get(), m_shown.size(), centre, Overrides()).data();
   for (const Shown& shown : m_shown) {
     Vec3 x = right * (shown.m_width / 2), y = up * (shown.m_width / 2);
-    const float turn = (shown.m_particle->m_turn + shown.m_particle->m_spin * shown.m_age) / DegreesPerRadian;
+    const float turn = (shown.m_particle->m_rotation + shown.m_particle->m_spin * shown.m_age) / DegreesPerRadian;
     if (turn != 0) {
       const float c = Cos(turn), s = Sin(turn);
       std::tie(x, y) = std::pair(x * c + y * s, y * c - x * s);
@@ -361,8 +362,8 @@ void Particles::Draw(DrawQueue& queue) const {
 void Particles::DrawTrails(DrawQueue& queue) const {
   const Pose node = GetNode().WorldPose();
   const Vec3 eye = queue.Eye();
-  DrawQueue::Corner* corner =
-      queue.AddQuads(GetMaterial().Get(), m_shown.size() * TrailPieces, GetBounds().Centre(), OwnValues()).data();
+  DrawQueue::Vertex* corner =
+      queue.AddQuads(GetMaterial().Get(), m_shown.size() * TrailPieces, GetBounds().Centre(), Overrides()).data();
   for (const Shown& shown : m_shown) {
     Vec3 at = shown.m_at, side;
     for (int i = 0; i <= TrailPieces; ++i) {
@@ -372,7 +373,7 @@ void Particles::DrawTrails(DrawQueue& queue) const {
       if (across.SquaredLength() > 0) side = across;  // otherwise the particle hasn't moved yet
       const auto alpha = uint32_t(float(shown.m_colour >> 24) * (1 - float(i) / TrailPieces));
       const uint32_t colour = (shown.m_colour & 0xFFFFFF) | alpha << 24;
-      const DrawQueue::Corner lower{at - side, {0.5f, 0}, colour}, upper{at + side, {0.5f, 1}, colour};
+      const DrawQueue::Vertex lower{at - side, {0.5f, 0}, colour}, upper{at + side, {0.5f, 1}, colour};
       // The end of a piece is the beginning of the next one.
       if (i > 0) {
         *corner++ = lower;
@@ -392,11 +393,11 @@ void WindZone::Describe(Schema<WindZone>& s) { s.Fields<&WindZone::m_strength>()
 void ParticleBurst::Describe(Schema<ParticleBurst>& s) { s.Fields<&ParticleBurst::m_time, &ParticleBurst::m_count>(); }
 
 void Particles::Describe(Schema<Particles>& s) {
-  s.Fields<&Particles::m_duration, &Particles::m_loops, &Particles::m_playsAtOnce, &Particles::m_rate,
-           &Particles::m_perMetre, &Particles::m_bursts, &Particles::m_most, &Particles::m_seed, &Particles::m_shape,
-           &Particles::m_angle, &Particles::m_radius, &Particles::m_size, &Particles::m_staysInWorld,
-           &Particles::m_seconds, &Particles::m_speed, &Particles::m_width, &Particles::m_turn, &Particles::m_spin,
-           &Particles::m_gravity>();
+  s.Fields<&Particles::m_duration, &Particles::m_loops, &Particles::m_playsWhenEnabled, &Particles::m_rate,
+           &Particles::m_perMetre, &Particles::m_bursts, &Particles::m_maxCount, &Particles::m_seed,
+           &Particles::m_shape, &Particles::m_angle, &Particles::m_radius, &Particles::m_size,
+           &Particles::m_staysInWorld, &Particles::m_lifetime, &Particles::m_speed, &Particles::m_width,
+           &Particles::m_rotation, &Particles::m_spin, &Particles::m_gravity>();
   s.Fields<&Particles::m_colours, &Particles::m_widths, &Particles::m_speeds, &Particles::m_trail>();
   s.Optional<&Particles::m_wind>();
   s.Calls<&Particles::Play, &Particles::Stop, &Particles::Clear>();

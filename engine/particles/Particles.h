@@ -40,25 +40,25 @@ public:
 class Particles : public Drawable {
 public:
   // Emission. Where a field is a range, each particle gets a random value between x and y. Changes affect particles
-  // that are emitted later; changes of `m_most` and of curves take effect with the next Play.
+  // that are emitted later; changes of `m_maxCount` and of curves take effect with the next Play.
   float m_duration = 1;  // length of a cycle in seconds
   bool m_loops = false;
-  bool m_playsAtOnce = true;  // starts whenever the component is enabled
-  float m_rate = 10;          // particles per second
-  float m_perMetre = 0;       // particles per metre that the node moves
+  bool m_playsWhenEnabled = true;  // starts whenever the component is enabled
+  float m_rate = 10;               // particles per second
+  float m_perMetre = 0;            // particles per metre that the node moves
   std::vector<ParticleBurst> m_bursts;
-  int m_most = 1000;    // maximum number of particles; when it is reached, each new one replaces the oldest
-  uint32_t m_seed = 0;  // seed of the random numbers; 0: a different one each time
+  int m_maxCount = 1000;  // maximum number of particles; when it is reached, each new one replaces the oldest
+  uint32_t m_seed = 0;    // seed of the random numbers; 0: a different one each time
 
   enum class Shape : uint8_t { Cone, Sphere, Box } m_shape = Shape::Cone;
   float m_angle = 25;          // angle between the cone's axis and its side, in degrees
   float m_radius = 0;          // radius of the cone's base or of the sphere
   Vec3 m_size = Vec3::One;     // size of the box
   bool m_staysInWorld = true;  // false: particles move together with their node
-  Vec2 m_seconds{1, 1};        // lifetime
+  Vec2 m_lifetime{1, 1};       // lifetime
   Vec2 m_speed{5, 5};          // in metres per second
   Vec2 m_width{0.1f, 0.1f};    // in metres
-  Vec2 m_turn, m_spin;         // rotation at the beginning, in degrees, and rotation speed in degrees per second
+  Vec2 m_rotation, m_spin;     // rotation at the beginning, in degrees, and rotation speed in degrees per second
   float m_gravity = 0;         // factor of gravity; 1: normal gravity
   Ref<WindZone> m_wind;        // has an effect while it is enabled
 
@@ -79,7 +79,7 @@ public:
   int Count() const;
   // These return times in seconds, of this component only: the time in the current cycle, 0 while nothing is emitted;
   // and the remaining lifetime of the newest particle, 0 if there is none.
-  float TimeInRound() const;
+  float TimeInCycle() const;
   float LifeLeftOfNewest() const;
   /// Returns the seconds since the last Play, even if Stop was called since.
   float TimePlayed() const { return float(m_time - m_begun); }
@@ -93,7 +93,7 @@ public:
   /// computes the current positions.
   struct Look {
     Vec3 m_at;
-    float m_width, m_turn;  // in metres; in radians
+    float m_width, m_rotation;  // in metres; in radians
     Colour m_colour;
   };
   size_t CountShown() const;
@@ -113,7 +113,7 @@ private:
 
   struct Particle {
     double m_born = 0;
-    float m_seconds = 0, m_width = 0, m_turn = 0, m_spin = 0;
+    float m_lifetime = 0, m_width = 0, m_rotation = 0, m_spin = 0;
     Vec3 m_from, m_velocity;  // in world space, or relative to the node
   };
   /// A particle's current state.
@@ -124,7 +124,7 @@ private:
     uint32_t m_colour;
   };
   /// The time since the last update, and the node's poses at its beginning and end.
-  struct Way {
+  struct Interval {
     double m_from, m_to;
     Pose m_start, m_end;
   };
@@ -138,10 +138,10 @@ private:
   /// Returns whether particles are being emitted.
   bool IsEmitting() const { return m_isPlaying && (m_loops || m_time - m_begun <= double(m_duration)); }
   /// Emits all particles that are due.
-  void EmitDue(const Way& way);
-  void EmitBursts(const Way& way);
+  void EmitDue(const Interval& interval);
+  void EmitBursts(const Interval& interval);
   /// Emits a particle. `number` is the seed of its random values.
-  void Emit(const Way& way, double time, uint64_t number);
+  void Emit(const Interval& interval, double time, uint64_t number);
   void PlaceInShape(Particle& particle, Random& random) const;
   void CarryLights();
   Vec3 PlaceOf(const Particle& particle, float age, const Pose& node) const;
@@ -155,7 +155,7 @@ private:
   double m_over = 0;                 // time at which the last particle disappears
   double m_metres = 0;
   bool m_isPlaying = false;
-  uint64_t m_chance = 0;
+  uint64_t m_randomState = 0;
   Pose m_last;
   Colour m_colour;
   std::vector<Ref<Light>> m_lights;

@@ -14,8 +14,8 @@ View Camera::GetView() const {
   Mat4 projection;
   if (m_projection) {
     projection = *m_projection;
-  } else if (m_height > 0) {
-    const float up = m_height / 2, right = up * aspect;
+  } else if (m_orthographicHeight > 0) {
+    const float up = m_orthographicHeight / 2, right = up * aspect;
     projection = Mat4::Orthographic(-right, right, -up, up, m_near, m_far);
   } else {
     projection = Mat4::Perspective(m_fieldOfView, aspect, m_near, m_far);
@@ -28,7 +28,7 @@ Vec2 Camera::PictureSize() const {
   const Renderer& renderer = Renderer::Of(GetWorld());
   // For example, the scene behind the menus is drawn on a texture of this size.
   const bool fillsScreen = !m_target || whole == renderer.ScreenSize();
-  const float scale = fillsScreen ? Clamp(renderer.m_settings.m_scale, 0.1f, 2) : 1;
+  const float scale = fillsScreen ? Clamp(renderer.m_settings.m_renderScale, 0.1f, 2) : 1;
   return Max(Vec2::One, {Round(whole.x * scale), Round(whole.y * scale)});
 }
 
@@ -42,12 +42,13 @@ void Camera::WhenDisabled() { std::erase(Renderer::Of(GetWorld()).m_cameras, thi
 
 void Camera::Describe(Schema<Camera>& s) {
   s.Fields<&Camera::m_order, &Camera::m_layers, &Camera::m_target, &Camera::m_background, &Camera::m_colour,
-           &Camera::m_effects, &Camera::m_fieldOfView, &Camera::m_height, &Camera::m_near, &Camera::m_far>();
+           &Camera::m_postProcessing, &Camera::m_fieldOfView, &Camera::m_orthographicHeight, &Camera::m_near,
+           &Camera::m_far>();
 }
 
-void EffectVolume::Describe(Schema<EffectVolume>& s) {
-  s.Fields<&EffectVolume::m_exposure, &EffectVolume::m_bloom, &EffectVolume::m_bloomThreshold,
-           &EffectVolume::m_motionBlur>();
+void PostProcessing::Describe(Schema<PostProcessing>& s) {
+  s.Fields<&PostProcessing::m_exposure, &PostProcessing::m_bloom, &PostProcessing::m_bloomThreshold,
+           &PostProcessing::m_motionBlur>();
 }
 
 }  // namespace Engine

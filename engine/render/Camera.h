@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/canvas/core/Canvas.h"
 #include "engine/object/LayerMask.h"
-#include "engine/render/Commands.h"
+#include "engine/render/CommandBuffer.h"
 #include "engine/render/View.h"
 
 #include <array>
@@ -9,7 +9,7 @@
 
 namespace Engine {
 
-class EffectVolume;
+class PostProcessing;
 
 /// Points during the rendering of a picture at which effects can draw. The comments say what is finished by then.
 enum class PicturePoint : uint8_t {
@@ -33,10 +33,10 @@ public:
   Ref<Texture> m_target;  // null: the screen
   Background m_background = Background::Sky;
   Colour m_colour = Colour::Black;  // background colour, including its alpha
-  Ref<EffectVolume> m_effects;
+  Ref<PostProcessing> m_postProcessing;
 
-  float m_fieldOfView = 60;  // vertical, in degrees
-  float m_height = 0;        // visible height in metres for an orthographic projection; 0: perspective projection
+  float m_fieldOfView = 60;        // vertical, in degrees
+  float m_orthographicHeight = 0;  // visible height in metres for an orthographic projection; 0: perspective projection
   float m_near = 0.1f, m_far = 300;
   std::optional<Mat4> m_projection;  // if set, replaces the four values above
 
@@ -51,7 +51,7 @@ public:
   /// Renders one picture immediately, even if the camera is disabled.
   void Draw();
 
-  CommandList& At(PicturePoint point) { return m_points[size_t(point)]; }
+  CommandBufferList& At(PicturePoint point) { return m_points[size_t(point)]; }
 
   static void Describe(Schema<Camera>&);
 
@@ -60,19 +60,19 @@ private:
   void WhenEnabled() override;
   void WhenDisabled() override;
 
-  std::array<CommandList, 5> m_points;
+  std::array<CommandBufferList, 5> m_points;
   std::optional<Mat4> m_lastWorldToClip;  // matrix of the previous frame, for motion blur
 };
 
 /// Settings of the effects that are applied to a finished picture.
-class EffectVolume : public Asset {
+class PostProcessing : public Asset {
 public:
   float m_exposure = 1;
   float m_bloom = 0;           // strength of the glow around bright areas
   float m_bloomThreshold = 1;  // minimum brightness of areas that glow
   float m_motionBlur = 0;      // fraction of the frame for which the shutter is open
 
-  static void Describe(Schema<EffectVolume>&);
+  static void Describe(Schema<PostProcessing>&);
 };
 
 }  // namespace Engine

@@ -10,9 +10,9 @@ namespace {
 
 DrawQueue::Stage StageOf(Blend blend) {
   switch (blend) {
-    case Blend::Solid: return DrawQueue::Stage::Solid;
-    case Blend::Paint: return DrawQueue::Stage::Paint;
-    default: return DrawQueue::Stage::Clear;
+    case Blend::Opaque: return DrawQueue::Stage::Opaque;
+    case Blend::Decal: return DrawQueue::Stage::Decal;
+    default: return DrawQueue::Stage::Transparent;
   }
 }
 
@@ -24,14 +24,14 @@ uint64_t Slot(const Object* object) { return object ? object->Id() & (MaxObjects
 /// it hides the others before they are shaded. Transparent objects are sorted from far to near.
 uint64_t KeyOf(const DrawQueue::Batch& batch, float distance) {
   const uint64_t stage = uint64_t(batch.m_stage) << 62;
-  if (batch.m_stage == DrawQueue::Stage::Clear) return stage | (~Bits(distance) & 0xFFFFFFFF);
-  return stage | Slot(batch.m_material) << 42 | Slot(batch.m_mesh) << 22 | uint64_t(batch.m_part & 63) << 16 |
+  if (batch.m_stage == DrawQueue::Stage::Transparent) return stage | (~Bits(distance) & 0xFFFFFFFF);
+  return stage | Slot(batch.m_material) << 42 | Slot(batch.m_mesh) << 22 | uint64_t(batch.m_submesh & 63) << 16 |
          Bits(distance) >> 16;
 }
 
 bool CanJoin(const DrawQueue::Batch& a, const DrawQueue::Batch& b) {
-  return a.m_mesh == b.m_mesh && a.m_material == b.m_material && a.m_part == b.m_part && a.m_own == b.m_own &&
-         a.m_isMirrored == b.m_isMirrored && a.m_firstBone < 0 && b.m_firstBone < 0;
+  return a.m_mesh == b.m_mesh && a.m_material == b.m_material && a.m_submesh == b.m_submesh &&
+         a.m_overrides == b.m_overrides && a.m_isMirrored == b.m_isMirrored && a.m_firstBone < 0 && b.m_firstBone < 0;
 }
 
 bool IsMirrored(const Mat4& m) {
@@ -40,8 +40,8 @@ bool IsMirrored(const Mat4& m) {
 
 }  // namespace
 
-uint32_t DrawQueue::Corner::Pack(Colour colour) {
-  const auto byte = [](float part) { return uint32_t(Clamp01(part) * 255 + 0.5f); };
+uint32_t DrawQueue::Vertex::Pack(Colour colour) {
+  const auto byte = [](float channel) { return uint32_t(Clamp01(channel) * 255 + 0.5f); };
   return byte(colour.r) | byte(colour.g) << 8 | byte(colour.b) << 16 | byte(colour.a) << 24;
 }
 
@@ -50,43 +50,43 @@ void DrawQueue::Begin(const View& view, Purpose purpose) {
   m_eye = view.m_toCamera.Inverse().m_columns[3].Xyz();
   m_purpose = purpose;
   m_entries.clear();
-  m_places.clear();
+  m_transforms.clear();
   m_bones.clear();
-  m_corners.clear();
+  m_vertices.clear();
 }
 
-void DrawQueue::AddEntry(Batch batch, const Material* material, const ShaderValues* own, Vec3 at) {
+void DrawQueue::AddEntry(Batch batch, const Material* material, const ShaderValues* overrides, Vec3 at) {
   if (!material) material = &m_plain;
   batch.m_stage = StageOf(material->GetBlend());
   if (!IsForShadow()) {
     batch.m_material = material;
-    batch.m_own = own && !own->IsEmpty() ? own : nullptr;
-  } else if (batch.m_stage != Stage::Solid) {
+    batch.m_overrides = overrides && !overrides->IsEmpty() ? overrides : nullptr;
+  } else if (batch.m_stage != Stage::Opaque) {
     return;
   }
   m_entries.push_back({KeyOf(batch, Distance(at, m_eye)), batch});
 }
 
-void DrawQueue::Add(const Mesh& mesh, int part, const Material* material, const Mat4& place, const ShaderValues* own,
-                    std::span<const Mat4> bones) {
-  if (part < 0 || part >= mesh.PartCount()) return;
+void DrawQueue::Add(const Mesh& mesh, int submesh, const Material* material, const Mat4& transform,
+                    const ShaderValues* overrides, std::span<const Mat4> bones) {
+  if (submesh < 0 || submesh >= mesh.SubmeshCount()) return;
   const Batch batch{.m_mesh = &mesh,
-                    .m_part = part,
-                    .m_isMirrored = IsMirrored(bones.empty() ? place : bones[0]),
+                    .m_submesh = submesh,
+                    .m_isMirrored = IsMirrored(bones.empty() ? transform : bones[0]),
                     .m_firstBone = bones.empty() ? -1 : int(m_bones.size()),
-                    .m_first = uint32_t(m_places.size()),
+                    .m_first = uint32_t(m_transforms.size()),
                     .m_count = 1};
-  m_places.push_back(place);
+  m_transforms.push_back(transform);
   m_bones.insert(m_bones.end(), bones.begin(), bones.end());
-  AddEntry(batch, material, own, place.Point(mesh.GetBounds().Centre()));
+  AddEntry(batch, material, overrides, transform.Point(mesh.GetBounds().Centre()));
 }
 
-std::span<DrawQueue::Corner> DrawQueue::AddQuads(const Material* material, size_t count, Vec3 centre,
-                                                 const ShaderValues* own) {
-  const size_t first = m_corners.size();
-  m_corners.resize(first + 4 * count);
-  AddEntry({.m_first = uint32_t(first), .m_count = uint32_t(4 * count)}, material, own, centre);
-  return std::span(m_corners).subspan(first);
+std::span<DrawQueue::Vertex> DrawQueue::AddQuads(const Material* material, size_t count, Vec3 centre,
+                                                 const ShaderValues* overrides) {
+  const size_t first = m_vertices.size();
+  m_vertices.resize(first + 4 * count);
+  AddEntry({.m_first = uint32_t(first), .m_count = uint32_t(4 * count)}, material, overrides, centre);
+  return std::span(m_vertices).subspan(first);
 }
 
 void DrawQueue::Finish() {
@@ -95,12 +95,12 @@ void DrawQueue::Finish() {
   };
   std::sort(m_entries.begin(), m_entries.end(), comesFirst);
   m_batches.clear();
-  m_sortedPlaces.clear();
+  m_sortedTransforms.clear();
   for (const Entry& entry : m_entries) {
     Batch batch = entry.m_batch;
     if (batch.m_mesh) {
-      m_sortedPlaces.push_back(m_places[batch.m_first]);
-      batch.m_first = uint32_t(m_sortedPlaces.size() - 1);
+      m_sortedTransforms.push_back(m_transforms[batch.m_first]);
+      batch.m_first = uint32_t(m_sortedTransforms.size() - 1);
     }
     if (batch.m_mesh && !m_batches.empty() && CanJoin(m_batches.back(), batch)) {
       ++m_batches.back().m_count;

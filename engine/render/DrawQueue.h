@@ -18,9 +18,9 @@ public:
   enum class Purpose : uint8_t { Picture, Shadow };
 
   /// A vertex of a rectangle that is created for each picture, such as a particle or a segment of a line or trail.
-  struct Corner {
-    Vec3 m_point;  // in world space
-    Vec2 m_place;  // texture coordinates
+  struct Vertex {
+    Vec3 m_position;  // in world space
+    Vec2 m_uv;        // texture coordinates
     uint32_t m_colour = Pack({});
 
     static uint32_t Pack(Colour colour);
@@ -32,51 +32,52 @@ public:
   /// In a shadow queue, only opaque objects count and materials are ignored.
   bool IsForShadow() const { return m_purpose == Purpose::Shadow; }
 
-  /// Adds a part of a mesh. If `material` is null, the part is plain white. Values in `own` override those of the
-  /// material. All arguments must stay valid until the picture is drawn. If `bones` has matrices, they place the mesh,
-  /// and `place` is only used for its distance.
-  void Add(const Mesh& mesh, int part, const Material* material, const Mat4& place, const ShaderValues* own = nullptr,
-           std::span<const Mat4> bones = {});
+  /// Adds a submesh. If `material` is null, it is plain white. Values in `overrides` override those of the material.
+  /// All arguments must stay valid until the picture is drawn. If `bones` has matrices, they transform the mesh, and
+  /// `transform` is only used for its distance.
+  void Add(const Mesh& mesh, int submesh, const Material* material, const Mat4& transform,
+           const ShaderValues* overrides = nullptr, std::span<const Mat4> bones = {});
   /// Reserves `count` rectangles and returns their vertices, in this order for each: lower left, lower right, upper
   /// left, upper right. Fill them before adding anything else.
-  std::span<Corner> AddQuads(const Material* material, size_t count, Vec3 centre, const ShaderValues* own = nullptr);
+  std::span<Vertex> AddQuads(const Material* material, size_t count, Vec3 centre,
+                             const ShaderValues* overrides = nullptr);
 
   // For the back end
 
-  /// Kinds of surfaces in the order in which they are drawn: opaque ones, decals (Blend::Paint), transparent ones.
-  enum class Stage : uint8_t { Solid, Paint, Clear };
+  /// Kinds of surfaces in the order in which they are drawn: opaque ones, decals (Blend::Decal), transparent ones.
+  enum class Stage : uint8_t { Opaque, Decal, Transparent };
 
   struct Batch {
     const Mesh* m_mesh = nullptr;          // null: rectangles
     const Material* m_material = nullptr;  // null in a shadow queue
-    const ShaderValues* m_own = nullptr;
-    int m_part = 0;
-    Stage m_stage = Stage::Solid;
-    bool m_isMirrored = false;          // the place mirrors the mesh, which reverses the winding order of its triangles
-    int m_firstBone = -1;               // -1: no bones
+    const ShaderValues* m_overrides = nullptr;
+    int m_submesh = 0;
+    Stage m_stage = Stage::Opaque;
+    bool m_isMirrored = false;  // the transform mirrors the mesh, which reverses the winding order of its triangles
+    int m_firstBone = -1;       // -1: no bones
     uint32_t m_first = 0, m_count = 0;  // range of matrices, or of vertices for rectangles
   };
   /// Sorts the queue and merges identical objects into batches.
   void Finish();
   std::span<const Batch> Batches(Stage stage) const;
-  std::span<const Mat4> Places() const { return m_sortedPlaces; }
+  std::span<const Mat4> Transforms() const { return m_sortedTransforms; }
   std::span<const Mat4> Bones() const { return m_bones; }
-  std::span<const Corner> Corners() const { return m_corners; }
+  std::span<const Vertex> Vertices() const { return m_vertices; }
 
 private:
   struct Entry {
     uint64_t m_key;
     Batch m_batch;
   };
-  void AddEntry(Batch batch, const Material* material, const ShaderValues* own, Vec3 at);
+  void AddEntry(Batch batch, const Material* material, const ShaderValues* overrides, Vec3 at);
 
   const Material m_plain{};
   View m_view;
   Vec3 m_eye;
   Purpose m_purpose = Purpose::Picture;
   std::vector<Entry> m_entries;
-  std::vector<Mat4> m_places, m_sortedPlaces, m_bones;
-  std::vector<Corner> m_corners;
+  std::vector<Mat4> m_transforms, m_sortedTransforms, m_bones;
+  std::vector<Vertex> m_vertices;
   std::vector<Batch> m_batches;
 };
 

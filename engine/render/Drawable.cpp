@@ -15,24 +15,24 @@ const Bounds& Drawable::GetBounds() const {
   return m_bounds;
 }
 
-Ref<Material> Drawable::GetMaterial(int part) const {
+Ref<Material> Drawable::GetMaterial(int submesh) const {
   if (m_materials.empty()) return {};
-  return m_materials[std::min(size_t(std::max(part, 0)), m_materials.size() - 1)];
+  return m_materials[std::min(size_t(std::max(submesh, 0)), m_materials.size() - 1)];
 }
 
-void Drawable::SetMaterial(Ref<Material> material, int part) {
-  const auto place = size_t(std::max(part, 0));
-  if (place >= m_materials.size()) m_materials.resize(place + 1, GetMaterial(part));
+void Drawable::SetMaterial(Ref<Material> material, int submesh) {
+  const auto place = size_t(std::max(submesh, 0));
+  if (place >= m_materials.size()) m_materials.resize(place + 1, GetMaterial(submesh));
   m_materials[place] = material;
 }
 
-Material& Drawable::OwnMaterial(int part) {
-  const Ref<Material> present = GetMaterial(part);
+Material& Drawable::OwnMaterial(int submesh) {
+  const Ref<Material> present = GetMaterial(submesh);
   for (const auto& own : m_ownMaterials) {
     if (present == own.get()) return *own;
   }
   m_ownMaterials.push_back(present ? std::make_unique<Material>(*present) : std::make_unique<Material>());
-  SetMaterial(m_ownMaterials.back().get(), part);
+  SetMaterial(m_ownMaterials.back().get(), submesh);
   return *m_ownMaterials.back();
 }
 

@@ -19,20 +19,20 @@ public:
   /// Returns the bounding box in world space.
   const Bounds& GetBounds() const;
 
-  /// Returns the material of a part. If there are fewer materials than parts, the remaining parts use the last one.
-  Ref<Material> GetMaterial(int part = 0) const;
-  void SetMaterial(Ref<Material> material, int part = 0);
+  /// Returns the material of a submesh. If there are fewer materials than submeshes, the remaining ones use the last.
+  Ref<Material> GetMaterial(int submesh = 0) const;
+  void SetMaterial(Ref<Material> material, int submesh = 0);
   const std::vector<Ref<Material>>& Materials() const { return m_materials; }
   void SetMaterials(std::vector<Ref<Material>> materials) { m_materials = std::move(materials); }
   /// Returns a material that only this object uses, so it can be modified. The first call copies the current material.
-  Material& OwnMaterial(int part = 0);
+  Material& OwnMaterial(int submesh = 0);
   /// Overrides a value of the material for this object. This is cheaper than a material of its own.
   void SetValue(NameId name, const ShaderValue& value) { m_values.Set(name, value); }
   const ShaderValue* FindValue(NameId name) const { return m_values.Find(name); }
 
   bool m_castsShadow = true;
-  /// Range of distances from the camera, in metres, within which the object is shown; m_shownTo 0: no limit. This
-  /// allows a detailed and a simple model at the same position.
+  /// Range of distances from the camera, in metres, within which the object is shown; m_shownTo 0: no limit. Models at
+  /// the same position with adjacent ranges are levels of detail (LOD).
   float m_shownFrom = 0, m_shownTo = 0;
 
   static void Describe(Schema<Drawable>&);
@@ -42,7 +42,7 @@ protected:
   virtual Bounds Measure() const = 0;
   /// Adds the object to the queue of a view that may see it.
   virtual void Draw(DrawQueue& queue) const = 0;
-  const ShaderValues* OwnValues() const { return &m_values; }
+  const ShaderValues* Overrides() const { return &m_values; }
   /// Call this if the size changes while the node doesn't move.
   void ForgetBounds() { m_isMeasured = false; }
 
@@ -59,7 +59,7 @@ private:
   ShaderValues m_values;
   mutable Bounds m_bounds;
   mutable bool m_isMeasured = false;
-  size_t m_place = 0;  // index in the renderer's list
+  size_t m_index = 0;  // index in the renderer's list
 };
 
 }  // namespace Engine

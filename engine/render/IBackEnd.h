@@ -10,7 +10,7 @@ public:
   virtual void Draw(Camera& camera) = 0;
   /// Draws the canvases on top of the cameras' pictures and presents the frame.
   virtual void Finish() = 0;
-  virtual void Run(const Commands& commands) = 0;
+  virtual void Run(const CommandBuffer& commands) = 0;
   virtual std::optional<Picture> Read(const Texture& texture, int level) = 0;
   virtual Buffer Read(const GpuBuffer& buffer) = 0;
   virtual std::optional<Picture> Capture() = 0;

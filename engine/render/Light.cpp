@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-Vec4 ToLight(Colour c, float brightness) {
+Vec4 ToLinear(Colour c, float brightness) {
   const auto part = [&](float p) { return p * (p * (p * 0.305306011f + 0.682171111f) + 0.012522878f) * brightness; };
   return {part(c.r), part(c.g), part(c.b), 1};
 }

@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/math/Colour.h"
 #include "engine/object/Component.h"
-#include "engine/render/Commands.h"
+#include "engine/render/CommandBuffer.h"
 
 namespace Engine {
 
 /// Converts a colour from sRGB to linear light. Shaders have a function of the same name.
-Vec4 ToLight(Colour colour, float brightness = 1);
+Vec4 ToLinear(Colour colour, float brightness = 1);
 
 /// A light that shines in the forward direction of its node. Only one sun is used: the one that was enabled first.
 class Light : public Component {
@@ -24,7 +24,7 @@ public:
   /// Commands that run each time after the shadow map of this sun or spot was rendered. Shaders get the map as
   /// `shadowMap`. For a spot, the matrix `worldToLamp` converts world positions to the map; for the sun, use the shader
   /// function SunShadow.
-  CommandList m_afterShadow;
+  CommandBufferList m_afterShadow;
 
   static void Describe(Schema<Light>&);
 

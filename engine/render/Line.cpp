@@ -23,20 +23,20 @@ void Ribbon::DrawAlong(std::span<const Vec3> points, DrawQueue& queue) const {
   for (size_t i = 1; i < points.size(); ++i) length += Distance(points[i - 1], points[i]);
   if (length <= 0) return;
 
-  const auto corners = queue.AddQuads(GetMaterial().Get(), points.size() - 1, GetBounds().Centre(), OwnValues());
+  const auto corners = queue.AddQuads(GetMaterial().Get(), points.size() - 1, GetBounds().Centre(), Overrides());
   float way = 0;
   for (size_t i = 0; i < points.size(); ++i) {
     const Vec3 at = points[i], before = points[i ? i - 1 : 0], after = points[std::min(i + 1, points.size() - 1)];
     way += Distance(before, at);
     const float part = way / length, width = m_width * (m_widths.Keys().empty() ? 1 : m_widths.At(part));
     const Vec3 side = Cross(after - before, queue.Eye() - at).Normalized() * (width / 2);
-    const uint32_t colour = DrawQueue::Corner::Pack(ColourAt(m_colours, part));
-    const float place = m_metres > 0 ? way / m_metres : part;
+    const uint32_t colour = DrawQueue::Vertex::Pack(ColourAt(m_colours, part));
+    const float u = m_metres > 0 ? way / m_metres : part;
     // The end of a rectangle is the beginning of the next one.
     for (const size_t first : {4 * i, 4 * i - 2}) {
       if (first + 1 >= corners.size()) continue;
-      corners[first] = {at - side, {place, 0}, colour};
-      corners[first + 1] = {at + side, {place, 1}, colour};
+      corners[first] = {at - side, {u, 0}, colour};
+      corners[first + 1] = {at + side, {u, 1}, colour};
     }
   }
 }
@@ -75,11 +75,11 @@ void Trail::WhenEnabled() {
 
 void Trail::EachLateFrame() {
   const double now = GetWorld().GetTime().Total();
-  while (!m_times.empty() && m_times.back() + m_seconds <= now) {
+  while (!m_times.empty() && m_times.back() + m_lifetime <= now) {
     m_times.pop_back();
     m_points.pop_back();
   }
-  if (m_isGrowing) {
+  if (m_isEmitting) {
     const Vec3 at = GetNode().Position();
     // The first point follows the node until it is far enough from the second one. Then a new point is added.
     if (m_points.size() < 2 || Distance(at, m_points[1]) >= m_step) {
@@ -112,6 +112,6 @@ void Ribbon::Describe(Schema<Ribbon>& s) {
   s.Fields<&Ribbon::m_width, &Ribbon::m_widths, &Ribbon::m_colours, &Ribbon::m_metres>();
 }
 void Line::Describe(Schema<Line>& s) { s.Fields<&Line::m_points, &Line::m_isInWorld>(); }
-void Trail::Describe(Schema<Trail>& s) { s.Fields<&Trail::m_seconds, &Trail::m_step, &Trail::m_isGrowing>(); }
+void Trail::Describe(Schema<Trail>& s) { s.Fields<&Trail::m_lifetime, &Trail::m_step, &Trail::m_isEmitting>(); }
 
 }  // namespace Engine

@@ -40,14 +40,14 @@ private:
   mutable std::vector<Vec3> m_placed;
 };
 
-/// A band along the path that its node has moved. It begins at the node, and each point disappears after m_seconds.
+/// A band along the path that its node has moved. It begins at the node, and each point disappears after m_lifetime.
 class Trail : public Ribbon {
 public:
   static constexpr int Order = 1000;  // runs after everything has moved
 
-  float m_seconds = 0.5f;
-  float m_step = 0.1f;      // in metres, between two points
-  bool m_isGrowing = true;  // false: adds no points, so the trail disappears
+  float m_lifetime = 0.5f;
+  float m_step = 0.1f;       // in metres, between two points
+  bool m_isEmitting = true;  // false: adds no points, so the trail disappears
 
   void Clear();
 

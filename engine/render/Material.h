@@ -8,21 +8,21 @@ namespace Engine {
 
 /// How a surface is combined with what was drawn before.
 enum class Blend : uint8_t {
-  Solid,  // opaque
-  Paint,  // a decal, which changes the surface's colour and is lit with it
-  Glass,  // transparent, depending on the alpha
-  Glow,   // adds light
+  Opaque,
+  Decal,        // changes the surface's colour and is lit with it
+  Transparent,  // depending on the alpha
+  Additive,     // adds light
 };
 
 /// The look of a surface: a shader and its values. The engine has the shaders `lit` and `unlit`. Others are files in
 /// `Shaders/` (see engine/render/Shader.h).
 ///
 ///     { "type": "Material", "shader": "lit", "colours": { "colour": "#3060FF" }, "numbers": { "roughness": 0.4 },
-///       "textures": { "picture": "Textures/concrete" } }
+///       "textures": { "colourMap": "Textures/concrete" } }
 class Material : public Asset {
 public:
   Material() = default;
-  explicit Material(std::string shader, Blend blend = Blend::Solid) : m_shader(std::move(shader)), m_blend(blend) {}
+  explicit Material(std::string shader, Blend blend = Blend::Opaque) : m_shader(std::move(shader)), m_blend(blend) {}
   /// Creates a copy that can be modified. It belongs to no content file.
   Material(const Material& other)
       : m_shader(other.m_shader),
@@ -51,7 +51,7 @@ private:
   void WhenLoaded() override;
 
   std::string m_shader = "lit";
-  Blend m_blend = Blend::Solid;
+  Blend m_blend = Blend::Opaque;
   bool m_twoSided = false;
   ShaderValues m_values;
   std::vector<std::string> m_keywords;

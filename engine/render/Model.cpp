@@ -9,11 +9,11 @@ namespace Engine {
 namespace {
 
 /// Returns the axis-aligned box around a transformed box.
-Bounds Moved(const Bounds& bounds, const Mat4& place) {
+Bounds Moved(const Bounds& bounds, const Mat4& transform) {
   const Vec3 extents = bounds.Extents();
-  const Vec3 reach = Abs(place.m_columns[0].Xyz()) * extents.x + Abs(place.m_columns[1].Xyz()) * extents.y +
-                     Abs(place.m_columns[2].Xyz()) * extents.z;
-  return Bounds::Around(place.Point(bounds.Centre()), reach * 2);
+  const Vec3 reach = Abs(transform.m_columns[0].Xyz()) * extents.x + Abs(transform.m_columns[1].Xyz()) * extents.y +
+                     Abs(transform.m_columns[2].Xyz()) * extents.z;
+  return Bounds::Around(transform.Point(bounds.Centre()), reach * 2);
 }
 
 }  // namespace
@@ -24,14 +24,14 @@ void Model::SetMesh(Ref<Mesh> mesh) {
 }
 
 Bounds Model::Measure() const {
-  m_place = GetNode().WorldPose().Matrix();
-  return m_mesh ? Moved(m_mesh->GetBounds(), m_place) : Bounds::Nothing;
+  m_transform = GetNode().WorldPose().Matrix();
+  return m_mesh ? Moved(m_mesh->GetBounds(), m_transform) : Bounds::Nothing;
 }
 
 void Model::Draw(DrawQueue& queue) const {
   const Mesh* mesh = m_mesh.Get();
-  for (int part = 0; mesh && part < mesh->PartCount(); ++part) {
-    queue.Add(*mesh, part, GetMaterial(part).Get(), m_place, OwnValues());
+  for (int submesh = 0; mesh && submesh < mesh->SubmeshCount(); ++submesh) {
+    queue.Add(*mesh, submesh, GetMaterial(submesh).Get(), m_transform, Overrides());
   }
 }
 
@@ -42,26 +42,26 @@ Bounds SkinnedModel::Measure() const {
   return bounds.Grown(Max(size.x, Max(size.y, size.z)) / 2);
 }
 
-std::span<const Mat4> SkinnedModel::PoseBones() const {
+std::span<const Mat4> SkinnedModel::SkinningMatrices() const {
   const Ref<Mesh> mesh = GetMesh();
   if (!mesh) return {};
-  const Mat4 place = GetNode().WorldPose().Matrix();
+  const Mat4 transform = GetNode().WorldPose().Matrix();
   const std::vector<Mat4>& bindPoses = mesh->Data().m_bindPoses;
-  m_poses.resize(bindPoses.size());
+  m_skinning.resize(bindPoses.size());
   for (size_t i = 0; i < bindPoses.size(); ++i) {
     const Node* bone = i < m_bones.size() ? m_bones[i].Get() : nullptr;
-    m_poses[i] = bone ? bone->WorldPose().Matrix() * bindPoses[i] : place;
+    m_skinning[i] = bone ? bone->WorldPose().Matrix() * bindPoses[i] : transform;
   }
-  return m_poses;
+  return m_skinning;
 }
 
 void SkinnedModel::Draw(DrawQueue& queue) const {
   const Ref<Mesh> mesh = GetMesh();
   if (!mesh) return;
-  const Mat4 place = GetNode().WorldPose().Matrix();
-  const std::span<const Mat4> bones = PoseBones();
-  for (int part = 0; part < mesh->PartCount(); ++part) {
-    queue.Add(*mesh, part, GetMaterial(part).Get(), place, OwnValues(), bones);
+  const Mat4 transform = GetNode().WorldPose().Matrix();
+  const std::span<const Mat4> bones = SkinningMatrices();
+  for (int submesh = 0; submesh < mesh->SubmeshCount(); ++submesh) {
+    queue.Add(*mesh, submesh, GetMaterial(submesh).Get(), transform, Overrides(), bones);
   }
 }
 

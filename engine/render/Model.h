@@ -16,7 +16,7 @@ public:
   void SetMesh(Ref<Mesh> mesh);
   /// Returns a matrix for each bone that converts from the mesh to world space, for the current pose. Empty for a rigid
   /// model.
-  virtual std::span<const Mat4> PoseBones() const { return {}; }
+  virtual std::span<const Mat4> SkinningMatrices() const { return {}; }
   static void Describe(Schema<Model>&);
 
 protected:
@@ -25,7 +25,7 @@ protected:
 
 private:
   Ref<Mesh> m_mesh;
-  mutable Mat4 m_place;
+  mutable Mat4 m_transform;
 };
 
 /// Shows a mesh that is deformed by bones. These are nodes, in the order of the mesh's bind poses. This node replaces
@@ -34,7 +34,7 @@ class SkinnedModel : public Model {
 public:
   const std::vector<Ref<Node>>& Bones() const { return m_bones; }
   void SetBones(std::vector<Ref<Node>> bones) { m_bones = std::move(bones); }
-  std::span<const Mat4> PoseBones() const override;
+  std::span<const Mat4> SkinningMatrices() const override;
   static void Describe(Schema<SkinnedModel>&);
 
 private:
@@ -42,7 +42,7 @@ private:
   void Draw(DrawQueue& queue) const override;
 
   std::vector<Ref<Node>> m_bones;
-  mutable std::vector<Mat4> m_poses;
+  mutable std::vector<Mat4> m_skinning;
 };
 
 }  // namespace Engine

@@ -5,13 +5,13 @@
 #include "engine/geometry/Mesh.h"
 #include "engine/log/Log.h"
 #include "engine/object/Node.h"
+#include "engine/render/BuiltInShaders.h"
 #include "engine/render/Camera.h"
 #include "engine/render/DrawQueue.h"
 #include "engine/render/IBackEnd.h"
 #include "engine/render/Light.h"
 #include "engine/render/Line.h"
 #include "engine/render/Model.h"
-#include "engine/render/OwnShaders.h"
 #include "engine/render/SpriteModel.h"
 #include "engine/render/Video.h"
 #include "engine/type/Types.h"
@@ -34,14 +34,18 @@ RenderSettings RenderSettings::Of(Quality quality) {
       {.m_shadowSize = 0,
        .m_bloom = false,
        .m_motionBlur = false,
-       .m_smoothEdges = false,
+       .m_antialiasing = false,
        .m_volumetricLight = false,
        .m_outlines = false,
-       .m_detail = 0.7f,
-       .m_scale = 0.75f},
-      {.m_shadowSize = 1024, .m_shadowSlices = 2, .m_shadowReach = 40, .m_motionBlur = false, .m_smoothEdges = false},
+       .m_lodBias = 0.7f,
+       .m_renderScale = 0.75f},
+      {.m_shadowSize = 1024,
+       .m_shadowCascades = 2,
+       .m_shadowDistance = 40,
+       .m_motionBlur = false,
+       .m_antialiasing = false},
       {},
-      {.m_shadowSize = 4096, .m_shadowSlices = 4, .m_shadowReach = 100, .m_detail = 1.5f},
+      {.m_shadowSize = 4096, .m_shadowCascades = 4, .m_shadowDistance = 100, .m_lodBias = 1.5f},
   };
   return levels[size_t(quality)];
 }
@@ -77,7 +81,7 @@ Vec2 Renderer::ScreenSize() const {
   return Max(Vec2::One, {float(size.m_width), float(size.m_height)});
 }
 
-void Renderer::Run(const Commands& commands) {
+void Renderer::Run(const CommandBuffer& commands) {
   if (m_backEnd) m_backEnd->Run(commands);
 }
 std::optional<Picture> Renderer::Capture() {
@@ -99,7 +103,7 @@ std::span<const Renderer::Timing> Renderer::Timings() const {
 Ref<Shader> Renderer::FindShader(const std::string& name) {
   const auto [place, isNew] = m_shaders.try_emplace(name);
   if (isNew) {
-    const std::string_view own = FindOwnShader(name);
+    const std::string_view own = FindBuiltInShader(name);
     const Content* content = m_world.Get<Content>();
     if (!own.empty()) {
       place->second = std::make_unique<Shader>(name, own);
@@ -111,13 +115,13 @@ Ref<Shader> Renderer::FindShader(const std::string& name) {
 }
 
 void Renderer::Add(Drawable& drawable) {
-  drawable.m_place = m_drawables.size();
+  drawable.m_index = m_drawables.size();
   m_drawables.push_back(&drawable);
 }
 void Renderer::Remove(Drawable& drawable) {
   Drawable* last = m_drawables.back();
-  m_drawables[drawable.m_place] = last;
-  last->m_place = drawable.m_place;
+  m_drawables[drawable.m_index] = last;
+  last->m_index = drawable.m_index;
   m_drawables.pop_back();
 }
 
@@ -129,7 +133,7 @@ Light* Renderer::FindSun() const {
 
 void Renderer::Collect(DrawQueue& queue, LayerMask layers, Vec3 eye) const {
   const Frustum frustum(queue.GetView());
-  const float scale = 1 / Max(m_settings.m_detail, 0.01f);
+  const float scale = 1 / Max(m_settings.m_lodBias, 0.01f);
   for (const Drawable* drawable : m_drawables) {
     if (!layers.Has(drawable->GetNode().Layer()) || (queue.IsForShadow() && !drawable->m_castsShadow)) continue;
     const Bounds& bounds = drawable->GetBounds();
@@ -143,7 +147,7 @@ void Renderer::Collect(DrawQueue& queue, LayerMask layers, Vec3 eye) const {
 
 void AddRenderTypes(Types& types) {
   types.Module("Render")
-      .Add<Texture, Mesh, Material, EffectVolume, Camera, Light, Sky, Drawable, Model, SkinnedModel, Ribbon, Line,
+      .Add<Texture, Mesh, Material, PostProcessing, Camera, Light, Sky, Drawable, Model, SkinnedModel, Ribbon, Line,
            Trail>();
   types.Add<SpriteModel, VideoClip, VideoPlayer>();
 }

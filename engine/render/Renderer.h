@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/data/Picture.h"
 #include "engine/object/LayerMask.h"
-#include "engine/render/Commands.h"
+#include "engine/render/CommandBuffer.h"
 #include "engine/render/RenderSettings.h"
 
 #include <map>
@@ -50,7 +50,7 @@ public:
   std::optional<Buffer> Read(const GpuBuffer& buffer);
 
   /// Runs commands immediately, without a camera. Positions are in clip space, from -1 to 1 in x, y and z.
-  void Run(const Commands& commands);
+  void Run(const CommandBuffer& commands);
   /// Sets a value for all shaders, until it is changed again.
   void SetGlobal(NameId name, const ShaderValue& value) { m_globals.Set(name, value); }
   const ShaderValues& Globals() const { return m_globals; }

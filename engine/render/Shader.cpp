@@ -29,13 +29,13 @@ Shader::Shader(std::string name, std::string_view source) : m_name(std::move(nam
       Pass& pass = (isKernel ? m_kernels : m_passes).emplace_back();
       words >> pass.m_name;
       while (words >> word) {
-        pass.m_isScreen |= word == "screen";
+        pass.m_isFullscreen |= word == "fullscreen";
         pass.m_isSky |= word == "sky";
-        pass.m_isBehind |= word == "behind";
-        pass.m_isThrough |= word == "through";
-        pass.m_isInside |= word == "inside";
+        pass.m_testsGreater |= word == "depthGreater";
+        pass.m_ignoresDepth |= word == "noDepthTest";
+        pass.m_cullsFront |= word == "cullFront";
       }
-      pass.m_isScreen |= pass.m_isSky;
+      pass.m_isFullscreen |= pass.m_isSky;
       to = isKernel ? &pass.m_fragment : &sharedInPass;
       *to = isKernel ? shared + mark : mark;
     } else if ((section == "#vertex" || section == "#fragment") && !m_passes.empty()) {

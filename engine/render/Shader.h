@@ -13,22 +13,22 @@ namespace Engine {
 ///
 ///     uniform vec4 tint;             // the material's value of this name, or the global one if it has none
 ///
-///     #pass Solid                    // options can follow the name: see Shader::Pass
-///     #vertex                        // optional; the default draws a mesh, or a full-screen triangle for `screen`
-///     void main() { PlaceVertex(); }
+///     #pass Opaque                   // options can follow the name: see Shader::Pass
+///     #vertex                        // optional; the default draws a mesh, or a full-screen triangle for `fullscreen`
+///     void main() { TransformVertex(); }
 ///     #fragment
 ///     layout(location = 0) out vec4 colour;
 ///     void main() { colour = tint; }
 ///
-///     #kernel Blur                   // for Commands::Dispatch
+///     #kernel Blur                   // for CommandBuffer::Dispatch
 ///     layout(local_size_x = 8, local_size_y = 8) in;
 ///     void main() {}
 ///
 /// `engine/render/shaders/common.glsl` is inserted before each section. It has the values of the current frame and
 /// helper functions.
 ///
-/// Cameras draw a material with the pass that has the name of its Blend: `Solid`, `Paint`, `Glass` or `Glow`. A pass
-/// `Clear` is used for both Glass and Glow if they have no pass of their own. Commands choose passes by their index.
+/// Cameras draw a material with the pass that has the name of its Blend: `Opaque`, `Decal`, `Transparent` or
+/// `Additive`. Without a pass `Additive`, they use `Transparent` for it. Commands choose passes by their index.
 class Shader : public Object {
 public:
   struct Pass {
@@ -36,11 +36,11 @@ public:
     std::string m_vertex, m_fragment;  // m_fragment also holds the source of a kernel
 
     // Options after the name of the pass
-    bool m_isScreen = false;   // `screen`: draws a full-screen triangle, for Commands::Blit
-    bool m_isSky = false;      // `sky`: like `screen`, but only where no surface was drawn
-    bool m_isBehind = false;   // `behind`: draws only where something nearer was drawn before; `screen` is the farthest
-    bool m_isThrough = false;  // `through`: ignores the depth, so nothing hides it
-    bool m_isInside = false;   // `inside`: draws the back faces, so it is visible with the camera inside it
+    bool m_isFullscreen = false;  // `fullscreen`: draws one triangle that covers the target, for CommandBuffer::Blit
+    bool m_isSky = false;         // `sky`: like `fullscreen`, but only where no surface was drawn
+    bool m_testsGreater = false;  // `depthGreater`: draws only behind what was drawn before; `fullscreen` is farthest
+    bool m_ignoresDepth = false;  // `noDepthTest`: nothing hides it
+    bool m_cullsFront = false;    // `cullFront`: draws the back faces, so it is visible with the camera inside it
   };
   Shader(std::string name, std::string_view source);
 

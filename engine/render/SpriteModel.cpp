@@ -15,7 +15,7 @@ constexpr Vec2 SpriteCorners[] = {{0, 0}, {1, 0}, {0, 1}, {1, 1}};
 
 void SpriteModel::SetSprite(Ref<Sprite> sprite) {
   m_sprite = sprite && sprite->m_texture ? sprite : nullptr;
-  if (m_sprite) SetValue("picture", m_sprite->m_texture);
+  if (m_sprite) SetValue("colourMap", m_sprite->m_texture);
   ForgetBounds();
 }
 
@@ -36,11 +36,11 @@ void SpriteModel::Draw(DrawQueue& queue) const {
   if (!m_sprite || queue.IsForShadow()) return;
   const Area on = m_sprite->OnTexture();  // in pixels from the upper left
   const Vec2 whole{float(m_sprite->m_texture->Width()), float(m_sprite->m_texture->Height())};
-  DrawQueue::Corner* next = queue.AddQuads(GetMaterial().Get(), 1, GetBounds().Centre(), OwnValues()).data();
+  DrawQueue::Vertex* next = queue.AddQuads(GetMaterial().Get(), 1, GetBounds().Centre(), Overrides()).data();
   for (const Vec2 corner : SpriteCorners) {
-    const Vec2 place{Lerp(on.m_min.x, on.m_max.x, corner.x) / whole.x,
-                     1 - Lerp(on.m_max.y, on.m_min.y, corner.y) / whole.y};
-    *next++ = {PointAt(corner), place, DrawQueue::Corner::Pack(Colour::White)};
+    const Vec2 uv{Lerp(on.m_min.x, on.m_max.x, corner.x) / whole.x,
+                  1 - Lerp(on.m_max.y, on.m_min.y, corner.y) / whole.y};
+    *next++ = {PointAt(corner), uv, DrawQueue::Vertex::Pack(Colour::White)};
   }
 }
 

@@ -6,7 +6,7 @@ namespace Engine {
 class Sprite;
 
 /// Shows a sprite in world space. It stands on its node and faces the node's backward direction. The sprite's texture
-/// is set as the material's `picture`.
+/// is set as the material's `colourMap`.
 class SpriteModel : public Drawable {
 public:
   Ref<Sprite> GetSprite() const { return m_sprite; }

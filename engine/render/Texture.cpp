@@ -12,7 +12,7 @@ Texture::Texture(int width, int height, int depth, Format format)
       m_depth(depth),
       m_format(format),
       m_wrap(Wrap::Clamp),
-      m_filter(format == Format::Number || format == Format::Depth ? Filter::Nearest : Filter::Linear) {}
+      m_filter(format == Format::R32F || format == Format::Depth ? Filter::Nearest : Filter::Bilinear) {}
 
 Texture::Texture(Picture picture)
     : m_width(picture.m_width), m_height(picture.m_height), m_pixels(std::move(picture.m_pixels)) {}

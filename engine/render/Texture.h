@@ -16,25 +16,25 @@ namespace Engine {
 class Texture : public Asset {
 public:
   enum class Format : uint8_t {
-    Colours,  // red, green, blue and alpha, 8 bits each
-    Bytes,    // one channel of 8 bits
-    Fine,     // red, green, blue and alpha, 16 bits each
-    Light,    // the same as floating point numbers, so values can exceed 1
-    Number,   // one 32-bit floating point number
+    Rgba8,    // 8 bits for each channel
+    R8,       // one channel
+    Rgba16,   // 16 bits for each channel
+    Rgba16F,  // floating point numbers, which can exceed 1
+    R32F,     // one 32-bit floating point number
     Depth,    // depth of a scene, from 0 (near) to 1
     Shadow,   // layers of depth that shaders compare with (`sampler2DArrayShadow`)
-    Dxt5,     // pixels are set in the format Colours, and the driver compresses them
-    Bc7,      // set as compressed blocks, in rows from the bottom; if the filter is Smooth, with all mipmap levels
+    Dxt5,     // pixels are set in the format Rgba8, and the driver compresses them
+    Bc7,      // set as compressed blocks, in rows from the bottom; if the filter is Trilinear, with all mipmap levels
   };
   enum class Wrap : uint8_t { Repeat, Clamp };
   enum class Filter : uint8_t {
-    Smooth,   // trilinear, with mipmaps
-    Linear,   // bilinear, without mipmaps
-    Nearest,  // no interpolation
+    Trilinear,  // with mipmaps
+    Bilinear,   // without mipmaps
+    Nearest,    // no interpolation
   };
 
   Texture() = default;
-  Texture(int width, int height, Format format = Format::Colours);
+  Texture(int width, int height, Format format = Format::Rgba8);
   /// Creates a 3D texture with this number of layers, for compute shaders.
   Texture(int width, int height, int depth, Format format);
   explicit Texture(Picture picture);
@@ -70,9 +70,9 @@ private:
   std::optional<std::string> LoadFile() const;
 
   int m_width = 0, m_height = 0, m_depth = 1;
-  Format m_format = Format::Colours;
+  Format m_format = Format::Rgba8;
   Wrap m_wrap = Wrap::Repeat;
-  Filter m_filter = Filter::Smooth;
+  Filter m_filter = Filter::Trilinear;
   bool m_isFile = false;
   Buffer m_pixels;
   uint32_t m_version = 0;

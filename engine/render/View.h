@@ -14,7 +14,7 @@ namespace Engine {
 /// 1 from the lower left corner of the picture, and z is the distance in front of the camera in metres. Screen
 /// coordinates have x and y in pixels instead.
 struct View {
-  Mat4 m_toCamera;    // transforms from world to camera space, where the camera looks along -z
+  Mat4 m_toCamera;    // the view matrix: transforms from world to camera space, where the camera looks along -z
   Mat4 m_projection;  // maps the depth to -w to w
   Vec2 m_pixels;      // size of the picture
 

@@ -47,7 +47,7 @@ private:
   const Ref<AnimationClip> m_clip;
   const Ref<Node> m_root;
   std::vector<Ref<Node>> m_bones;  // in the order of the clip's list
-  std::vector<FieldPlace> m_fields;
+  std::vector<FieldBinding> m_fields;
   bool m_isPlaying = false;  // false if a timed call has stopped the timeline
 };
 

@@ -14,25 +14,25 @@ void WriteMeshes(Output& out) {
   write("capsule", Capsule(0.35f, 1.8f));
   write("limb", Capsule(0.2f, 1));
   write("sphere", Capsule(0.5f, 1));
-  write("cylinder", Turned(std::array<Vec2, 4>{{{0, -0.5f}, {0.5f, -0.5f}, {0.5f, 0.5f}, {0, 0.5f}}}));
-  write("cone", Turned(std::array<Vec2, 3>{{{0, -0.5f}, {0.5f, -0.5f}, {0, 0.5f}}}));
+  write("cylinder", Lathed(std::array<Vec2, 4>{{{0, -0.5f}, {0.5f, -0.5f}, {0.5f, 0.5f}, {0, 0.5f}}}));
+  write("cone", Lathed(std::array<Vec2, 3>{{{0, -0.5f}, {0.5f, -0.5f}, {0, 0.5f}}}));
 
   // A person's chest: wide at the shoulders, narrow at the hips.
   std::vector<Vec2> outline;
   AddArc(outline, {0, -0.3f}, 0.2f, -90, -10, 5);
   AddArc(outline, {0.02f, 0.25f}, 0.25f, 0, 90, 6);
   outline.push_back({0, 0.5f});
-  write("torso", Turned(outline));
+  write("torso", Lathed(outline));
 
   // A ring that lies on the floor. Its radius is 0.5 m, its thickness 0.1 m.
   outline.clear();
   AddArc(outline, {0.5f, 0}, 0.05f, -180, 180, 8);
-  write("ring", Turned(outline, 96));
+  write("ring", Lathed(outline, 96));
 
   // The same ring with a thickness of 0.01 m. Scaled up, it looks like a tube of light.
   outline.clear();
   AddArc(outline, {0.5f, 0}, 0.005f, -180, 180, 6);
-  write("hoop", Turned(outline, 64));
+  write("hoop", Lathed(outline, 64));
 
   // Obstacles start at z = 0 and rise in the direction of z. They are one metre wide.
   write("ramp", Extruded(std::array<Vec2, 3>{{{0, 0}, {2, 0}, {2, 1}}}));

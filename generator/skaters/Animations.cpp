@@ -55,9 +55,9 @@ public:
       add(NameOf(bone), moves ? Whole(poseAt) : std::vector{Turns(poseAt)});
     }
     if (props.m_hasSecondGrip) add("LeftWeapon", Whole([&](size_t i) { return m_joints[i].m_secondGrip; }));
-    if (props.m_hasBow) add("Nock", {Vectors("moves", [&](size_t i) { return m_joints[i].m_nock; })});
+    if (props.m_hasBow) add("Nock", {Vectors("positions", [&](size_t i) { return m_joints[i].m_nock; })});
     const auto sizeAt = [&](size_t i) { return Vec3::One * Max(m_stances[i].m_item, 0.001f) * WeaponScale(m_view); };
-    if (props.m_throws) add("RightWeapon", {Vectors("sizes", sizeAt)});
+    if (props.m_throws) add("RightWeapon", {Vectors("scales", sizeAt)});
     return tracks;
   }
 
@@ -67,7 +67,7 @@ public:
     for (size_t i = 0; i < m_times.size(); ++i) {
       if (i == 0 || isOn(i) != isOn(i - 1)) keys.push_back(Format("[{0:0.###}, {1}]", m_times[i], isOn(i)));
     }
-    return Format(R"({{ "field": "Streak:Trail.isGrowing", "numbers": [{0}] }})", Joined(keys));
+    return Format(R"({{ "field": "Streak:Trail.isEmitting", "numbers": [{0}] }})", Joined(keys));
   }
 
 private:
@@ -104,10 +104,10 @@ private:
       return Vec3{Round(exact.x), Round(exact.y), Round(exact.z)} / 10;
     };
     return Keys(
-        "turns", [&](size_t i) { return poseAt(i).m_rotation; }, isNear, degrees);
+        "rotations", [&](size_t i) { return poseAt(i).m_rotation; }, isNear, degrees);
   }
   std::vector<std::string> Whole(const std::function<Pose(size_t)>& poseAt) const {
-    return {Vectors("moves", [&](size_t i) { return poseAt(i).m_position; }), Turns(poseAt)};
+    return {Vectors("positions", [&](size_t i) { return poseAt(i).m_position; }), Turns(poseAt)};
   }
 
   View m_view;

@@ -150,7 +150,7 @@ std::vector<std::string> ModelsOf(Output& out, const std::string& name, const Su
 
 Rigging RiggingOf(const Props& props, View view) {
   const std::string streak = Format(R"({{ "name": "Streak", "position": [0, {0}, 0], "components": [{{ "type": "Trail",
-  "isGrowing": false, "seconds": 0.16, "step": 0.03, "width": {1}, "widths": [[0, 0.3, 0, 3], [0.3, 1, 0, 0], [1, 0, -1.5, 0]],
+  "isEmitting": false, "lifetime": 0.16, "step": 0.03, "width": {1}, "widths": [[0, 0.3, 0, 3], [0.3, 1, 0, 0], [1, 0, -1.5, 0]],
   "colours": ["#FFFFFF40", "#FFFFFF00"], "materials": ["Materials/Skaters/streak"], "castsShadow": false }}] }})",
                                     props.m_bladeTip * 0.9f, view == View::FirstPerson ? 0.05f : 0.09f);
   return {props.m_hasSecondGrip, WeaponScale(view), props.m_bladeTip > 0 ? streak : ""};

@@ -92,13 +92,13 @@ void Surface::Loft(std::span<const Loop> loops, bool isClosed, Paint paint, Limb
     for (size_t corner = 0; corner < 4; ++corner) {
       const size_t row = cell / columns + corner / 2, column = cell % columns + (corner == 1 || corner == 2);
       quad.m_vertices[corner] = loops[row][column % count];
-      quad.m_places[corner] = {float(column) / float(columns), float(row) / float(rows)};
+      quad.m_uvs[corner] = {float(column) / float(columns), float(row) / float(rows)};
     }
     volume += Dot(NormalOf(quad), m_vertices[quad.m_vertices[0]].m_position - middle);
   }
   for (size_t i = first; volume < 0 && i < m_quads.size(); ++i) {
     std::ranges::reverse(m_quads[i].m_vertices);
-    std::ranges::reverse(m_quads[i].m_places);
+    std::ranges::reverse(m_quads[i].m_uvs);
   }
   m_charts.push_back({limb, rows});
 }
@@ -115,8 +115,8 @@ void Surface::Join(const Surface& other) {
 
 Spot Surface::SpotOf(const Quad& quad) const {
   const Chart& chart = m_charts[quad.m_chart];
-  const Vec2 place = Middle(quad.m_places);
-  return {chart.m_limb, place.y * float(chart.m_rows), place.x * 360};
+  const Vec2 uv = Middle(quad.m_uvs);
+  return {chart.m_limb, uv.y * float(chart.m_rows), uv.x * 360};
 }
 
 Vec3 Surface::NormalOf(const Quad& quad) const {
@@ -170,10 +170,10 @@ Surface Surface::Subdivided() const {
 
   for (size_t i = 0; i < m_quads.size(); ++i) {
     const Quad& quad = m_quads[i];
-    const auto halfway = [&](size_t from) { return (quad.m_places[from % 4] + quad.m_places[(from + 1) % 4]) / 2; };
+    const auto halfway = [&](size_t from) { return (quad.m_uvs[from % 4] + quad.m_uvs[(from + 1) % 4]) / 2; };
     for (size_t c = 0; c < 4; ++c) {
       fine.m_quads.push_back({{quad.m_vertices[c], middles[EdgeOf(quad, c)], centres[i], middles[EdgeOf(quad, c + 3)]},
-                              {quad.m_places[c], halfway(c), Middle(quad.m_places), halfway(c + 3)},
+                              {quad.m_uvs[c], halfway(c), Middle(quad.m_uvs), halfway(c + 3)},
                               quad.m_chart,
                               quad.m_paint});
     }
@@ -201,7 +201,7 @@ Surface Surface::Inflated(const std::function<float(const Spot&)>& thickness) co
       const size_t to = (from + 1) % 4;
       const uint32_t a = quad.m_vertices[from], b = quad.m_vertices[to];
       outer.m_quads.push_back({{b, a, outer.Add(m_vertices[a]), outer.Add(m_vertices[b])},
-                               {quad.m_places[to], quad.m_places[from], quad.m_places[from], quad.m_places[to]},
+                               {quad.m_uvs[to], quad.m_uvs[from], quad.m_uvs[from], quad.m_uvs[to]},
                                quad.m_chart,
                                quad.m_paint});
     }
@@ -227,18 +227,18 @@ MeshData Surface::ToMesh(std::span<const Stuff> stuffs, std::vector<Bone>* bones
 
   MeshData mesh;
   std::map<std::tuple<uint32_t, float, float, uint32_t, const Quad*>, uint32_t> known;
-  const auto pointOf = [&](const Quad& quad, size_t corner) {
+  const auto vertexOf = [&](const Quad& quad, size_t corner) {
     const int cell = cells.at(quad.m_chart);
-    const Vec2 inCell = quad.m_places[corner] * 0.94f + Vec2{0.03f, 0.03f};
-    const Vec2 place = (Vec2{float(cell % across), float(cell / across)} + inCell) / float(across);
+    const Vec2 inCell = quad.m_uvs[corner] * 0.94f + Vec2{0.03f, 0.03f};
+    const Vec2 uv = (Vec2{float(cell % across), float(cell / across)} + inCell) / float(across);
     const uint32_t vertex = quad.m_vertices[corner];
     const Paint& paint = quad.m_paint;
     const auto [point, isNew] = known.try_emplace(
-        {vertex, place.x, place.y, paint.m_tint, paint.m_isFaceted ? &quad : nullptr}, uint32_t(mesh.m_points.size()));
+        {vertex, uv.x, uv.y, paint.m_tint, paint.m_isFaceted ? &quad : nullptr}, uint32_t(mesh.m_positions.size()));
     if (!isNew) return point->second;
-    mesh.m_points.push_back(m_vertices[vertex].m_position);
+    mesh.m_positions.push_back(m_vertices[vertex].m_position);
     mesh.m_normals.push_back(paint.m_isFaceted ? (NormalOf(quad) * 1e6f).Normalized() : normals[vertex]);
-    mesh.m_places.push_back(place);
+    mesh.m_uvs.push_back(uv);
     mesh.m_colours.push_back(ColourOf(paint.m_tint));
     if (bones) mesh.m_weights.push_back(Strongest(m_vertices[vertex].m_weights, *bones));
     return point->second;
@@ -250,10 +250,10 @@ MeshData Surface::ToMesh(std::span<const Stuff> stuffs, std::vector<Bone>* bones
       for (size_t half = 1; quad.m_paint.m_stuff == stuff && half <= 2; ++half) {
         const std::array<size_t, 3> corners{0, half, half + 1};
         const std::set<uint32_t> distinct{quad.m_vertices[0], quad.m_vertices[half], quad.m_vertices[half + 1]};
-        for (size_t i = 0; distinct.size() == 3 && i < 3; ++i) mesh.m_indices.push_back(pointOf(quad, corners[i]));
+        for (size_t i = 0; distinct.size() == 3 && i < 3; ++i) mesh.m_indices.push_back(vertexOf(quad, corners[i]));
       }
     }
-    mesh.m_parts.push_back({first, uint32_t(mesh.m_indices.size()) - first});
+    mesh.m_submeshes.push_back({first, uint32_t(mesh.m_indices.size()) - first});
   }
   for (size_t i = 0; bones && i < bones->size(); ++i) mesh.m_bindPoses.push_back(Rest((*bones)[i]).Matrix().Inverse());
   return mesh;

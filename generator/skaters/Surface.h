@@ -41,7 +41,7 @@ public:
   };
   struct Quad {
     std::array<uint32_t, 4> m_vertices;
-    std::array<Vec2, 4> m_places;  // texture coordinates within its chart, from 0 to 1
+    std::array<Vec2, 4> m_uvs;  // texture coordinates within its chart, from 0 to 1
     size_t m_chart;
     Paint m_paint;
   };

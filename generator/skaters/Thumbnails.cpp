@@ -76,7 +76,7 @@ private:
 
   /// The light at the edges makes black clothes visible on the dark cards.
   Corner Project(const MeshData& mesh, uint32_t point, Colour material) const {
-    const Vec3 seen = m_turn * (mesh.m_points[point] - m_framing.m_centre) / m_framing.m_metres;
+    const Vec3 seen = m_turn * (mesh.m_positions[point] - m_framing.m_centre) / m_framing.m_metres;
     const Vec3 normal = m_turn * mesh.m_normals[point];
     const float light = Max(Dot(normal, Vec3{0.45f, 0.6f, -0.66f}), 0), rim = std::pow(1 - Abs(normal.z), 2.5f);
     const Colour lit = material * mesh.m_colours[point] * (0.6f + 0.7f * light);

@@ -98,7 +98,7 @@ MeshData BowString() {
       .At({0, 0, BowTip.z})
       .Lathe({{0.003f, -BowTip.y}, {0.003f, 0}, {0.003f, BowTip.y}}, White, 4);
   MeshData mesh = string.ToMesh(string.Stuffs());
-  for (const Vec3& point : mesh.m_points) mesh.m_weights.push_back({{point.y == 0}});
+  for (const Vec3& point : mesh.m_positions) mesh.m_weights.push_back({{point.y == 0}});
   mesh.m_bindPoses = {Pose().Matrix(), Mat4::FromPose({0, 0, -BowTip.z}, {})};
   return mesh;
 }

@@ -1,5 +1,5 @@
 // Skates, weapons, powers, hits, the arena and the crowd, each as a recipe of layers. A layer reads:
-// {begins at, seconds, gain, share of the swell}, {hertz from, to}, and what its kind needs (see Synth.h).
+// {begins at, seconds, gain, share of the attack}, {hertz from, to}, and what its kind needs (see Synth.h).
 #include "generator/sounds/Bank.h"
 
 #include <variant>

@@ -49,14 +49,14 @@ float BandPass::operator()(float input) {
   return band * m_k;
 }
 
-size_t Envelope::Samples() const { return SampleAt(m_seconds + (m_swell == Steady ? CrossFadeSeconds : 0)); }
+size_t Envelope::Samples() const { return SampleAt(m_seconds + (m_attack == Steady ? CrossFadeSeconds : 0)); }
 
 float Envelope::At(size_t sample) const {
   const float time = float(sample) / SampleRate;
-  if (m_swell == Steady) {
+  if (m_attack == Steady) {
     return m_gain * std::sqrt(Clamp01(Min(time, m_seconds + CrossFadeSeconds - time) / CrossFadeSeconds));
   }
-  const float attack = Max(m_swell * m_seconds, 0.001f);
+  const float attack = Max(m_attack * m_seconds, 0.001f);
   if (time < attack) return m_gain * (time / attack) * (time / attack);
   const float gone = Clamp01((time - attack) / (m_seconds - attack));
   return m_gain * std::exp(-3 * gone) * (1 - gone);
@@ -93,7 +93,7 @@ Synth& Synth::Ring(Envelope envelope, float hertz, Modes modes) {
   for (const float mode : modes) {
     const float own = hertz * mode * Between(0.995f, 1.005f);
     const float gain = envelope.m_gain * Between(0.3f, 0.6f) / std::sqrt(mode);
-    Thump({envelope.m_at, envelope.m_seconds / std::sqrt(mode), gain, envelope.m_swell}, {own});
+    Thump({envelope.m_at, envelope.m_seconds / std::sqrt(mode), gain, envelope.m_attack}, {own});
   }
   return Hiss({envelope.m_at, 0.015f, envelope.m_gain}, {Min(hertz * 4, 6000)}, 0.6f);
 }
@@ -119,7 +119,7 @@ Synth& Synth::Hum(Envelope envelope, Glide hertz, float brightness, float flutte
 
 Envelope Synth::Grain(const Envelope& envelope, float seconds) {
   const float time = Between(0, envelope.m_seconds);
-  const float gain = envelope.m_swell == Envelope::Steady ? envelope.m_gain : envelope.At(SampleAt(time));
+  const float gain = envelope.m_attack == Envelope::Steady ? envelope.m_gain : envelope.At(SampleAt(time));
   return {envelope.m_at + time, seconds * Between(0.6f, 1.4f), gain * Between(0.3f, 1)};
 }
 

@@ -29,13 +29,13 @@ private:
   float m_g = 0, m_k = 1, m_a = 1, m_band = 0, m_low = 0;
 };
 
-/// Describes when a layer sounds, in seconds, and how loud. It gets louder during the share `m_swell` of its time, and
+/// Describes when a layer sounds, in seconds, and how loud. It gets louder during the share `m_attack` of its time, and
 /// fades away in the rest.
 struct Envelope {
-  /// A value of `m_swell` for loops: the loudness stays constant, and the end is cross-faded with the beginning.
+  /// A value of `m_attack` for loops: the loudness stays constant, and the end is cross-faded with the beginning.
   static constexpr float Steady = -1;
 
-  float m_at, m_seconds, m_gain, m_swell = 0;
+  float m_at, m_seconds, m_gain, m_attack = 0;
 
   size_t Samples() const;
   float At(size_t sample) const;

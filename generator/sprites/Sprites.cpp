@@ -65,7 +65,7 @@ void WriteSprites(Output& out) {
         const Colour colour = edge > 0 ? Lerp(Colour::Black, Colour::White, Clamp01(0.5f - distance)) : Colour::White;
         return colour.WithAlpha(Clamp01(0.5f - distance + edge));
       },
-      ", \"filter\": \"Linear\"");
+      ", \"filter\": \"Bilinear\"");
   for (int i = 0; i < int(std::size(shapes)); ++i) {
     const auto& [name, distance, borders, edge] = shapes[i];
     out.Write(std::string("Sprites/") + name + ".json",

@@ -8,9 +8,9 @@
 namespace Generator {
 namespace {
 
-/// Writes the relief texture that the shader `lit` reads: the slope of the surface, and its roughness. A height of 1 is
+/// Writes the normal map that the shader `lit` reads: the slope of the surface, and its roughness. A height of 1 is
 /// as large as the width of a pixel.
-void WriteRelief(Output& out, const std::string& name, const Field& height, const Field& roughness) {
+void WriteNormalMap(Output& out, const std::string& name, const Field& height, const Field& roughness) {
   out.WriteTexture(name, Size, [&](int x, int y) {
     return Colour{0.5f + (height(x - 1, y) - height(x + 1, y)) / 4, 0.5f + (height(x, y - 1) - height(x, y + 1)) / 4,
                   roughness(x, y)};
@@ -31,7 +31,8 @@ void WriteScattering(Output& out) {
   write("scattering-shadow", [](float sun) { return sun * (2 - sun); });
 }
 
-/// Each surface has two textures: its colours, mostly close to white so that a material can tint them, and its relief.
+/// Each surface has two textures: its colours, mostly close to white so that a material can tint them, and its normal
+/// map.
 void WriteSurfaces(Output& out) {
   const Colour white;
   const auto edge = [](int x, int y) { return float(std::min({x, y, Size - 1 - x, Size - 1 - y})); };
@@ -54,8 +55,8 @@ void WriteSurfaces(Output& out) {
   out.WriteTexture("floor", Size, [&](int x, int y) {
     return white * (0.86f + 0.05f * Grain(x, y, 4, 4, 2) + 0.03f * grain(x, y) - marks(x, y) - 0.35f * slab(x, y));
   });
-  WriteRelief(out, "floor-relief", Field([&](int x, int y) { return 0.25f * grain(x, y) - 2 * slab(x, y); }),
-              Field([&](int x, int y) { return 0.8f + 0.15f * Grain(x, y, 8, 3, 3) + marks(x, y); }));
+  WriteNormalMap(out, "floor-normal", Field([&](int x, int y) { return 0.25f * grain(x, y) - 2 * slab(x, y); }),
+                 Field([&](int x, int y) { return 0.8f + 0.15f * Grain(x, y, 8, 3, 3) + marks(x, y); }));
 
   // Concrete with large stains, pores, and the holes that the formwork left.
   const Field pores([&](int x, int y) { return Clamp01(Hills(float(x), float(y), 96, 96, 4) * 4 - 3.2f); });
@@ -67,9 +68,10 @@ void WriteSurfaces(Output& out) {
     return white * (0.8f + 0.1f * Grain(x, y, 3, 5, 5) + 0.03f * grain(x, y) - 0.2f * pores(x, y) - 0.2f * holes(x, y) -
                     0.25f * slab(x, y));
   });
-  WriteRelief(out, "concrete-relief",
-              Field([&](int x, int y) { return 0.5f * grain(x, y) - pores(x, y) - 2 * holes(x, y) - 2 * slab(x, y); }),
-              Field(1.0f));
+  WriteNormalMap(out, "concrete-normal", Field([&](int x, int y) {
+                   return 0.5f * grain(x, y) - pores(x, y) - 2 * holes(x, y) - 2 * slab(x, y);
+                 }),
+                 Field(1.0f));
 
   // Panels with a seam around them and a bolt in each corner.
   const Field seam([&](int x, int y) { return Groove(edge(x, y), 3) + 0.3f * Groove(edge(x, y) - 26, 1); });
@@ -80,8 +82,8 @@ void WriteSurfaces(Output& out) {
   out.WriteTexture("panel", Size, [&](int x, int y) {
     return white * (0.9f + 0.03f * Grain(x, y, 6, 4, 6) - 0.45f * seam(x, y) - 0.15f * bolts(x, y));
   });
-  WriteRelief(out, "panel-relief", Field([&](int x, int y) { return 2 * bolts(x, y) - 2 * seam(x, y); }),
-              Field([&](int x, int y) { return 0.7f + 0.1f * Grain(x, y, 16, 3, 7); }));
+  WriteNormalMap(out, "panel-normal", Field([&](int x, int y) { return 2 * bolts(x, y) - 2 * seam(x, y); }),
+                 Field([&](int x, int y) { return 0.7f + 0.1f * Grain(x, y, 16, 3, 7); }));
 
   // Sheets of plywood, as on ramps.
   const Field fibres([&](int x, int y) {
@@ -93,8 +95,8 @@ void WriteSurfaces(Output& out) {
         1 + 0.1f * fibres(x, y) + 0.05f * Grain(x, y, 3, 2, 11) - 0.5f * slab(x, y) - 0.2f * bolts(x, y);
     return Colour{0.8f * shade, 0.64f * shade, 0.45f * shade};
   });
-  WriteRelief(out, "plywood-relief", Field([&](int x, int y) { return 0.2f * fibres(x, y) - 2 * slab(x, y); }),
-              Field([&](int x, int y) { return 0.8f + 0.1f * fibres(x, y); }));
+  WriteNormalMap(out, "plywood-normal", Field([&](int x, int y) { return 0.2f * fibres(x, y) - 2 * slab(x, y); }),
+                 Field([&](int x, int y) { return 0.8f + 0.1f * fibres(x, y); }));
 
   // Distant houses: rows of windows, some of them with blinds.
   const auto isWindow = [](int x, int y) { return x % 64 >= 12 && x % 64 < 52 && y % 128 >= 24 && y % 128 < 100; };
@@ -103,7 +105,7 @@ void WriteSurfaces(Output& out) {
     if (!isWindow(x, y)) return white * (0.8f + 0.08f * Grain(x, y, 4, 4, 12) - 0.2f * Groove(float(y % 128), 2));
     return float(y % 128 - 24) < blind(x, y) ? white * 0.6f : Colour{0.2f, 0.27f, 0.36f};
   });
-  WriteRelief(out, "facade-relief", Field(0.0f), Field([&](int x, int y) { return isWindow(x, y) ? 0.2f : 1.0f; }));
+  WriteNormalMap(out, "facade-normal", Field(0.0f), Field([&](int x, int y) { return isWindow(x, y) ? 0.2f : 1.0f; }));
 }
 
 /// Rows of stone blocks. Each row is shifted by half a block, and each block has its own shade.
@@ -119,8 +121,8 @@ void WriteMasonry(Output& out) {
     const float shade = Random(uint32_t(y / height * 31 + along(x, y) / width)).Float(-0.08f, 0.08f);
     return Colour() * (0.85f + shade + 0.06f * rough(x, y) + 0.06f * Grain(x, y, 3, 3, 22) - 0.3f * joints(x, y));
   });
-  WriteRelief(out, "masonry-relief", Field([&](int x, int y) { return 1.5f * rough(x, y) - 2 * joints(x, y); }),
-              Field(1.0f));
+  WriteNormalMap(out, "masonry-normal", Field([&](int x, int y) { return 1.5f * rough(x, y) - 2 * joints(x, y); }),
+                 Field(1.0f));
 }
 
 }  // namespace

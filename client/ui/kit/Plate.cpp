@@ -61,7 +61,7 @@ private:
     }
   }
 
-  Corner CornerAt(Vec2 at, float opacity) const {
+  QuadVertex CornerAt(Vec2 at, float opacity) const {
     at.x += (at.y - m_whole.Centre().y) * m_plate.m_lean;
     const int axis = m_plate.m_vertical;
     const float along = InverseLerp(m_whole.m_min[axis], m_whole.m_max[axis], at[axis]);
@@ -96,7 +96,7 @@ void Plate::Draw(const Rect& rect, QuadList& quads) {
   const float fill = ShownFill();
   if (fill <= 0) return;
   PlatePainter painter(*this, rect.Inside(), quads);
-  if (m_fillFrom == FillFrom::Clock) return painter.Arc(fill);
+  if (m_fillFrom == FillFrom::Radial) return painter.Arc(fill);
 
   const Vec2 overhang{Abs(m_lean) * rect.Size().y / 2, 0};
   const Area box{rect.Inside().m_min + overhang, rect.Inside().m_max - overhang};

@@ -7,8 +7,8 @@
 
 namespace Zanter {
 
-bool RaycastMaskFilter::Refuses(Vec2 pixel) const {
-  const bool hasColours = m_MaskTexture && m_MaskTexture->GetFormat() == Texture::Format::Colours;
+bool RaycastMaskFilter::RejectsHit(Vec2 pixel) const {
+  const bool hasColours = m_MaskTexture && m_MaskTexture->GetFormat() == Texture::Format::Rgba8;
   if (m_pixels.empty() && hasColours) m_pixels = m_MaskTexture->Pixels();
   if (m_pixels.empty()) {
     Logs::LogError(Logs::Cat::UI,

@@ -8,9 +8,9 @@
 namespace Zanter {
 
 /// Ignores pointer events at positions where a texture, stretched over the element, is fully transparent.
-class RaycastMaskFilter : public UIBehaviour, public IRefuse {
+class RaycastMaskFilter : public UIBehaviour, public IHitFilter {
 public:
-  bool Refuses(Vec2 pixel) const override;
+  bool RejectsHit(Vec2 pixel) const override;
   static void Describe(Schema<RaycastMaskFilter>& schema);
 
 private:

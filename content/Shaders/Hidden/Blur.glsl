@@ -6,22 +6,22 @@ uniform float _AdaptationRate = 100, _FPS = 60;
 
 #ifdef FRAGMENT
 layout(location = 0) out vec4 colour;
-vec4 Blurred(vec2 step) { return (texture(source, place - step) + texture(source, place) + texture(source, place + step)) / 3; }
+vec4 Blurred(vec2 step) { return (texture(source, uv - step) + texture(source, uv) + texture(source, uv + step)) / 3; }
 #endif
 
-#pass Across screen
+#pass Across fullscreen
 #fragment
 void main() { colour = Blurred(vec2(_BlurSize.x, 0)); }
 
-#pass Up screen
+#pass Up fullscreen
 #fragment
 void main() { colour = Blurred(vec2(0, _BlurSize.y)); }
 
 // At least by one step of a byte, or the faintest image would stay for ever.
-#pass Accumulate screen
+#pass Accumulate fullscreen
 #fragment
-void main() { colour = max(texture(source, place), texture(_History, place) - max(_AdaptationRate / 100 / _FPS, 1.0 / 255)); }
+void main() { colour = max(texture(source, uv), texture(_History, uv) - max(_AdaptationRate / 100 / _FPS, 1.0 / 255)); }
 
-#pass Clip screen
+#pass Clip fullscreen
 #fragment
-void main() { colour = texture(source, place) * (1 - texture(_GlowMotionPrePassTex, place).a); }
+void main() { colour = texture(source, uv) * (1 - texture(_GlowMotionPrePassTex, uv).a); }

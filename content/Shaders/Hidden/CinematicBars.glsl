@@ -3,16 +3,16 @@
 uniform vec4 _ClearColor;
 uniform float _TargetRatioWidth, _TargetRatioHeight;
 
-#pass Bars through
+#pass Bars noDepthTest
 #vertex
 void main() {
-  place = vertexPoint.xy;
-  gl_Position = vec4(vertexPoint.xy, 0.5, 1);
+  localPosition = vertexPosition;
+  gl_Position = vec4(vertexPosition.xy, 0.5, 1);
 }
 #fragment
 layout(location = 0) out vec4 colour;
 void main() {
   float wider = (_TargetRatioWidth * pictureSize.y) / (_TargetRatioHeight * pictureSize.x);
-  if (all(lessThanEqual(abs(place), vec2(wider, 1 / wider)))) discard;
+  if (all(lessThanEqual(abs(localPosition.xy), vec2(wider, 1 / wider)))) discard;
   colour = _ClearColor;
 }

@@ -3,7 +3,7 @@
 uniform sampler2D source;
 uniform int _MaxSteps = 8;  // texels
 
-#pass Dilate screen
+#pass Dilate fullscreen
 #fragment
 layout(location = 0) out vec4 colour;
 void main() {

@@ -8,17 +8,17 @@ uniform vec4 _Color1, _Color2, _Color3;
 #pass Project
 #vertex
 void main() {
-  at = vertexPoint;
-  normal = vertexNormal;
-  gl_Position = vec4(vertexPlace * 2 - 1, 0.5, 1);
+  localPosition = vertexPosition;
+  localNormal = vertexNormal;
+  gl_Position = vec4(vertexUv * 2 - 1, 0.5, 1);
 }
 #fragment
 layout(location = 0) out vec4 colour;
 void main() {
-  vec4 projected = _ProjectionMatrix * vec4(at, 1);
-  vec3 within = vec3(projected.xy / projected.w, (_ProjectionClipMatrix * vec4(at, 1)).x);
+  vec4 projected = _ProjectionMatrix * vec4(localPosition, 1);
+  vec3 within = vec3(projected.xy / projected.w, (_ProjectionClipMatrix * vec4(localPosition, 1)).x);
   vec4 decal = texture(_ProjectedTexture, within.xy);
-  bool facesAway = (_ProjectionClipMatrix * vec4(normal, 0)).x > 0;
+  bool facesAway = (_ProjectionClipMatrix * vec4(localNormal, 0)).x > 0;
   if (facesAway || decal.a == 0 || any(greaterThan(abs(within - 0.5), vec3(0.5)))) discard;
   colour = vec4(decal.r * _Color1.rgb + decal.g * _Color2.rgb + decal.b * _Color3.rgb, decal.a);
 }

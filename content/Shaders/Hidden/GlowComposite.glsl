@@ -6,18 +6,18 @@ uniform sampler2D _GlowBlurredTex, _GlowPrePassMaskRenderTexID, _GlowMotionBlurr
 layout(location = 0) out vec4 colour;
 #endif
 
-#pass All screen
+#pass All fullscreen
 #fragment
 void main() {
   // Both are half as strong at the model's edge, where they were blurred.
-  vec3 outline = 2 * texture(_GlowBlurredTex, place).rgb, mask = 2 * texture(_GlowPrePassMaskRenderTexID, place).rgb;
-  colour = vec4(outline * min(mask, 1) + texture(_GlowMotionBlurredTex, place).rgb, 1);
+  vec3 outline = 2 * texture(_GlowBlurredTex, uv).rgb, mask = 2 * texture(_GlowPrePassMaskRenderTexID, uv).rgb;
+  colour = vec4(outline * min(mask, 1) + texture(_GlowMotionBlurredTex, uv).rgb, 1);
 }
 
-#pass Outline screen
+#pass Outline fullscreen
 #fragment
-void main() { colour = vec4(texture(_GlowBlurredTex, place).rgb, 1); }
+void main() { colour = vec4(texture(_GlowBlurredTex, uv).rgb, 1); }
 
-#pass Mask screen
+#pass Mask fullscreen
 #fragment
-void main() { colour = vec4(texture(_GlowPrePassMaskRenderTexID, place).rgb, 1); }
+void main() { colour = vec4(texture(_GlowPrePassMaskRenderTexID, uv).rgb, 1); }

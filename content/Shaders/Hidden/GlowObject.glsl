@@ -9,9 +9,9 @@ uniform sampler2D depths;
 
 #ifdef VERTEX
 void PlaceGrown(float metres) {
-  PlaceVertex();
-  at += normalize(normal) * metres;
-  gl_Position = worldToClip * vec4(at, 1);
+  TransformVertex();
+  worldPosition += normalize(normal) * metres;
+  gl_Position = worldToClip * vec4(worldPosition, 1);
 }
 #else
 layout(location = 0) out vec4 colour;
@@ -19,7 +19,7 @@ layout(location = 0) out vec4 colour;
 // A wall hides a glow as it hides the model.
 bool IsHidden() {
   vec3 seen = WorldAt(gl_FragCoord.xy * pictureSize.zw, texelFetch(depths, ivec2(gl_FragCoord.xy), 0).r);
-  return distance(eye.xyz, seen) + 0.1 < distance(eye.xyz, at);
+  return distance(eye.xyz, seen) + 0.1 < distance(eye.xyz, worldPosition);
 }
 #endif
 
@@ -46,7 +46,7 @@ void main() { PlaceGrown(_VertexNormalScale); }
 void main() {
   vec3 right = normalize(vec3(worldToClip[0].x, worldToClip[1].x, worldToClip[2].x));
   vec3 up = normalize(vec3(worldToClip[0].y, worldToClip[1].y, worldToClip[2].y));
-  vec2 way = vec2(dot(at - _GlowCenterPos, right), dot(at - _GlowCenterPos, up));
+  vec2 way = vec2(dot(worldPosition - _GlowCenterPos, right), dot(worldPosition - _GlowCenterPos, up));
   float angle = mod(atan(way.y, way.x), 6.2831853), radius = length(way);
   bool isInSector = angle >= _GlowRange.x && angle <= _GlowRange.y;
   if ((isInSector ? ReverseDiscard : ForwardDiscard) > 0 || radius < _GlowRange.z || radius > _GlowRange.w) discard;

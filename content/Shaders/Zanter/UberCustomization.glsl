@@ -9,34 +9,34 @@ uniform sampler2D _EmissionMap;
 uniform float _BumpScale = 1, _Metallic = 0, _Glossiness = 0.4;
 uniform float _ATLAS = 0, _METALLICGLOSSMAP = 0, _NORMALMAP = 0, _EMISSION = 0;
 
-VARYING vec2 bumpPlace, metalPlace, emissionPlace;
+VARYING vec2 bumpUv, metalUv, emissionUv;
 
 #ifdef VERTEX
-void PlaceMaps() {
-  bumpPlace = _ATLAS > 0 ? vertexPlace1 : vertexPlace;
-  metalPlace = _ATLAS > 0 ? vertexPlace2 : vertexPlace;
-  emissionPlace = _ATLAS > 0 ? vertexPlace3 : vertexPlace;
+void SetMapUvs() {
+  bumpUv = _ATLAS > 0 ? vertexUv1 : vertexUv;
+  metalUv = _ATLAS > 0 ? vertexUv2 : vertexUv;
+  emissionUv = _ATLAS > 0 ? vertexUv3 : vertexUv;
 }
 // For the passes that bake a map: each point goes to where it is on the texture.
 void LayOut() {
-  PlaceVertex();
-  PlaceMaps();
-  gl_Position = vec4(vertexPlace * 2 - 1, 0.5, 1);
+  TransformVertex();
+  SetMapUvs();
+  gl_Position = vec4(vertexUv * 2 - 1, 0.5, 1);
 }
 #else
 layout(location = 0) out vec4 colours;
 
-vec3 Albedo() { return texture(_MainTex, place).rgb * _Color.rgb * tint.rgb; }
-vec2 MetalSmooth() { return mix(vec2(_Metallic, _Glossiness), texture(_MetallicGlossMap, metalPlace).ra, _METALLICGLOSSMAP); }
-vec2 Lean() { return (texture(_BumpMap, bumpPlace).xy * 2 - 1) * _BumpScale * _NORMALMAP; }
-vec3 Emission() { return texture(_EmissionMap, emissionPlace).rgb * _EMISSION; }
+vec3 Albedo() { return texture(_MainTex, uv).rgb * _Color.rgb * tint.rgb; }
+vec2 MetalSmooth() { return mix(vec2(_Metallic, _Glossiness), texture(_MetallicGlossMap, metalUv).ra, _METALLICGLOSSMAP); }
+vec2 Slope() { return (texture(_BumpMap, bumpUv).xy * 2 - 1) * _BumpScale * _NORMALMAP; }
+vec3 Emission() { return texture(_EmissionMap, emissionUv).rgb * _EMISSION; }
 #endif
 
-#pass Solid
+#pass Opaque
 #vertex
 void main() {
-  PlaceVertex();
-  PlaceMaps();
+  TransformVertex();
+  SetMapUvs();
 }
 #fragment
 layout(location = 1) out vec4 normals;
@@ -44,7 +44,7 @@ void main() {
   vec3 emission = Emission();
   vec2 surface = MetalSmooth();
   colours = vec4(max(Albedo(), emission), 0.5 * max(emission.r, max(emission.g, emission.b)));
-  normals = vec4(PackNormal(LeanNormal(normalize(normal), bumpPlace, Lean())), max(1 - surface.y, 0.05), surface.x);
+  normals = vec4(PackNormal(ApplyNormalMap(normalize(normal), bumpUv, Slope())), max(1 - surface.y, 0.05), surface.x);
 }
 
 #pass BAKE_ALBEDO
@@ -63,7 +63,7 @@ void main() { colours = vec4(MetalSmooth(), 0, 1); }
 #vertex
 void main() { LayOut(); }
 #fragment
-void main() { colours = vec4(Lean() * 0.5 + 0.5, 1, 1); }
+void main() { colours = vec4(Slope() * 0.5 + 0.5, 1, 1); }
 
 #pass BAKE_ZONEID
 #vertex

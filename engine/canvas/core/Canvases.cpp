@@ -29,10 +29,10 @@ auto PlaceOf(const Layer& layer) {
   return std::tuple(!isInWorld, layer.m_root->m_order, layer.m_rootPlace, layer.m_order);
 }
 
-bool Refuses(const Node& node, Vec2 pixel) {
+bool RejectsHit(const Node& node, Vec2 pixel) {
   return std::any_of(node.Components().begin(), node.Components().end(), [&](const auto& component) {
-    const auto* refusing = component->IsEnabled() ? dynamic_cast<const IRefuse*>(component.get()) : nullptr;
-    return refusing && refusing->Refuses(pixel);
+    const auto* refusing = component->IsEnabled() ? dynamic_cast<const IHitFilter*>(component.get()) : nullptr;
+    return refusing && refusing->RejectsHit(pixel);
   });
 }
 
@@ -125,7 +125,7 @@ Canvases::Hit Canvases::HitAt(Vec2 pixel) const {
       if (!element.m_stopsPointer || !element.m_clip.Contains(*at) || !element.m_rect) continue;
       Rect& rect = *element.m_rect;
       if (!rect.m_onPlane.Determinant() || !rect.m_inside.Contains(rect.m_onPlane.Inverse(*at))) continue;
-      if (!rect.TakesPointer() || !rect.IsActive() || Refuses(rect.GetNode(), pixel)) continue;
+      if (!rect.TakesPointer() || !rect.IsActive() || RejectsHit(rect.GetNode(), pixel)) continue;
       return {&rect, element.m_takesInput};
     }
   }

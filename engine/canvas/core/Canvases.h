@@ -29,7 +29,7 @@ struct ShownElement {
 /// Canvas::m_order). These get a layer each.
 ///
 /// To draw a layer, draw its quads one after the other, without a depth test, and with ordinary alpha blending of
-/// colours that aren't premultiplied. The quads are already clipped. A texture in the format `Bytes` is white, and its
+/// colours that aren't premultiplied. The quads are already clipped. A texture in the format `R8` is white, and its
 /// bytes are the alpha. Coordinates of a canvas on the screen are pixels from the lower left; those of a canvas in the
 /// world are in the plane of its node.
 struct Layer {

@@ -11,7 +11,7 @@ constexpr float WorldSharpness = 2;  // pixels per unit in which texts of canvas
 
 uint8_t Mix(uint8_t a, uint8_t b, float part) { return uint8_t(float(a) + (float(b) - float(a)) * part + 0.5f); }
 
-Corner Between(const Corner& a, const Corner& b, float part) {
+QuadVertex Between(const QuadVertex& a, const QuadVertex& b, float part) {
   const Colour32 p = a.m_tint, q = b.m_tint;
   return {Lerp(a.m_at, b.m_at, part),
           Lerp(a.m_onTexture, b.m_onTexture, part),
@@ -20,15 +20,15 @@ Corner Between(const Corner& a, const Corner& b, float part) {
 
 /// The polygon that remains of a quad after clipping. Each side of the clip adds at most one corner.
 struct Outline {
-  std::array<Corner, 8> m_corners;
+  std::array<QuadVertex, 8> m_corners;
   size_t m_count = 0;
 
-  void Add(const Corner& corner) { m_corners[m_count++] = corner; }
+  void Add(const QuadVertex& corner) { m_corners[m_count++] = corner; }
   /// Keeps the part where `distance` isn't negative.
   template <class F> Outline Cut(F distance) const {
     Outline left;
     for (size_t i = 0; i < m_count; ++i) {
-      const Corner &a = m_corners[i], &b = m_corners[(i + 1) % m_count];
+      const QuadVertex &a = m_corners[i], &b = m_corners[(i + 1) % m_count];
       const float before = distance(a.m_at), after = distance(b.m_at);
       if (before >= 0) left.Add(a);
       if ((before >= 0) != (after >= 0)) left.Add(Between(a, b, before / (before - after)));
@@ -65,7 +65,7 @@ void DrawPass::Draw(Layer& layer) {
 void DrawPass::Put(const QuadList::Piece& piece, const Rect& rect, const ShownElement& element, Layer& layer) {
   Quad quad = piece.m_quad;
   Area bounds{{1e9f, 1e9f}, {-1e9f, -1e9f}};
-  for (Corner& corner : quad) {
+  for (QuadVertex& corner : quad) {
     corner.m_at = rect.m_onPlane.Point(corner.m_at);
     corner.m_tint.a = uint8_t(float(corner.m_tint.a) * element.m_opacity + 0.5f);
     if (!piece.m_texture) corner.m_onTexture = GlyphAtlas::Solid;
@@ -88,7 +88,7 @@ void DrawPass::Add(const Quad& quad, Texture& texture, Layer& layer) {
 /// Adds the clipped quad, which has up to eight corners. It is split into quads that share the first corner.
 void DrawPass::AddCut(const Quad& quad, const Area& clip, Texture& texture, Layer& layer) {
   Outline all;
-  for (const Corner& corner : quad) all.Add(corner);
+  for (const QuadVertex& corner : quad) all.Add(corner);
   const Outline left = all.Cut([&](Vec2 p) { return p.x - clip.m_min.x; })
                            .Cut([&](Vec2 p) { return clip.m_max.x - p.x; })
                            .Cut([&](Vec2 p) { return p.y - clip.m_min.y; })

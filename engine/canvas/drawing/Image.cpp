@@ -36,7 +36,7 @@ void Image::Draw(const Rect& rect, QuadList& quads) {
   const float fill = Clamp01(m_fill);
   if (fill == 0) return;
   if (fill == 1 && m_sprite && m_sprite->m_borders.SquaredLength() > 0) return DrawWithBorders(at, tint, quads);
-  if (fill < 1 && m_fillFrom == FillFrom::Clock) return DrawClock(at, tint, quads);
+  if (fill < 1 && m_fillFrom == FillFrom::Radial) return DrawRadial(at, tint, quads);
   Vec2 from{0, 0}, to{1, 1};
   if (m_fillFrom == FillFrom::Left) to.x = fill;
   if (m_fillFrom == FillFrom::Right) from.x = 1 - fill;
@@ -68,14 +68,14 @@ void Image::DrawWithBorders(const Area& at, Colour32 tint, QuadList& quads) cons
 }
 
 /// Draws the clockwise fill in slices of up to two eighths of a turn, from the centre to the edge.
-void Image::DrawClock(const Area& at, Colour32 tint, QuadList& quads) const {
+void Image::DrawRadial(const Area& at, Colour32 tint, QuadList& quads) const {
   const Area on = OnTexture();
   // Returns where the clock's hand meets the edge after this many eighths of a turn, as a fraction of the area.
   const auto edge = [](float eighths) {
     const float angle = eighths * Pi / 4, x = Sin(angle), y = Cos(angle);
     return Vec2{0.5f, 0.5f} + Vec2{x, y} / (2 * Max(Abs(x), Abs(y)));
   };
-  const auto corner = [&](Vec2 part) { return Corner{at.At(part), OnTextureAt(on, part), tint}; };
+  const auto corner = [&](Vec2 part) { return QuadVertex{at.At(part), OnTextureAt(on, part), tint}; };
   const float whole = Clamp01(m_fill) * 8;
   for (float eighth = 0; eighth < whole; eighth += 2) {
     const float end = Min(eighth + 2, whole), middle = Min(eighth + 1, whole);

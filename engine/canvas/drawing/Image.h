@@ -17,7 +17,7 @@ public:
   /// Fraction of the picture that is shown, from 0 to 1, and the side at which it begins. For progress bars and
   /// cooldowns.
   float m_fill = 1;
-  enum class FillFrom : uint8_t { Left, Right, Bottom, Top, Clock };  // Clock: clockwise from the top
+  enum class FillFrom : uint8_t { Left, Right, Bottom, Top, Radial };  // Radial: clockwise from the top
   FillFrom m_fillFrom = FillFrom::Left;
 
   void Draw(const Rect& rect, QuadList& quads) override;
@@ -30,7 +30,7 @@ private:
   Texture* Shown() const { return m_sprite ? m_sprite->m_texture.Get() : m_texture.Get(); }
   Area OnTexture() const;
   void DrawWithBorders(const Area& at, Colour32 tint, QuadList& quads) const;
-  void DrawClock(const Area& at, Colour32 tint, QuadList& quads) const;
+  void DrawRadial(const Area& at, Colour32 tint, QuadList& quads) const;
 };
 
 }  // namespace Engine

@@ -16,7 +16,7 @@ struct Texels {
   explicit Texels(const Texture& texture)
       : m_width(texture.Width()),
         m_height(texture.Height()),
-        m_isColoured(texture.GetFormat() == Texture::Format::Colours),
+        m_isColoured(texture.GetFormat() == Texture::Format::Rgba8),
         m_pixels(texture.Pixels()) {}
 
   Texel At(int x, int y) const {
@@ -60,7 +60,7 @@ float Twice(Vec2 a, Vec2 b, Vec2 c) { return (b.x - a.x) * (c.y - a.y) - (b.y - 
 
 /// Draws the pixels whose centre is inside the triangle. A centre on the edge between two triangles belongs to just one
 /// of them.
-void PaintTriangle(const Corner& a, const Corner& b, const Corner& c, const Texels& texels, Picture& to) {
+void PaintTriangle(const QuadVertex& a, const QuadVertex& b, const QuadVertex& c, const Texels& texels, Picture& to) {
   const float area = Twice(a.m_at, b.m_at, c.m_at);
   if (area == 0) return;
   if (area < 0) return PaintTriangle(a, c, b, texels, to);
@@ -93,7 +93,7 @@ void PaintTriangle(const Corner& a, const Corner& b, const Corner& c, const Texe
 
 /// Returns false if no camera sees the canvas.
 bool PutOnScreen(const Canvas& canvas, Quad& quad) {
-  for (Corner& corner : quad) {
+  for (QuadVertex& corner : quad) {
     const std::optional<Vec2> pixel = canvas.ToScreen(corner.m_at);
     if (!pixel) return false;
     corner.m_at = *pixel;

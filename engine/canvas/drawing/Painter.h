@@ -5,8 +5,8 @@ namespace Engine {
 
 class Canvases;
 
-/// Draws all canvases into a picture of the screen's size without a graphics card. Used by tests and for previews. It
-/// is also a reference for how a render back end draws the quads.
+/// A software rasterizer: draws all canvases into a picture of the screen's size, without a graphics card. Used by
+/// tests and for previews. It is also a reference for how a render back end draws the quads.
 void Paint(Canvases& canvases, Picture& picture);
 /// Draws all canvases on a plain dark background.
 Picture PaintAll(Canvases& canvases);

@@ -20,13 +20,13 @@ private:
   static uint8_t Byte(float part) { return uint8_t(Clamp01(part) * 255 + 0.5f); }
 };
 
-struct Corner {
+struct QuadVertex {
   Vec2 m_at;         // position
   Vec2 m_onTexture;  // pixel of the texture, measured from its upper left corner
   Colour32 m_tint;   // is multiplied with the texture's colours
 };
 
 /// Its corners are in this order: lower left, lower right, upper right, upper left.
-using Quad = std::array<Corner, 4>;
+using Quad = std::array<QuadVertex, 4>;
 
 }  // namespace Engine

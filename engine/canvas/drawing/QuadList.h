@@ -24,8 +24,8 @@ public:
   /// `on` is the part of the texture to draw, in pixels from its upper left corner.
   void Add(const Area& at, Colour32 tint, Texture* texture, const Area& on) {
     m_pieces.push_back(
-        {{Corner{at.m_min, {on.m_min.x, on.m_max.y}, tint}, Corner{{at.m_max.x, at.m_min.y}, on.m_max, tint},
-          Corner{at.m_max, {on.m_max.x, on.m_min.y}, tint}, Corner{{at.m_min.x, at.m_max.y}, on.m_min, tint}},
+        {{QuadVertex{at.m_min, {on.m_min.x, on.m_max.y}, tint}, QuadVertex{{at.m_max.x, at.m_min.y}, on.m_max, tint},
+          QuadVertex{at.m_max, {on.m_max.x, on.m_min.y}, tint}, QuadVertex{{at.m_min.x, at.m_max.y}, on.m_min, tint}},
          texture});
   }
 

@@ -70,10 +70,10 @@ public:
 };
 
 /// Excludes parts of an element from hits. For example, a round button excludes its corners.
-class IRefuse {
+class IHitFilter {
 public:
-  virtual ~IRefuse() = default;
-  virtual bool Refuses(Vec2 pixel) const = 0;
+  virtual ~IHitFilter() = default;
+  virtual bool RejectsHit(Vec2 pixel) const = 0;
 };
 
 }  // namespace Engine

@@ -21,7 +21,7 @@ public:
   /// pixel. The reference is valid until the next call.
   const Spot& Get(FontFace& face, uint32_t glyph, float pixels, int quarter);
 
-  /// The texture has the format `Bytes`: each byte is the coverage of a pixel.
+  /// The texture has the format `R8`: each byte is the coverage of a pixel.
   Texture& GetTexture() { return m_texture; }
   /// A position in the texture that is fully covered, for drawing plain boxes.
   static constexpr Vec2 Solid{1.5f, 1.5f};
@@ -37,7 +37,7 @@ private:
   void Clear();
   Vec2 FindRoom(int width, int height);
 
-  Texture m_texture{Width, FirstHeight, Texture::Format::Bytes};
+  Texture m_texture{Width, FirstHeight, Texture::Format::R8};
   std::unordered_map<uint64_t, Spot> m_spots;
   std::vector<const FontFace*> m_faces;
   std::vector<Shelf> m_shelves;

@@ -40,7 +40,7 @@ const TextBlock& Label::Block(Vec2 room) {
   Read();
   const TextLook look = Look();
   if (room.x != m_room.x || room.y != m_room.y || !(look == m_look)) {
-    m_block.Set(room, look);
+    m_block.LayOut(room, look);
     m_room = room;
     m_look = look;
   }
@@ -141,7 +141,7 @@ void Label::DrawGlyphs(Vec2 corner, QuadList& quads) {
     quads.Add({upperLeft - Vec2{0, size.y}, upperLeft + Vec2{size.x, 0}}, tint, &quads.m_glyphs->GetTexture(),
               spot.m_on);
     if (!m_block.Text().m_styles[glyph.m_style].m_italic) continue;
-    for (Corner& c : quads.m_pieces.back().m_quad) c.m_at.x += (c.m_at.y - pen.y) * Slant;
+    for (QuadVertex& c : quads.m_pieces.back().m_quad) c.m_at.x += (c.m_at.y - pen.y) * Slant;
   }
 }
 

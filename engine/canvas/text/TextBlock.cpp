@@ -223,7 +223,7 @@ bool TextBlock::Fits(Vec2 room, const TextLook& look, float size) {
   return !m_hasTornWord && m_widest * size <= room.x + Rounding && HeightOfLines() * size <= room.y + Rounding;
 }
 
-void TextBlock::Set(Vec2 room, const TextLook& look) {
+void TextBlock::LayOut(Vec2 room, const TextLook& look) {
   m_placed.clear();
   m_boxes.clear();
   float size = look.m_size;

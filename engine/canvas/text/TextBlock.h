@@ -19,22 +19,22 @@ struct TextLook {
 };
 
 /// Lays out a text in two steps, of which only the necessary ones need to run again. Read converts the text to glyphs,
-/// which don't depend on the available size. Set breaks it into lines and positions the glyphs. Right-to-left scripts
-/// are supported.
+/// which don't depend on the available size. LayOut breaks it into lines and positions the glyphs. Right-to-left
+/// scripts are supported.
 ///
 /// The memory is reused for the next text, so a ticking clock doesn't allocate.
 class TextBlock {
 public:
   void Read(std::string_view text, Font& font, float size, bool isBold, bool tags, bool lineBreaks,
             const TextStyle& base = {});
-  void Set(Vec2 room, const TextLook& look);
+  void LayOut(Vec2 room, const TextLook& look);
 
   /// These return the width of the longest line if nothing wraps, and the height at a given width, as factors of the
   /// font size.
   float NaturalWidth() const { return m_naturalWidth; }
   float HeightIn(float width, const TextLook& look);
 
-  // Results of Set. Positions are relative to the upper left corner of the given area, with y pointing up.
+  // Results of LayOut. Positions are relative to the upper left corner of the given area, with y pointing up.
 
   struct PlacedGlyph {
     FontFace* m_face;
@@ -62,7 +62,7 @@ private:
   struct Cluster {
     uint32_t m_firstGlyph = 0, m_glyphs = 0;
     uint32_t m_character = 0;
-    float m_advance = 0;  // factor of the font size, like all lengths before Set
+    float m_advance = 0;  // factor of the font size, like all lengths before LayOut
     uint16_t m_style = 0;
     uint8_t m_level = 0;  // bidirectional level; odd ones run from right to left
     bool m_isSpace = false, m_isLineBreak = false, m_mayBreakAfter = false;

@@ -15,11 +15,11 @@ Vec4 WithW(Vec3 v, float w) { return {v.x, v.y, v.z, w}; }
 
 /// The sun's view of a part of the picture, between two distances from the camera. The part is enclosed in a sphere,
 /// and the view moves in steps of whole pixels, so that edges of shadows don't flicker when the camera moves.
-struct SunSlice {
+struct ShadowCascade {
   View m_view;
   float m_pixel;  // in metres
 
-  SunSlice(const View& picture, float from, float to, Quat sun, int pixels) {
+  ShadowCascade(const View& picture, float from, float to, Quat sun, int pixels) {
     const Mat4 unproject = picture.m_projection.Inverse(), toWorld = picture.m_toCamera.Inverse();
     std::array<Vec3, 8> corners;
     for (size_t i = 0; i < 4; ++i) {
@@ -45,9 +45,9 @@ struct SunSlice {
   }
 };
 
-/// Returns the distance at which a slice ends. Near slices are shorter, as details are more visible there.
-float SliceEnd(int slice, int count, float near, float reach) {
-  const float part = float(slice) / float(count);
+/// Returns the distance at which a cascade ends. Near cascades are shorter, as details are more visible there.
+float CascadeEnd(int cascade, int count, float near, float reach) {
+  const float part = float(cascade) / float(count);
   return Lerp(near + (reach - near) * part, near * std::pow(reach / near, part), 0.6f);
 }
 
@@ -63,7 +63,7 @@ std::unique_ptr<IBackEnd> MakeGlBackEnd(Renderer& renderer, World& world, Render
 GlBackEnd::GlBackEnd(Renderer& renderer, Device* window)
     : m_renderer(renderer),
       m_window(window),
-      m_context(window ? nullptr : std::make_unique<MemoryContext>()),
+      m_context(window ? nullptr : std::make_unique<OffscreenContext>()),
       m_painter(renderer) {
   m_painter.m_values.Set("shadowMap", Ref<Texture>(&m_sunShadow));
 }
@@ -74,10 +74,10 @@ GlBackEnd::~GlBackEnd() {
 
 GlBackEnd::Buffers::Buffers(int width, int height)
     : m_colours(width, height),
-      m_normals(width, height, Texture::Format::Fine),
+      m_normals(width, height, Texture::Format::Rgba16),
       m_depth(width, height, Texture::Format::Depth),
       m_depthCopy(width, height, Texture::Format::Depth),
-      m_light(width, height, Texture::Format::Light) {}
+      m_light(width, height, Texture::Format::Rgba16F) {}
 
 GlBackEnd::Buffers& GlBackEnd::BuffersFor(Vec2 size) {
   const int width = int(size.x), height = int(size.y);
@@ -118,8 +118,8 @@ void GlBackEnd::Draw(Camera& camera) {
   EndStep("light");
   RunAll(camera.At(PicturePoint::AfterLighting), light);
   m_painter.SetTargets(light);
-  m_painter.Draw(m_queue, DrawQueue::Stage::Clear);
-  EndStep("clear");
+  m_painter.Draw(m_queue, DrawQueue::Stage::Transparent);
+  EndStep("transparent");
   RunAll(camera.At(PicturePoint::AfterTransparent), light);
   RunAll(camera.At(PicturePoint::BeforeEffects), light);
   DrawEffects(camera, buffers, to);
@@ -133,9 +133,9 @@ void GlBackEnd::SetUpFrame(Camera& camera, const View& view, const Buffers& buff
   const Mat4 worldToClip = ToGpu(view.m_projection) * view.m_toCamera;
   m_frame = {.m_previousWorldToClip = camera.m_lastWorldToClip.value_or(worldToClip)};
   const Sky& sky = m_renderer.m_skies.empty() ? m_usualSky : *m_renderer.m_skies.front();
-  m_frame.m_skyAbove = ToLight(sky.m_above, sky.m_brightness);
-  m_frame.m_skyHorizon = ToLight(sky.m_horizon, sky.m_brightness);
-  m_frame.m_skyBelow = ToLight(sky.m_below, sky.m_brightness);
+  m_frame.m_skyAbove = ToLinear(sky.m_above, sky.m_brightness);
+  m_frame.m_skyHorizon = ToLinear(sky.m_horizon, sky.m_brightness);
+  m_frame.m_skyBelow = ToLinear(sky.m_below, sky.m_brightness);
 
   const Texture* all[] = {&buffers.m_colours, &buffers.m_normals, &buffers.m_depthCopy, &buffers.m_light};
   for (size_t i = 0; i < std::size(all); ++i) {
@@ -152,12 +152,12 @@ void GlBackEnd::SetFrame(const View& view, Vec2 pixels) {
   glBindBufferBase(GL_UNIFORM_BUFFER, 0, m_frameOnGpu);
 }
 
-Mat4 GlBackEnd::DrawShadow(const View& view, Texture& map, int slice) {
+Mat4 GlBackEnd::DrawShadow(const View& view, Texture& map, int layer) {
   m_shadowQueue.Begin(view, DrawQueue::Purpose::Shadow);
   m_renderer.Collect(m_shadowQueue, m_layers, m_queue.Eye());
   SetFrame(view, view.m_pixels);
-  m_painter.SetTargets({.m_depth = &map, .m_slice = slice});
-  m_painter.Fill({});
+  m_painter.SetTargets({.m_depth = &map, .m_layer = layer});
+  m_painter.Clear({});
   m_painter.DrawDepth(m_shadowQueue);
   constexpr Mat4 halve{{{0.5f, 0, 0, 0}, {0, 0.5f, 0, 0}, {0, 0, 1, 0}, {0.5f, 0.5f, 0, 1}}};
   return halve * m_frame.m_worldToClip;
@@ -165,29 +165,29 @@ Mat4 GlBackEnd::DrawShadow(const View& view, Texture& map, int slice) {
 
 void GlBackEnd::DrawSunShadow(const Light& sun, const View& view) {
   m_frame.m_sunDirection = WithW(-sun.GetNode().Forward(), 0);
-  m_frame.m_sunLight = ToLight(sun.m_colour, sun.m_brightness);
+  m_frame.m_sunLight = ToLinear(sun.m_colour, sun.m_brightness);
 
   const RenderSettings& settings = m_renderer.m_settings;
   if (!sun.m_castsShadow || settings.m_shadowSize <= 0) return;
-  const int count = std::clamp(settings.m_shadowSlices, 1, 4), size = settings.m_shadowSize;
+  const int count = std::clamp(settings.m_shadowCascades, 1, 4), size = settings.m_shadowSize;
   m_sunShadow.Resize(size, size, count);
-  const float reach = Max(settings.m_shadowReach, 1), near = 0.5f;
+  const float reach = Max(settings.m_shadowDistance, 1), near = 0.5f;
   for (int i = 0; i < count; ++i) {
-    const SunSlice slice(view, i ? SliceEnd(i, count, near, reach) : 0, SliceEnd(i + 1, count, near, reach),
-                         sun.GetNode().Rotation(), size);
-    m_frame.m_worldToShadow[i] = DrawShadow(slice.m_view, m_sunShadow, i);
-    m_frame.m_shadowPixels[i] = slice.m_pixel;
+    const ShadowCascade cascade(view, i ? CascadeEnd(i, count, near, reach) : 0, CascadeEnd(i + 1, count, near, reach),
+                                sun.GetNode().Rotation(), size);
+    m_frame.m_worldToShadow[i] = DrawShadow(cascade.m_view, m_sunShadow, i);
+    m_frame.m_shadowPixels[i] = cascade.m_pixel;
   }
   m_frame.m_shadow = {float(count), 1 / float(size), sun.m_shadowStrength, 0};
 }
 
 void GlBackEnd::DrawSurfaces(Buffers& buffers) {
   m_painter.SetTargets({{&buffers.m_colours, &buffers.m_normals}, &buffers.m_depth});
-  m_painter.Fill(Colour::Clear);
-  m_painter.Draw(m_queue, DrawQueue::Stage::Solid);
-  if (!m_queue.Batches(DrawQueue::Stage::Paint).empty()) {
+  m_painter.Clear(Colour::Clear);
+  m_painter.Draw(m_queue, DrawQueue::Stage::Opaque);
+  if (!m_queue.Batches(DrawQueue::Stage::Decal).empty()) {
     m_painter.SetTargets({{&buffers.m_colours}, &buffers.m_depth});
-    m_painter.Draw(m_queue, DrawQueue::Stage::Paint);
+    m_painter.Draw(m_queue, DrawQueue::Stage::Decal);
   }
   glCopyImageSubData(m_painter.m_textures.Get(&buffers.m_depth).m_object, GL_TEXTURE_2D, 0, 0, 0, 0,
                      m_painter.m_textures.Get(&buffers.m_depthCopy).m_object, GL_TEXTURE_2D, 0, 0, 0, 0,
@@ -199,8 +199,8 @@ void GlBackEnd::DrawLight(const Camera& camera, Buffers& buffers) {
   ShaderValues& values = BeginValues(buffers);
   values.Set("background", camera.m_background == Background::Nothing ? Colour::Clear : camera.m_colour);
   m_painter.SetTargets({{&buffers.m_light}, &buffers.m_depth});
-  m_painter.Cover("lighting", camera.m_background == Background::Sky ? "Sky" : "Background", values);
-  m_painter.Cover("lighting", m_frame.m_shadow.x > 0 ? "SunAndShadow" : "Sun", values);
+  m_painter.DrawFullscreen("lighting", camera.m_background == Background::Sky ? "Sky" : "Background", values);
+  m_painter.DrawFullscreen("lighting", m_frame.m_shadow.x > 0 ? "SunAndShadow" : "Sun", values);
   for (Light* light : m_renderer.m_lights) {
     if (light->m_kind != Light::Kind::Sun) DrawLamp(*light, buffers);
   }
@@ -222,9 +222,9 @@ void GlBackEnd::DrawLamp(Light& lamp, Buffers& buffers) {
   ShaderValues& values = BeginValues(buffers);
   const bool isSpot = lamp.m_kind == Light::Kind::Spot;
   const float half = Clamp(lamp.m_angle, 1, 170) / 2 * RadiansPerDegree;
-  values.Set("lampPlace", WithW(pose.m_position, range));
+  values.Set("lampPosition", WithW(pose.m_position, range));
   values.Set("lampDirection", WithW(pose.m_rotation * Vec3::Forward, isSpot ? Cos(half) : -1));
-  Vec4 light = ToLight(lamp.m_colour, lamp.m_brightness);
+  Vec4 light = ToLinear(lamp.m_colour, lamp.m_brightness);
   light.w = Cos(half * 0.7f);
   values.Set("lampLight", light);
 
@@ -246,46 +246,46 @@ void GlBackEnd::DrawLamp(Light& lamp, Buffers& buffers) {
     m_painter.m_values.Set("shadowMap", Ref<Texture>(&m_sunShadow));
   }
   m_painter.SetTargets({{&buffers.m_light}, &buffers.m_depth});
-  m_painter.DrawPoints("lighting", "Lamp", values, Blend::Glow, 14);
+  m_painter.DrawProcedural("lighting", "Lamp", values, Blend::Additive, 14);
 }
 
 void GlBackEnd::DrawEffects(const Camera& camera, Buffers& buffers, const Texture& to) {
-  const EffectVolume& effects = camera.m_effects ? *camera.m_effects : m_noEffects;
+  const PostProcessing& effects = camera.m_postProcessing ? *camera.m_postProcessing : m_noEffects;
   const bool hasBloom = m_renderer.m_settings.m_bloom && effects.m_bloom > 0;
   ShaderValues& values = BeginValues(buffers);
   values.Set("exposure", effects.m_exposure);
   if (hasBloom) {
     DrawBloom(buffers, effects);
-    values.Set("spread", Ref<Texture>(buffers.m_bloom.front().get()));
+    values.Set("bloomMap", Ref<Texture>(buffers.m_bloom.front().get()));
     values.Set("bloom", effects.m_bloom);
   }
   values.Set("source", Ref<Texture>(&buffers.m_light));
   const bool hasBlur = m_renderer.m_settings.m_motionBlur && effects.m_motionBlur > 0;
-  values.Set("blur", effects.m_motionBlur);
-  constexpr const char* passes[] = {"Finish", "FinishBloom", "FinishBlur", "FinishBloomBlur"};
+  values.Set("motionBlur", effects.m_motionBlur);
+  constexpr const char* passes[] = {"ToneMap", "ToneMapBloom", "ToneMapBlur", "ToneMapBloomBlur"};
   const char* pass = passes[(hasBloom ? 1 : 0) + (hasBlur ? 2 : 0)];
-  if (m_renderer.m_settings.m_smoothEdges) {
+  if (m_renderer.m_settings.m_antialiasing) {
     m_painter.SetTargets({{&buffers.m_colours}});  // the surface colours aren't needed any more
-    m_painter.Cover("effects", pass, values);
-    pass = "Smooth";
+    m_painter.DrawFullscreen("effects", pass, values);
+    pass = "Antialias";
     values.Set("source", Ref<Texture>(&buffers.m_colours));
     values.Set("texel", Vec2{1 / float(buffers.m_colours.Width()), 1 / float(buffers.m_colours.Height())});
   }
   m_painter.SetTargets({{&to}});
   const bool isOver = camera.m_background == Camera::Background::Nothing;
-  if (isOver && !IsDrawn(to)) m_painter.Fill(&to == &m_screen ? Colour::Black : Colour::Clear);
-  m_painter.Cover("effects", pass, values, isOver ? Blend::Glass : Blend::Solid);
+  if (isOver && !IsDrawn(to)) m_painter.Clear(&to == &m_screen ? Colour::Black : Colour::Clear);
+  m_painter.DrawFullscreen("effects", pass, values, isOver ? Blend::Transparent : Blend::Opaque);
   m_drawn.push_back(to.Id());
 }
 
 /// Spreads the light of bright areas: scales the picture down several times, then adds the smaller versions to the
 /// larger ones.
-void GlBackEnd::DrawBloom(Buffers& buffers, const EffectVolume& effects) {
+void GlBackEnd::DrawBloom(Buffers& buffers, const PostProcessing& effects) {
   auto& all = buffers.m_bloom;
   for (int size = 2; all.size() < 5; size *= 2) {
     const int width = std::max(buffers.m_light.Width() / size, 1),
               height = std::max(buffers.m_light.Height() / size, 1);
-    all.push_back(std::make_unique<Texture>(width, height, Texture::Format::Light));
+    all.push_back(std::make_unique<Texture>(width, height, Texture::Format::Rgba16F));
   }
   const auto cover = [&](const char* pass, Texture& from, Texture& to, Blend blend, float threshold, float exposure) {
     m_bloomValues.Clear();
@@ -294,11 +294,12 @@ void GlBackEnd::DrawBloom(Buffers& buffers, const EffectVolume& effects) {
     m_bloomValues.Set("threshold", threshold);
     m_bloomValues.Set("exposure", exposure);
     m_painter.SetTargets({{&to}});
-    m_painter.Cover("effects", pass, m_bloomValues, blend);
+    m_painter.DrawFullscreen("effects", pass, m_bloomValues, blend);
   };
-  cover("BloomDown", buffers.m_light, *all[0], Blend::Solid, Max(effects.m_bloomThreshold, 1e-3f), effects.m_exposure);
-  for (size_t i = 1; i < all.size(); ++i) cover("BloomDown", *all[i - 1], *all[i], Blend::Solid, 0, 1);
-  for (size_t i = all.size() - 1; i > 0; --i) cover("BloomUp", *all[i], *all[i - 1], Blend::Glow, 0, 1);
+  cover("BloomDownsample", buffers.m_light, *all[0], Blend::Opaque, Max(effects.m_bloomThreshold, 1e-3f),
+        effects.m_exposure);
+  for (size_t i = 1; i < all.size(); ++i) cover("BloomDownsample", *all[i - 1], *all[i], Blend::Opaque, 0, 1);
+  for (size_t i = all.size() - 1; i > 0; --i) cover("BloomUpsample", *all[i], *all[i - 1], Blend::Additive, 0, 1);
 }
 
 // Finishing a frame
@@ -309,14 +310,14 @@ void GlBackEnd::Finish() {
     const Vec2 size = m_renderer.ScreenSize();
     m_screen.Resize(int(size.x), int(size.y));
     m_painter.SetTargets({{&m_screen}});
-    m_painter.Fill(Colour::Black);
+    m_painter.Clear(Colour::Black);
   }
   m_drawn.clear();
   DrawCanvases(m_screen);
   if (m_window) {
     const ScreenSize size = m_window->GetScreen().m_size;
     m_painter.SetTargets({{&m_screen}});
-    m_painter.ShowIn(size.m_width, size.m_height);
+    m_painter.BlitToWindow(size.m_width, size.m_height);
     m_window->Present();
   }
   m_painter.FreeUnused(++m_frameNumber);
@@ -345,13 +346,13 @@ void GlBackEnd::DrawCanvases(const Texture& to) {
   }
 }
 
-void GlBackEnd::RunAll(const CommandList& commands, const GlTargets& picture) {
-  for (const Ref<Commands>& each : commands.All()) {
+void GlBackEnd::RunAll(const CommandBufferList& commands, const GlTargets& picture) {
+  for (const Ref<CommandBuffer>& each : commands.All()) {
     if (each) m_painter.Run(*each, picture);
   }
 }
 
-void GlBackEnd::Run(const Commands& commands) {
+void GlBackEnd::Run(const CommandBuffer& commands) {
   if (m_context) m_context->Use();
   SetFrame({}, {float(m_screen.Width()), float(m_screen.Height())});
   m_painter.Run(commands, {{&m_screen}});

@@ -3,7 +3,7 @@
 #include "engine/render/IBackEnd.h"
 #include "engine/render/Light.h"
 #include "engine/render/gl/GlPainter.h"
-#include "engine/render/gl/MemoryContext.h"
+#include "engine/render/gl/OffscreenContext.h"
 #include "engine/world/Clock.h"
 
 #include <algorithm>
@@ -22,7 +22,7 @@ public:
 
   void Draw(Camera& camera) override;
   void Finish() override;
-  void Run(const Commands& commands) override;
+  void Run(const CommandBuffer& commands) override;
   std::optional<Picture> Read(const Texture& texture, int level) override;
   Buffer Read(const GpuBuffer& buffer) override;
   std::optional<Picture> Capture() override;
@@ -53,14 +53,14 @@ private:
   void DrawLamp(Light& lamp, Buffers& buffers);
   void DrawEffects(const Camera& camera, Buffers& buffers, const Texture& to);
   void DrawCanvases(const Texture& to);
-  void DrawBloom(Buffers& buffers, const EffectVolume& effects);
+  void DrawBloom(Buffers& buffers, const PostProcessing& effects);
 
   /// Clears m_values and sets the picture's buffers, by the names that the engine's shaders use.
   ShaderValues& BeginValues(Buffers& buffers);
   /// Renders a shadow map. Returns the matrix that converts world positions to positions in the map.
-  Mat4 DrawShadow(const View& view, Texture& map, int slice);
+  Mat4 DrawShadow(const View& view, Texture& map, int layer);
   void SetFrame(const View& view, Vec2 pixels);
-  void RunAll(const CommandList& commands, const GlTargets& picture);
+  void RunAll(const CommandBufferList& commands, const GlTargets& picture);
   bool IsDrawn(const Texture& texture) const { return std::ranges::find(m_drawn, texture.Id()) != m_drawn.end(); }
   Buffers& BuffersFor(Vec2 size);
   void BeginSteps();
@@ -68,7 +68,7 @@ private:
 
   Renderer& m_renderer;
   Device* m_window;
-  std::unique_ptr<MemoryContext> m_context;
+  std::unique_ptr<OffscreenContext> m_context;
 
   GlPainter m_painter;
   GlObject m_frameOnGpu = GlObject::Buffer();
@@ -80,7 +80,7 @@ private:
   LayerMask m_layers;                    // layers that the current camera sees
   ShaderValues m_values, m_bloomValues;  // values of the current step
   const Sky m_usualSky{};                // used if the world has no sky
-  const EffectVolume m_noEffects{};
+  const PostProcessing m_noEffects{};
   uint64_t m_frameNumber = 0;
 
   SystemClock m_stopwatch;

@@ -9,16 +9,16 @@ namespace {
 
 /// Locations of the vertex attributes. Must match engine/render/shaders/common.glsl.
 enum Location : GLuint {
-  Points,
+  Positions,
   Normals,
-  Places,
+  Uvs,
   Colours,
   Bones,
   Weights,
   ObjectToWorld,
-  MorePlaces = ObjectToWorld + 4
+  ExtraUvs = ObjectToWorld + 4
 };
-constexpr GLuint PlaceBinding = 8;
+constexpr GLuint TransformBinding = 8;
 
 template <class T> void Fill(GLuint buffer, std::span<const T> from, GLenum use) {
   glNamedBufferData(buffer, GLsizeiptr(from.size_bytes()), from.data(), use);
@@ -27,9 +27,9 @@ template <class T> void Fill(GLuint buffer, std::span<const T> from, GLenum use)
 }  // namespace
 
 GlMeshes::GlMeshes()
-    : m_places(GlObject::Buffer()),
+    : m_transforms(GlObject::Buffer()),
       m_bones(GlObject::Buffer()),
-      m_corners(GlObject::Buffer()),
+      m_quadVertices(GlObject::Buffer()),
       m_quadIndices(GlObject::Buffer()),
       m_quads(GlObject::VertexArray()),
       m_nothing(GlObject::VertexArray()) {
@@ -38,10 +38,10 @@ GlMeshes::GlMeshes()
     glVertexArrayAttribFormat(m_quads, location, count, type, isPart, GLuint(offset));
     glVertexArrayAttribBinding(m_quads, location, 0);
   };
-  add(Points, 3, GL_FLOAT, GL_FALSE, offsetof(DrawQueue::Corner, m_point));
-  add(Places, 2, GL_FLOAT, GL_FALSE, offsetof(DrawQueue::Corner, m_place));
-  add(Colours, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(DrawQueue::Corner, m_colour));
-  glVertexArrayVertexBuffer(m_quads, 0, m_corners, 0, sizeof(DrawQueue::Corner));
+  add(Positions, 3, GL_FLOAT, GL_FALSE, offsetof(DrawQueue::Vertex, m_position));
+  add(Uvs, 2, GL_FLOAT, GL_FALSE, offsetof(DrawQueue::Vertex, m_uv));
+  add(Colours, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(DrawQueue::Vertex, m_colour));
+  glVertexArrayVertexBuffer(m_quads, 0, m_quadVertices, 0, sizeof(DrawQueue::Vertex));
   glVertexArrayElementBuffer(m_quads, m_quadIndices);
 
   // Default values for attributes that a mesh doesn't have: white, a normal that points up, no transformation.
@@ -53,16 +53,16 @@ GlMeshes::GlMeshes()
   }
 }
 
-void GlMeshes::Upload(std::span<const Mat4> places, std::span<const Mat4> bones,
-                      std::span<const DrawQueue::Corner> corners) {
+void GlMeshes::Upload(std::span<const Mat4> transforms, std::span<const Mat4> bones,
+                      std::span<const DrawQueue::Vertex> vertices) {
   static constexpr Mat4 none;
-  if (!places.empty()) Fill(m_places, places, GL_STREAM_DRAW);
+  if (!transforms.empty()) Fill(m_transforms, transforms, GL_STREAM_DRAW);
   Fill(m_bones, bones.empty() ? std::span(&none, 1) : bones, GL_STREAM_DRAW);
   glBindBufferBase(GL_SHADER_STORAGE_BUFFER, 0, m_bones);
-  if (corners.empty()) return;
-  Fill(m_corners, corners, GL_STREAM_DRAW);
-  if (corners.size() / 4 <= m_quadCount) return;
-  m_quadCount = std::max(2 * m_quadCount, corners.size() / 4);
+  if (vertices.empty()) return;
+  Fill(m_quadVertices, vertices, GL_STREAM_DRAW);
+  if (vertices.size() / 4 <= m_quadCount) return;
+  m_quadCount = std::max(2 * m_quadCount, vertices.size() / 4);
   std::vector<uint32_t> indices;
   for (uint32_t first = 0; first < 4 * m_quadCount; first += 4) {
     for (const uint32_t corner : {0, 2, 1, 1, 2, 3}) indices.push_back(first + corner);
@@ -84,24 +84,24 @@ void GlMeshes::Make(Entry& entry, const Mesh& mesh) {
 
   // The buffer contains all attribute lists, one after the other.
   const auto sizeOf = [](const auto&... lists) { return (std::span(lists).size_bytes() + ...); };
-  const auto& [second, third, fourth] = data.m_morePlaces;
+  const auto& [second, third, fourth] = data.m_extraUvs;
   const size_t size =
-      sizeOf(data.m_points, data.m_normals, data.m_places, second, third, fourth, data.m_colours, data.m_weights);
-  glNamedBufferData(entry.m_points, GLsizeiptr(size), nullptr, GL_STATIC_DRAW);
+      sizeOf(data.m_positions, data.m_normals, data.m_uvs, second, third, fourth, data.m_colours, data.m_weights);
+  glNamedBufferData(entry.m_vertices, GLsizeiptr(size), nullptr, GL_STATIC_DRAW);
   GLintptr end = 0;
   const auto add = [&](GLuint location, const auto& list, GLint count, size_t offset = 0) {
     if (list.empty()) return;
     glEnableVertexArrayAttrib(array, location);
     glVertexArrayAttribFormat(array, location, count, GL_FLOAT, GL_FALSE, GLuint(offset));
     glVertexArrayAttribBinding(array, location, location);
-    glVertexArrayVertexBuffer(array, location, entry.m_points, end, sizeof(list[0]));
-    glNamedBufferSubData(entry.m_points, end, GLsizeiptr(sizeOf(list)), list.data());
+    glVertexArrayVertexBuffer(array, location, entry.m_vertices, end, sizeof(list[0]));
+    glNamedBufferSubData(entry.m_vertices, end, GLsizeiptr(sizeOf(list)), list.data());
     end += GLintptr(sizeOf(list));
   };
-  add(Points, data.m_points, 3);
+  add(Positions, data.m_positions, 3);
   add(Normals, data.m_normals, 3);
-  add(Places, data.m_places, 2);
-  for (GLuint i = 0; i < data.m_morePlaces.size(); ++i) add(MorePlaces + i, data.m_morePlaces[i], 2);
+  add(Uvs, data.m_uvs, 2);
+  for (GLuint i = 0; i < data.m_extraUvs.size(); ++i) add(ExtraUvs + i, data.m_extraUvs[i], 2);
   add(Colours, data.m_colours, 4);
   add(Weights, data.m_weights, 4, offsetof(BoneWeights, m_weights));
   if (!data.m_weights.empty()) {  // the bone indices are part of the same records
@@ -115,28 +115,28 @@ void GlMeshes::Make(Entry& entry, const Mesh& mesh) {
   for (GLuint column = 0; column < 4; ++column) {
     glEnableVertexArrayAttrib(array, ObjectToWorld + column);
     glVertexArrayAttribFormat(array, ObjectToWorld + column, 4, GL_FLOAT, GL_FALSE, GLuint(column * sizeof(Vec4)));
-    glVertexArrayAttribBinding(array, ObjectToWorld + column, PlaceBinding);
+    glVertexArrayAttribBinding(array, ObjectToWorld + column, TransformBinding);
   }
-  glVertexArrayBindingDivisor(array, PlaceBinding, 1);
-  glVertexArrayVertexBuffer(array, PlaceBinding, m_places, 0, sizeof(Mat4));
+  glVertexArrayBindingDivisor(array, TransformBinding, 1);
+  glVertexArrayVertexBuffer(array, TransformBinding, m_transforms, 0, sizeof(Mat4));
 }
 
-void GlMeshes::Draw(const Mesh& mesh, int part, uint32_t firstPlace, uint32_t count) {
-  if (part < 0 || part >= mesh.PartCount()) return;
-  const MeshData::Part& indices = mesh.Data().m_parts[size_t(part)];
+void GlMeshes::Draw(const Mesh& mesh, int submesh, uint32_t firstInstance, uint32_t count) {
+  if (submesh < 0 || submesh >= mesh.SubmeshCount()) return;
+  const MeshData::Submesh& indices = mesh.Data().m_submeshes[size_t(submesh)];
   glBindVertexArray(Get(mesh).m_array);
   glDrawElementsInstancedBaseInstance(GL_TRIANGLES, GLsizei(indices.m_count), GL_UNSIGNED_INT,
                                       reinterpret_cast<const void*>(size_t(indices.m_first) * sizeof(uint32_t)),
-                                      GLsizei(count), firstPlace);
+                                      GLsizei(count), firstInstance);
 }
 
-void GlMeshes::DrawQuads(uint32_t firstCorner, uint32_t count) {
+void GlMeshes::DrawQuads(uint32_t firstVertex, uint32_t count) {
   glBindVertexArray(m_quads);
   glDrawElements(GL_TRIANGLES, GLsizei(count / 4 * 6), GL_UNSIGNED_INT,
-                 reinterpret_cast<const void*>(size_t(firstCorner) / 4 * 6 * sizeof(uint32_t)));
+                 reinterpret_cast<const void*>(size_t(firstVertex) / 4 * 6 * sizeof(uint32_t)));
 }
 
-void GlMeshes::DrawPoints(GLenum shape, int count) {
+void GlMeshes::DrawProcedural(GLenum shape, int count) {
   glBindVertexArray(m_nothing);
   glDrawArrays(shape, 0, count);
 }

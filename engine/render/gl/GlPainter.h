@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/render/Commands.h"
+#include "engine/render/CommandBuffer.h"
 #include "engine/render/DrawQueue.h"
 #include "engine/render/gl/GlBuffers.h"
 #include "engine/render/gl/GlMeshes.h"
@@ -15,7 +15,7 @@ struct Layer;
 struct GlTargets {
   std::array<const Texture*, 4> m_colours{};
   const Texture* m_depth = nullptr;
-  int m_slice = 0;  // layer of m_depth
+  int m_layer = 0;  // layer of m_depth
 };
 
 /// Sets the OpenGL state and draws objects on the current targets.
@@ -25,22 +25,22 @@ public:
 
   void SetTargets(const GlTargets& targets);
   /// Fills the colour targets with this colour, and the depth target with the greatest depth.
-  void Fill(Colour colour);
+  void Clear(Colour colour);
   /// Draws a stage of the queue, each material with its own shader.
   void Draw(const DrawQueue& queue, DrawQueue::Stage stage);
   /// Draws only the depth of the opaque meshes, for shadow maps.
   void DrawDepth(const DrawQueue& queue);
   /// Draws a full-screen pass of one of the engine's own shaders.
-  void Cover(const char* shader, const char* pass, const ShaderValues& values, Blend blend = Blend::Solid);
+  void DrawFullscreen(const char* shader, const char* pass, const ShaderValues& values, Blend blend = Blend::Opaque);
   /// Draws `count` vertices, whose positions the shader computes.
-  void DrawPoints(const char* shader, const char* pass, const ShaderValues& values, Blend blend, int count);
+  void DrawProcedural(const char* shader, const char* pass, const ShaderValues& values, Blend blend, int count);
   /// Draws a layer of the canvases. `toClip` converts from the plane of the canvas to clip space.
   void Draw(const Layer& layer, const Mat4& toClip);
   /// Runs commands. `picture` is used where they set no targets.
-  void Run(const Commands& commands, const GlTargets& picture);
+  void Run(const CommandBuffer& commands, const GlTargets& picture);
 
   /// Copies the first colour target to the window, scaled to this size.
-  void ShowIn(int width, int height);
+  void BlitToWindow(int width, int height);
 
   GlTextures m_textures;
   GlBuffers m_storage;
@@ -48,28 +48,28 @@ public:
   void FreeUnused(uint64_t frame);
 
 private:
-  struct Look {
-    Blend m_blend = Blend::Solid;
+  struct RenderState {
+    Blend m_blend = Blend::Opaque;
     bool m_isTwoSided = false, m_isMirrored = false;
   };
   /// Prepares drawing with a pass. Returns false if the pass doesn't exist or has errors.
-  bool Use(const Shader& shader, int pass, const Look& look, std::initializer_list<const ShaderValues*> values,
+  bool Use(const Shader& shader, int pass, const RenderState& state, std::initializer_list<const ShaderValues*> values,
            int firstBone = -1);
-  void SetTargets(const Commands::Command& command, const GlTargets& picture);
+  void SetTargets(const CommandBuffer::Command& command, const GlTargets& picture);
   /// Prepares drawing with the command's material. `values` take precedence over the material's.
-  bool Use(const Commands::Command& command, const ShaderValues* values, int firstBone = -1);
-  void Draw(const Commands::Command& command, std::span<const Mat4> places);
-  void DrawModel(const Commands::Command& command);
-  void Blit(const Commands::Command& command);
-  void Dispatch(const Commands::Command& command);
-  const Shader& OwnShader(const char* name) const;
+  bool Use(const CommandBuffer::Command& command, const ShaderValues* values, int firstBone = -1);
+  void Draw(const CommandBuffer::Command& command, std::span<const Mat4> transforms);
+  void DrawModel(const CommandBuffer::Command& command);
+  void Blit(const CommandBuffer::Command& command);
+  void Dispatch(const CommandBuffer::Command& command);
+  const Shader& BuiltInShader(const char* name) const;
 
   Renderer& m_renderer;
   GlMeshes m_meshes;
   GlPrograms m_programs;
   GlObject m_framebuffer = GlObject::Framebuffer();
   ShaderValues m_commandValues, m_blitValues, m_canvasValues;
-  std::vector<DrawQueue::Corner> m_corners;
+  std::vector<DrawQueue::Vertex> m_vertices;
   GlTargets m_targets;
 };
 

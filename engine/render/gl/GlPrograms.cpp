@@ -1,7 +1,7 @@
 #include "engine/render/gl/GlPrograms.h"
 
 #include "engine/log/Log.h"
-#include "engine/render/OwnShaders.h"
+#include "engine/render/BuiltInShaders.h"
 #include "engine/render/Texture.h"
 #include "engine/render/gl/GlBuffers.h"
 #include "engine/render/gl/GlTextures.h"
@@ -66,7 +66,7 @@ GlProgram::GlProgram(const Shader& shader, const Shader::Pass& pass, bool isKern
   std::string errors;
   const auto add = [&](GLenum kind, const char* definition, const std::string& source, const char* otherwise) {
     const std::string start = std::string("#version 450\n#define ") + definition + "\n";
-    const std::string_view common = FindOwnShader("common");
+    const std::string_view common = FindBuiltInShader("common");
     const char* parts[] = {start.c_str(), common.data(), source.empty() ? otherwise : source.c_str()};
     const GLuint compiled = glCreateShader(kind);
     glShaderSource(compiled, 3, parts, nullptr);
@@ -79,7 +79,7 @@ GlProgram::GlProgram(const Shader& shader, const Shader::Pass& pass, bool isKern
     add(GL_COMPUTE_SHADER, "KERNEL", pass.m_fragment, "");
   } else {
     add(GL_VERTEX_SHADER, "VERTEX", pass.m_vertex,
-        pass.m_isScreen ? "void main() { CoverPicture(); }" : "void main() { PlaceVertex(); }");
+        pass.m_isFullscreen ? "void main() { CoverScreen(); }" : "void main() { TransformVertex(); }");
     add(GL_FRAGMENT_SHADER, "FRAGMENT", pass.m_fragment, "void main() {}");
   }
   if (errors.empty()) {

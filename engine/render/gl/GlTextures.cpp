@@ -14,11 +14,11 @@ struct FormatInfo {
   int m_bytes;
 };
 constexpr FormatInfo Formats[] = {
-    {GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE, 4},                          // Colours
-    {GL_R8, GL_RED, GL_UNSIGNED_BYTE, 1},                              // Bytes
-    {GL_RGBA16, GL_RGBA, GL_UNSIGNED_SHORT, 8},                        // Fine
-    {GL_RGBA16F, GL_RGBA, GL_HALF_FLOAT, 8},                           // Light
-    {GL_R32F, GL_RED, GL_FLOAT, 4},                                    // Number
+    {GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE, 4},                          // Rgba8
+    {GL_R8, GL_RED, GL_UNSIGNED_BYTE, 1},                              // R8
+    {GL_RGBA16, GL_RGBA, GL_UNSIGNED_SHORT, 8},                        // Rgba16
+    {GL_RGBA16F, GL_RGBA, GL_HALF_FLOAT, 8},                           // Rgba16F
+    {GL_R32F, GL_RED, GL_FLOAT, 4},                                    // R32F
     {GL_DEPTH_COMPONENT32F, GL_DEPTH_COMPONENT, GL_FLOAT, 4},          // Depth
     {GL_DEPTH_COMPONENT16, GL_DEPTH_COMPONENT, GL_FLOAT, 4},           // Shadow
     {GL_COMPRESSED_RGBA_S3TC_DXT5_EXT, GL_RGBA, GL_UNSIGNED_BYTE, 4},  // Dxt5
@@ -69,7 +69,7 @@ const GlTextures::Entry& GlTextures::Get(const Texture* texture) {
 GlObject GlTextures::Make(const Shape& shape) {
   const auto& [width, height, depth, format, wrap, filter] = shape;
   const bool isShadow = format == Texture::Format::Shadow, isFlat = depth == 1 && !isShadow;
-  const bool hasCopies = filter == Texture::Filter::Smooth && isFlat;
+  const bool hasCopies = filter == Texture::Filter::Trilinear && isFlat;
   const GLenum kept = Formats[size_t(format)].m_kept;
 
   GlObject made = GlObject::Texture(isShadow ? GL_TEXTURE_2D_ARRAY : isFlat ? GL_TEXTURE_2D : GL_TEXTURE_3D);
@@ -126,7 +126,7 @@ void GlTextures::Upload(GLuint name, const Texture& texture) {
   } else {
     Flip(pixels, row);
     glTextureSubImage2D(name, 0, 0, 0, width, height, format.m_order, format.m_type, pixels.data());
-    if (texture.GetFilter() == Texture::Filter::Smooth) glGenerateTextureMipmap(name);
+    if (texture.GetFilter() == Texture::Filter::Trilinear) glGenerateTextureMipmap(name);
   }
 }
 

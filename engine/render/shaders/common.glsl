@@ -16,8 +16,8 @@ layout(std140, binding = 0) uniform Frame {
 };
 
 // Convert between sRGB colours, which textures and the screen use, and linear light, which can be added.
-vec3 ToLight(vec3 c) { return c * (c * (c * 0.305306011 + 0.682171111) + 0.012522878); }
-vec3 FromLight(vec3 l) {
+vec3 ToLinear(vec3 c) { return c * (c * (c * 0.305306011 + 0.682171111) + 0.012522878); }
+vec3 ToSrgb(vec3 l) {
   vec3 a = sqrt(max(l, vec3(0))), b = sqrt(a), c = sqrt(b);  // approximates the power function, which is much slower
   return max(0.662002687 * a + 0.68412206 * b - 0.323583601 * c - 0.022541147 * l, vec3(0));
 }
@@ -41,11 +41,11 @@ vec3 UnpackNormal(vec2 p) {
 const float ForemostDepth = 0.1;
 bool IsForemost(float depth) { return depth < ForemostDepth && clipToWorld[2][3] != 0; }
 
-// Returns the world position of a point of the picture. `place` is from (0, 0) at the lower left to (1, 1).
-vec3 WorldAt(vec2 place, float depth) {
+// Returns the world position of a point of the picture. `uv` is from (0, 0) at the lower left to (1, 1).
+vec3 WorldAt(vec2 uv, float depth) {
   if (IsForemost(depth)) depth /= ForemostDepth;
-  vec4 at = clipToWorld * vec4(place * 2 - 1, depth, 1);
-  return at.xyz / at.w;
+  vec4 position = clipToWorld * vec4(uv * 2 - 1, depth, 1);
+  return position.xyz / position.w;
 }
 
 // Returns the sky's light from a direction. `blur` is the roughness of the surface that reflects it.
@@ -62,73 +62,74 @@ vec3 SkyAround(vec3 normal) {
 struct Surface {
   vec3 colour;  // linear
   vec3 normal;
-  float roughness, metal;
+  float roughness, metallic;
 };
 
-// Returns the share of the light from one direction that a surface reflects to the camera.
+// Returns the share of the light from one direction that a surface reflects to the camera: its BRDF (an
+// approximation of GGX) times the cosine of the angle of incidence.
 vec3 Reflected(Surface s, vec3 toEye, vec3 toLight) {
-  vec3 middle = normalize(toEye + toLight);
-  float tilt = clamp(dot(s.normal, middle), 0, 1), bend = clamp(dot(toLight, middle), 0, 1);
-  float rough = s.roughness * s.roughness, spread = rough * rough;
-  float peak = tilt * tilt * (spread - 1) + 1;
-  float shine = spread / (4 * peak * peak * max(bend * bend, 0.1) * (rough + 0.5));
-  vec3 mirror = mix(vec3(0.04), s.colour, s.metal);
-  return (s.colour * (1 - s.metal) + mirror * shine) * max(dot(s.normal, toLight), 0);
+  vec3 halfway = normalize(toEye + toLight);
+  float nDotH = clamp(dot(s.normal, halfway), 0, 1), lDotH = clamp(dot(toLight, halfway), 0, 1);
+  float alpha = s.roughness * s.roughness, alpha2 = alpha * alpha;
+  float d = nDotH * nDotH * (alpha2 - 1) + 1;
+  float specular = alpha2 / (4 * d * d * max(lDotH * lDotH, 0.1) * (alpha + 0.5));
+  vec3 f0 = mix(vec3(0.04), s.colour, s.metallic);  // specular colour at normal incidence
+  return (s.colour * (1 - s.metallic) + f0 * specular) * max(dot(s.normal, toLight), 0);
 }
 
 // Returns the light of the whole sky that a surface reflects to the camera.
 vec3 ReflectedSky(Surface s, vec3 toEye) {
-  vec3 mirror = mix(vec3(0.04), s.colour, s.metal);
-  float grazing = 1 - clamp(dot(s.normal, toEye), 0, 1);
-  grazing *= grazing;
-  mirror += (max(vec3(1 - s.roughness), mirror) - mirror) * grazing * grazing * grazing;
-  return SkyAround(s.normal) * s.colour * (1 - s.metal) +
-         SkyLight(reflect(-toEye, s.normal), s.roughness) * mirror * (1 - 0.6 * s.roughness);
+  vec3 f0 = mix(vec3(0.04), s.colour, s.metallic);
+  float grazing = 1 - clamp(dot(s.normal, toEye), 0, 1), squared = grazing * grazing;
+  vec3 fresnel = f0 + (max(vec3(1 - s.roughness), f0) - f0) * squared * squared * squared;
+  return SkyAround(s.normal) * s.colour * (1 - s.metallic) +
+         SkyLight(reflect(-toEye, s.normal), s.roughness) * fresnel * (1 - 0.6 * s.roughness);
 }
 
 #ifndef VERTEX
 uniform sampler2DArrayShadow shadowMap;
 
-float ShadowIn(vec3 at, int slice, float texel) {
-  vec4 place = vec4(at.xy, slice, at.z);
+// Returns the filtered shadow at a position in a shadow map, with coordinates from 0 to 1.
+float ShadowIn(vec3 inMap, int layer, float texel) {
+  vec4 uv = vec4(inMap.xy, layer, inMap.z);
   vec2 step = vec2(0.75, 0.25) * texel;
-  return 0.25 * (texture(shadowMap, place + vec4(step.x, step.y, 0, 0)) +
-                 texture(shadowMap, place + vec4(-step.y, step.x, 0, 0)) +
-                 texture(shadowMap, place + vec4(-step.x, -step.y, 0, 0)) +
-                 texture(shadowMap, place + vec4(step.y, -step.x, 0, 0)));
+  return 0.25 * (texture(shadowMap, uv + vec4(step.x, step.y, 0, 0)) +
+                 texture(shadowMap, uv + vec4(-step.y, step.x, 0, 0)) +
+                 texture(shadowMap, uv + vec4(-step.x, -step.y, 0, 0)) +
+                 texture(shadowMap, uv + vec4(step.y, -step.x, 0, 0)));
 }
 
 // Returns 1 in sunlight, and less in the sun's shadow. Uses the nearest map that contains the position.
-float SunShadow(vec3 at, vec3 normal) {
+float SunShadow(vec3 position, vec3 normal) {
   vec4 found = vec4(0, 0, 0, -1);
-  for (int slice = 3; slice >= 0; --slice) {
+  for (int cascade = 3; cascade >= 0; --cascade) {
     // The position is moved away from the surface, so that the surface doesn't cast a shadow on itself.
-    vec3 place = (worldToShadow[slice] * vec4(at + normal * (1.5 * shadowPixels[slice]), 1)).xyz;
-    bool isKnown = slice < int(shadow.x) && all(lessThan(abs(place - 0.5), vec3(0.49)));
-    found = isKnown ? vec4(place, slice) : found;
+    vec3 inMap = (worldToShadow[cascade] * vec4(position + normal * (1.5 * shadowPixels[cascade]), 1)).xyz;
+    bool isKnown = cascade < int(shadow.x) && all(lessThan(abs(inMap - 0.5), vec3(0.49)));
+    found = isKnown ? vec4(inMap, cascade) : found;
   }
   return found.w < 0 ? 1 : mix(1, ShadowIn(found.xyz, int(found.w), shadow.y), shadow.z);
 }
 
 // Returns the light of sky and sun that a surface reflects to the camera. `sun` is the share of sunlight on it.
-vec3 Lit(Surface s, vec3 at, float sun) {
-  vec3 toEye = normalize(eye.xyz - at);
+vec3 Lit(Surface s, vec3 position, float sun) {
+  vec3 toEye = normalize(eye.xyz - position);
   return ReflectedSky(s, toEye) + Reflected(s, toEye, sunDirection.xyz) * sunLight.rgb * sun;
 }
 #endif
 
 #ifdef VERTEX
 #define VARYING out
-layout(location = 0) in vec3 vertexPoint;
+layout(location = 0) in vec3 vertexPosition;
 layout(location = 1) in vec3 vertexNormal;
-layout(location = 2) in vec2 vertexPlace;
+layout(location = 2) in vec2 vertexUv;
 layout(location = 3) in vec4 vertexColour;
 layout(location = 4) in uvec4 vertexBones;
 layout(location = 5) in vec4 vertexWeights;
 layout(location = 6) in mat4 objectToWorld;
-layout(location = 10) in vec2 vertexPlace1;  // additional texture coordinates, if the mesh has them
-layout(location = 11) in vec2 vertexPlace2;
-layout(location = 12) in vec2 vertexPlace3;
+layout(location = 10) in vec2 vertexUv1;  // additional texture coordinates, if the mesh has them
+layout(location = 11) in vec2 vertexUv2;
+layout(location = 12) in vec2 vertexUv3;
 layout(std430, binding = 0) readonly buffer Bones { mat4 bones[]; };
 uniform int firstBone = -1;
 uniform float foremost = 0;  // 1: drawn in front of everything else
@@ -137,49 +138,49 @@ uniform float foremost = 0;  // 1: drawn in front of everything else
 #endif
 
 #ifndef KERNEL
-VARYING vec3 at;           // world position
+VARYING vec3 worldPosition;
 VARYING vec3 normal;
-VARYING vec2 place;        // texture coordinates; in a `screen` pass, position in the picture from 0 to 1
-VARYING vec4 tint;         // colour of the vertex
-VARYING vec3 localAt;      // position relative to the object's origin, in metres
+VARYING vec2 uv;             // texture coordinates; in a `fullscreen` pass, position in the picture from 0 to 1
+VARYING vec4 tint;           // colour of the vertex
+VARYING vec3 localPosition;  // position relative to the object's origin, in metres
 VARYING vec3 localNormal;
 #endif
 
 #ifdef FRAGMENT
-// Tilts a normal along the two axes of a texture, as a normal map requires. The directions of these axes are computed
-// from the screen-space derivatives of the texture coordinates `at2` and of the position.
-vec3 LeanNormal(vec3 n, vec2 at2, vec2 lean) {
-  vec3 right = dFdx(at), up = dFdy(at);
-  vec2 placeRight = dFdx(at2), placeUp = dFdy(at2);
-  vec3 alongX = cross(up, n) * placeRight.x + cross(n, right) * placeUp.x;
-  vec3 alongY = cross(up, n) * placeRight.y + cross(n, right) * placeUp.y;
-  float size = inversesqrt(max(max(dot(alongX, alongX), dot(alongY, alongY)), 1e-20));
-  return normalize(n + (alongX * lean.x + alongY * lean.y) * size);
+// Applies a normal map: tilts the normal `n` along the tangent and the bitangent by the map's x and y. These axes are
+// computed from the screen-space derivatives of the position and of the map's texture coordinates.
+vec3 ApplyNormalMap(vec3 n, vec2 mapUv, vec2 slope) {
+  vec3 right = dFdx(worldPosition), up = dFdy(worldPosition);
+  vec2 uvRight = dFdx(mapUv), uvUp = dFdy(mapUv);
+  vec3 tangent = cross(up, n) * uvRight.x + cross(n, right) * uvUp.x;
+  vec3 bitangent = cross(up, n) * uvRight.y + cross(n, right) * uvUp.y;
+  float size = inversesqrt(max(max(dot(tangent, tangent), dot(bitangent, bitangent)), 1e-20));
+  return normalize(n + (tangent * slope.x + bitangent * slope.y) * size);
 }
 #endif
 
 #ifdef VERTEX
-void PlaceVertex() {
+void TransformVertex() {
   mat4 toWorld = objectToWorld;
   if (firstBone >= 0) {
     toWorld = mat4(0);
     for (int i = 0; i < 4; ++i) toWorld += bones[firstBone + int(vertexBones[i])] * vertexWeights[i];
   }
   vec3 size = vec3(length(toWorld[0].xyz), length(toWorld[1].xyz), length(toWorld[2].xyz));
-  at = (toWorld * vec4(vertexPoint, 1)).xyz;
+  worldPosition = (toWorld * vec4(vertexPosition, 1)).xyz;
   normal = mat3(toWorld) * (vertexNormal / max(size * size, vec3(1e-12)));
-  place = vertexPlace;
+  uv = vertexUv;
   tint = vertexColour;
-  localAt = vertexPoint * size;
+  localPosition = vertexPosition * size;
   localNormal = vertexNormal / max(size, vec3(1e-6));
-  gl_Position = worldToClip * vec4(at, 1);
+  gl_Position = worldToClip * vec4(worldPosition, 1);
   if (foremost > 0) gl_Position.z *= ForemostDepth;
 }
 
 // Covers the whole picture with one large triangle at the maximum depth.
-void CoverPicture() {
-  place = vec2((gl_VertexID << 1) & 2, gl_VertexID & 2);
-  gl_Position = vec4(place * 2 - 1, 1, 1);
+void CoverScreen() {
+  uv = vec2((gl_VertexID << 1) & 2, gl_VertexID & 2);
+  gl_Position = vec4(uv * 2 - 1, 1, 1);
 }
 #endif
 )glsl"

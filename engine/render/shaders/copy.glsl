@@ -1,10 +1,10 @@
 R"glsl(
-// Copies a texture to another one, which may have a different size. Used by Commands::Blit.
+// Copies a texture to another one, which may have a different size. Used by CommandBuffer::Blit.
 
 uniform sampler2D source;
 
-#pass Copy screen
+#pass Copy fullscreen
 #fragment
 layout(location = 0) out vec4 colour;
-void main() { colour = texture(source, place); }
+void main() { colour = texture(source, uv); }
 )glsl"

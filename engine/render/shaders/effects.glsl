@@ -5,93 +5,93 @@ uniform sampler2D source;
 uniform vec4 texel;        // xy: size of a pixel of the source, in texture coordinates
 uniform float exposure = 1;
 uniform float threshold;   // minimum brightness of light that blooms
-uniform sampler2D spread, depths;
-uniform float bloom, blur;
+uniform sampler2D bloomMap, depths;
+uniform float bloom, motionBlur;
 
 #ifdef FRAGMENT
 layout(location = 0) out vec4 colour;
 
-vec3 Bloom() { return texture(spread, place).rgb * bloom; }
+vec3 Bloom() { return texture(bloomMap, uv).rgb * bloom; }
 
 // Blurs each pixel along its movement on the screen since the previous picture, as far as the camera caused it. Foremost
 // objects move with the camera, so they stay sharp.
 vec4 Blurred() {
-  float depth = texture(depths, place).r;
-  vec4 before = previousWorldToClip * vec4(WorldAt(place, depth), 1);
-  vec2 way = (place - (before.xy / before.w * 0.5 + 0.5)) * (IsForemost(depth) ? 0 : blur);
+  float depth = texture(depths, uv).r;
+  vec4 before = previousWorldToClip * vec4(WorldAt(uv, depth), 1);
+  vec2 way = (uv - (before.xy / before.w * 0.5 + 0.5)) * (IsForemost(depth) ? 0 : motionBlur);
   way *= min(1, 0.05 / max(length(way), 1e-6));
   vec4 sum = vec4(0);
-  for (int i = 0; i < 8; ++i) sum += texture(source, place - way * (float(i) / 7 - 0.5));
+  for (int i = 0; i < 8; ++i) sum += texture(source, uv - way * (float(i) / 7 - 0.5));
   return sum / 8;
 }
 
 // Tone mapping: keeps colours up to 0.76, and compresses brighter ones towards white. `besides` is added light.
-vec4 Finished(vec4 c, vec3 besides) {
+vec4 ToneMapped(vec4 c, vec3 besides) {
   const float start = 0.76;
   // Divides by alpha, as the colours of partly transparent pixels are premultiplied.
   vec3 light = c.rgb * (exposure / max(c.a, 1e-4)) + besides;
   float peak = max(light.r, max(light.g, light.b));
   float held = 1 - (1 - start) * (1 - start) / (max(peak, start) + 1 - 2 * start);
   vec3 bright = mix(light * (held / peak), vec3(held), 1 - 1 / (0.15 * (peak - held) + 1));
-  return vec4(FromLight(peak > start ? bright : light), c.a);
+  return vec4(ToSrgb(peak > start ? bright : light), c.a);
 }
 #endif
 
 // Scales a picture down to half its size. The first time, keeps only light above the threshold.
-#pass BloomDown screen
+#pass BloomDownsample fullscreen
 #fragment
 void main() {
-  vec3 sum = texture(source, place + vec2(-1, -1) * texel.xy).rgb + texture(source, place + vec2(1, -1) * texel.xy).rgb +
-             texture(source, place + vec2(-1, 1) * texel.xy).rgb + texture(source, place + vec2(1, 1) * texel.xy).rgb;
+  vec3 sum = texture(source, uv + vec2(-1, -1) * texel.xy).rgb + texture(source, uv + vec2(1, -1) * texel.xy).rgb +
+             texture(source, uv + vec2(-1, 1) * texel.xy).rgb + texture(source, uv + vec2(1, 1) * texel.xy).rgb;
   vec3 c = min(sum * (0.25 * exposure), vec3(64));
   float brightest = max(c.r, max(c.g, c.b));
   colour = vec4(threshold > 0 ? c * max(brightest - threshold, 0) / max(brightest, 1e-4) : c, 1);
 }
 
 // Scales a picture up to twice its size, with a soft filter.
-#pass BloomUp screen
+#pass BloomUpsample fullscreen
 #fragment
 void main() {
-  vec3 sum = texture(source, place + vec2(-0.5, -1) * texel.xy).rgb + texture(source, place + vec2(1, -0.5) * texel.xy).rgb +
-             texture(source, place + vec2(-1, 0.5) * texel.xy).rgb + texture(source, place + vec2(0.5, 1) * texel.xy).rgb;
+  vec3 sum = texture(source, uv + vec2(-0.5, -1) * texel.xy).rgb + texture(source, uv + vec2(1, -0.5) * texel.xy).rgb +
+             texture(source, uv + vec2(-1, 0.5) * texel.xy).rgb + texture(source, uv + vec2(0.5, 1) * texel.xy).rgb;
   colour = vec4(sum * 0.25, 1);
 }
 
 // Each combination of effects is a separate pass, as branches would save no time in software renderers.
-#pass Finish screen
+#pass ToneMap fullscreen
 #fragment
-void main() { colour = Finished(texture(source, place), vec3(0)); }
+void main() { colour = ToneMapped(texture(source, uv), vec3(0)); }
 
-#pass FinishBloom screen
+#pass ToneMapBloom fullscreen
 #fragment
-void main() { colour = Finished(texture(source, place), Bloom()); }
+void main() { colour = ToneMapped(texture(source, uv), Bloom()); }
 
-#pass FinishBlur screen
+#pass ToneMapBlur fullscreen
 #fragment
-void main() { colour = Finished(Blurred(), vec3(0)); }
+void main() { colour = ToneMapped(Blurred(), vec3(0)); }
 
-#pass FinishBloomBlur screen
+#pass ToneMapBloomBlur fullscreen
 #fragment
-void main() { colour = Finished(Blurred(), Bloom()); }
+void main() { colour = ToneMapped(Blurred(), Bloom()); }
 
 // Antialiasing: where the brightness changes, averages the colours along the edge. The source must contain colours
 // of the screen, not linear light.
-#pass Smooth screen
+#pass Antialias fullscreen
 #fragment
 float Brightness(int x, int y) {
-  ivec2 pixel = clamp(ivec2(place / texel.xy) + ivec2(x, y), ivec2(0), textureSize(source, 0) - 1);
+  ivec2 pixel = clamp(ivec2(uv / texel.xy) + ivec2(x, y), ivec2(0), textureSize(source, 0) - 1);
   return dot(texelFetch(source, pixel, 0).rgb, vec3(0.3, 0.6, 0.1));
 }
 void main() {
   float a = Brightness(-1, -1), b = Brightness(1, -1), c = Brightness(-1, 1), d = Brightness(1, 1);
-  vec4 middle = texture(source, place);
+  vec4 middle = texture(source, uv);
   float here = dot(middle.rgb, vec3(0.3, 0.6, 0.1));
   float least = min(min(a, b), min(c, min(d, here))), most = max(max(a, b), max(c, max(d, here)));
   vec2 along = vec2(c + d - a - b, a + c - b - d);
   float shorter = min(abs(along.x), abs(along.y)) + max((a + b + c + d) * 0.03, 0.008);
   vec2 way = clamp(along / shorter, -8, 8) * texel.xy;
-  vec4 near = 0.5 * (texture(source, place - way / 6) + texture(source, place + way / 6));
-  vec4 far = 0.5 * near + 0.25 * (texture(source, place - way / 2) + texture(source, place + way / 2));
+  vec4 near = 0.5 * (texture(source, uv - way / 6) + texture(source, uv + way / 6));
+  vec4 far = 0.5 * near + 0.25 * (texture(source, uv - way / 2) + texture(source, uv + way / 2));
   // If the result is brighter or darker than all neighbours, the far samples have crossed another edge and aren't used.
   float reached = dot(far.rgb, vec3(0.3, 0.6, 0.1));
   vec4 smoothed = reached < least || reached > most ? near : far;

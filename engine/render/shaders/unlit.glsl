@@ -2,28 +2,28 @@ R"glsl(
 // Surfaces that always have their own colour, independent of lighting.
 
 uniform vec4 colour = vec4(1);
-uniform sampler2D picture;
+uniform sampler2D colourMap;
 uniform float brightness = 1;  // of transparent surfaces; above 1, they bloom
 
-#pass Solid
+#pass Opaque
 #fragment
 layout(location = 0) out vec4 colours;
 layout(location = 1) out vec4 normals;
 void main() {
-  colours = vec4(texture(picture, place).rgb * colour.rgb * tint.rgb, 0.25);  // emits its own colour
+  colours = vec4(texture(colourMap, uv).rgb * colour.rgb * tint.rgb, 0.25);  // emits its own colour
   normals = vec4(0);                                                          // unlit
 }
 
-#pass Paint
+#pass Decal
 #fragment
 layout(location = 0) out vec4 colours;
-void main() { colours = texture(picture, place) * colour * tint; }
+void main() { colours = texture(colourMap, uv) * colour * tint; }
 
-#pass Clear
+#pass Transparent
 #fragment
 layout(location = 0) out vec4 light;
 void main() {
-  vec4 c = texture(picture, place) * colour * tint;
-  light = vec4(ToLight(c.rgb) * brightness, c.a);
+  vec4 c = texture(colourMap, uv) * colour * tint;
+  light = vec4(ToLinear(c.rgb) * brightness, c.a);
 }
 )glsl"

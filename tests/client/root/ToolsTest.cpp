@@ -153,8 +153,8 @@ TEST(ChartLineStripTest, FollowsTheRingAndRefusesTooFewOrTooManyValues) {
   for (const size_t count : {0, 1, 4}) strip.SetValues(area, std::span(values, count), 0, 0, 10, 2);
   const MeshData& mesh = strip.Mesh.Data();
   EXPECT_THAT(mesh.m_indices, ElementsAre(0, 3, 2, 0, 1, 3, 4, 7, 6, 4, 5, 7));
-  EXPECT_LT(Distance(mesh.m_points[0], {0, 51, 0}) + Distance(mesh.m_points[3], {50, 49, 0}), 1e-4);
-  EXPECT_LT(Distance((mesh.m_points[6] + mesh.m_points[7]) / 2, {100, 0, 0}), 1e-4);
+  EXPECT_LT(Distance(mesh.m_positions[0], {0, 51, 0}) + Distance(mesh.m_positions[3], {50, 49, 0}), 1e-4);
+  EXPECT_LT(Distance((mesh.m_positions[6] + mesh.m_positions[7]) / 2, {100, 0, 0}), 1e-4);
 }
 
 TEST(TimingStatisticsTest, ALongFrameLeavesASecondWithoutFramesAndTheMatchsLengthBoundsTheRecord) {

@@ -64,15 +64,16 @@ struct AnimatorTest : testing::Test {
     AddContentTypes(g_types);
     AddAnimationTypes(g_types);
     g_types.Module("AnimatorTests").Add<Voice, Panel>();
-    Write("Idle", R"({ "type": "AnimationClip", "length": 0.4, "bones": [ { "bone": "Body", "moves": [[0, 0, 1, 0]] } ],
+    Write("Idle",
+          R"({ "type": "AnimationClip", "length": 0.4, "bones": [ { "bone": "Body", "positions": [[0, 0, 1, 0]] } ],
                        "calls": [ { "time": 0.2, "call": "Mouth:Breathe" } ] })");
     Write("Swing",
-          R"({ "type": "AnimationClip", "length": 0.6, "bones": [ { "bone": "Body", "moves": [[0, 1, 1, 0]] } ],
+          R"({ "type": "AnimationClip", "length": 0.6, "bones": [ { "bone": "Body", "positions": [[0, 1, 1, 0]] } ],
                         "calls": [ { "time": 0.6, "call": "Mouth:Voice:Say", "number": 3, "text": "end" },
                                    { "time": 0, "call": "Mouth:Say", "number": 1, "text": "begin" } ] })");
     Write("Moment", R"({ "type": "AnimationClip", "calls": [ { "call": "Mouth:Say", "number": 2, "text": "now" } ] })");
     Write("Nod", R"({ "type": "AnimationClip", "length": 1,
-                      "bones": [ { "bone": "Head", "turns": [[0, 0, 0, 0], [1, 90, 0, 0]] } ] })");
+                      "bones": [ { "bone": "Head", "rotations": [[0, 0, 0, 0], [1, 90, 0, 0]] } ] })");
     Write("Graph", Graph);
     m_node = m_world.Create("Skater");
     m_body = m_node->AddChild("Hips")->AddChild("Body");
@@ -271,7 +272,7 @@ TEST_F(AnimatorTest, LimbsReachForTheirGoals) {
     const Ref<Animator> animator = man->Find<Animator>();
     const Quat turn = Quat::FromEuler(0, 90, 0);
     for (const BodyPart limb : {BodyPart::LeftHand, BodyPart::RightFoot}) {
-      animator->SetGoal(limb, {.m_place = goal, .m_weight = weight, .m_turn = turn, .m_turnWeight = 1});
+      animator->SetGoal(limb, {.m_position = goal, .m_weight = weight, .m_rotation = turn, .m_rotationWeight = 1});
     }
     animator->Step(0);
     for (const BodyPart limb : {BodyPart::LeftHand, BodyPart::RightFoot}) {
@@ -304,17 +305,17 @@ TEST_F(AnimatorTest, ConstraintsFollowWhatAnimationsHaveMoved) {
   EXPECT_LT(Angle(aim->GetNode().Up(), Vec3{1, 1, 0}), 0.1f);
 }
 
-TEST(AnimationClipTest, RoundWaysMeetTheirKeysAndHaveNoSeam) {
-  using Way = AnimationClip::Way;
+TEST(AnimationClipTest, SmoothClipsMeetTheirKeysAndLoopsHaveNoSeam) {
+  using Interpolation = AnimationClip::Interpolation;
   const struct {
-    Way way;
+    Interpolation interpolation;
     float speedAtBegin, speedAtEnd;
-  } cases[] = {{Way::Straight, 4, 2}, {Way::Smooth, 0, 0}, {Way::Round, 3, 3}};
-  for (const auto& [way, speedAtBegin, speedAtEnd] : cases) {
+  } cases[] = {{Interpolation::Linear, 4, 2}, {Interpolation::Smooth, 0, 0}, {Interpolation::Loop, 3, 3}};
+  for (const auto& [interpolation, speedAtBegin, speedAtEnd] : cases) {
     AnimationClip clip;
-    clip.m_way = way;
+    clip.m_interpolation = interpolation;
     clip.m_bones.resize(1);
-    clip.m_bones[0].m_moves = {{0, 0, 0, 0}, {0.5f, 2, 0, 0}, {1.5f, -1, 0, 0}, {2, 0, 0, 0}};
+    clip.m_bones[0].m_positions = {{0, 0, 0, 0}, {0.5f, 2, 0, 0}, {1.5f, -1, 0, 0}, {2, 0, 0, 0}};
     clip.WhenLoaded();
     const auto at = [&](float time) {
       Pose pose;

@@ -59,11 +59,11 @@ TEST_F(DrawingTest, ImagesFillFromAnySide) {
     From from;
     const char* reds;
   } cases[] = {
-      {1, From::Left, "100 100 100 100 0 "},    {0, From::Left, "0 0 0 0 0 "},
-      {0.5f, From::Left, "100 0 100 0 0 "},     {0.75f, From::Right, "50 100 50 100 0 "},
-      {0.5f, From::Bottom, "100 100 0 0 0 "},   {0.25f, From::Top, "0 0 50 50 0 "},
-      {0.25f, From::Clock, "0 0 0 100 0 "},     {0.125f, From::Clock, "0 0 0 49 0 "},
-      {0.625f, From::Clock, "51 100 0 100 0 "}, {1, From::Clock, "100 100 100 100 0 "},
+      {1, From::Left, "100 100 100 100 0 "},     {0, From::Left, "0 0 0 0 0 "},
+      {0.5f, From::Left, "100 0 100 0 0 "},      {0.75f, From::Right, "50 100 50 100 0 "},
+      {0.5f, From::Bottom, "100 100 0 0 0 "},    {0.25f, From::Top, "0 0 50 50 0 "},
+      {0.25f, From::Radial, "0 0 0 100 0 "},     {0.125f, From::Radial, "0 0 0 49 0 "},
+      {0.625f, From::Radial, "51 100 0 100 0 "}, {1, From::Radial, "100 100 100 100 0 "},
   };
   for (const auto& [fill, from, reds] : cases) {
     m_image->m_fill = fill;
@@ -106,7 +106,7 @@ class Shadow : public Component, public IQuadEffect {
     const size_t count = quads.m_pieces.size();
     for (size_t i = 0; i < count; ++i) {
       QuadList::Piece piece = quads.m_pieces[i];
-      for (Corner& corner : piece.m_quad) corner.m_at += Vec2{0, 50};
+      for (QuadVertex& corner : piece.m_quad) corner.m_at += Vec2{0, 50};
       quads.m_pieces.push_back(piece);
     }
   }

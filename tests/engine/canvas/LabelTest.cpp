@@ -28,7 +28,7 @@ struct LabelTest : testing::Test {
   uint32_t GlyphOf(std::string_view character) {
     TextBlock block;
     block.Read(character, Canvases::Of(m_world).UsualFont(), 24, false, false, false);
-    block.Set({100, 100}, {});
+    block.LayOut({100, 100}, {});
     return block.Glyphs()[0].m_glyph;
   }
   float WidthOf(std::string_view text) {

@@ -16,7 +16,7 @@ namespace {
 float VolumeOf(const MeshData& mesh) {
   float volume = 0;
   for (size_t i = 0; i < mesh.m_indices.size(); i += 3) {
-    const auto point = [&](size_t corner) { return mesh.m_points[mesh.m_indices[i + corner]]; };
+    const auto point = [&](size_t corner) { return mesh.m_positions[mesh.m_indices[i + corner]]; };
     volume += Dot(point(0), Cross(point(1), point(2))) / 6;
   }
   return volume;
@@ -37,9 +37,9 @@ TEST(MeshTest, ShapesAreClosedAndLookOutwards) {
 TEST(MeshTest, OnlyWholeFilesAreRead) {
   MeshData data = Shapes::Box();
   data.m_bindPoses = {Mat4()};
-  data.m_weights.resize(data.m_points.size());
-  data.m_colours.resize(data.m_points.size(), Colour::Black);
-  data.m_parts = {{0, 6}, {6, 30}};
+  data.m_weights.resize(data.m_positions.size());
+  data.m_colours.resize(data.m_positions.size(), Colour::Black);
+  data.m_submeshes = {{0, 6}, {6, 30}};
   const Buffer file = data.Write();
   const std::optional<MeshData> read = MeshData::Read(file);
   ASSERT_TRUE(read);
@@ -51,10 +51,10 @@ TEST(MeshTest, OnlyWholeFilesAreRead) {
     damage(damaged);
     return !MeshData::Read(damaged.Write());
   };
-  EXPECT_TRUE(refuses([](MeshData& m) { m.m_indices.back() = uint32_t(m.m_points.size()); }));
+  EXPECT_TRUE(refuses([](MeshData& m) { m.m_indices.back() = uint32_t(m.m_positions.size()); }));
   EXPECT_TRUE(refuses([](MeshData& m) { m.m_normals.pop_back(); }));
   EXPECT_TRUE(refuses([](MeshData& m) { m.m_weights[0].m_bones[3] = 1; }));
-  EXPECT_TRUE(refuses([](MeshData& m) { m.m_parts[1] = {~0u, 2}; }));
+  EXPECT_TRUE(refuses([](MeshData& m) { m.m_submeshes[1] = {~0u, 2}; }));
 }
 
 TEST(MeshTest, AssetsReadWhatLiesBesideThem) {
@@ -63,7 +63,7 @@ TEST(MeshTest, AssetsReadWhatLiesBesideThem) {
   EXPECT_EQ(content.Load<Mesh>("Meshes/box")->GetBounds().Size(), Vec3::One);
   const Ref<Texture> floor = content.Load<Texture>("Textures/floor");
   EXPECT_EQ(floor->Pixels().size(), size_t(floor->Width() * floor->Height() * 4));
-  const ShaderValue* picture = content.Load<Material>("Materials/floor")->Values().Find("picture");
+  const ShaderValue* picture = content.Load<Material>("Materials/floor")->Values().Find("colourMap");
   ASSERT_TRUE(picture);
   EXPECT_EQ(std::get<Ref<Texture>>(*picture), floor);
 }
@@ -81,9 +81,9 @@ TEST(MeshTest, OneOnDemandIsReadAtItsFirstUseOrAheadByAThread) {
   const Ref<Mesh> late = load("late"), ahead = load("ahead"), both = load("both");
 
   const Running reading = app.GetWorld().Run(ahead->Prepare()), overtaken = app.GetWorld().Run(both->Prepare());
-  const Vec3* points = both->Data().m_points.data();
+  const Vec3* points = both->Data().m_positions.data();
   while (reading || overtaken) app.Frame();
-  EXPECT_EQ(both->Data().m_points.data(), points);
+  EXPECT_EQ(both->Data().m_positions.data(), points);
 
   for (const char* name : {"late", "ahead"}) write(name, 2);
   EXPECT_EQ(late->GetBounds().Size().x, 2);

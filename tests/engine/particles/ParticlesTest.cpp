@@ -33,11 +33,11 @@ TEST_F(ParticlesTest, SecondsAtOnceEqualSecondsOfFrames) {
   const std::pair<const char*, void (*)(P&)> effects[] = {
       {"a fountain",
        [](P& p) {
-         p.m_loops = true, p.m_rate = 300, p.m_gravity = 1, p.m_seconds = {0.3f, 1.7f};
+         p.m_loops = true, p.m_rate = 300, p.m_gravity = 1, p.m_lifetime = {0.3f, 1.7f};
        }},
       {"it ends early",
        [](P& p) {
-         p.m_duration = 1.2f, p.m_rate = 77, p.m_seconds = {1, 3};
+         p.m_duration = 1.2f, p.m_rate = 77, p.m_lifetime = {1, 3};
        }},
       {"bursts",
        [](P& p) {
@@ -45,12 +45,12 @@ TEST_F(ParticlesTest, SecondsAtOnceEqualSecondsOfFrames) {
        }},
       {"too many",
        [](P& p) {
-         p.m_loops = true, p.m_rate = 2000, p.m_most = 150, p.m_seconds = {0.05f, 4};
+         p.m_loops = true, p.m_rate = 2000, p.m_maxCount = 150, p.m_lifetime = {0.05f, 4};
        }},
       {"a slow ball",
        [](P& p) {
          p.m_shape = P::Shape::Sphere, p.m_radius = 2, p.m_speed = {1, 6}, p.m_spin = {-90, 90};
-         p.m_speeds = Curve::Line(0, 1, 1, 0), p.m_widths = Curve::Line(0, 0, 1, 2), p.m_seconds = {1, 3};
+         p.m_speeds = Curve::Line(0, 1, 1, 0), p.m_widths = Curve::Line(0, 0, 1, 2), p.m_lifetime = {1, 3};
        }},
       {"rain",
        [](P& p) {
@@ -77,7 +77,7 @@ TEST_F(ParticlesTest, SecondsAtOnceEqualSecondsOfFrames) {
 }
 
 TEST_F(ParticlesTest, PlaysForItsDurationAndEnds) {
-  Particles& sparks = Make([](Particles& p) { p.m_playsAtOnce = false, p.m_seconds = {0.5f, 0.5f}; });
+  Particles& sparks = Make([](Particles& p) { p.m_playsWhenEnabled = false, p.m_lifetime = {0.5f, 0.5f}; });
   m_app.RunFrames(2);
   EXPECT_FALSE(sparks.IsAlive());
   sparks.Play();
@@ -127,7 +127,7 @@ TEST_F(ParticlesTest, DropsOneForEachPieceOfTheWay) {
 }
 
 TEST_F(ParticlesTest, OneCallReachesAWholeEffect) {
-  Particles& top = Make([](Particles& p) { p.m_playsAtOnce = false; });
+  Particles& top = Make([](Particles& p) { p.m_playsWhenEnabled = false; });
   Particles* below = top.GetNode().AddChild("Smoke")->AddChild("Embers")->Add<Particles>();
   below->m_loops = true;
   m_app.RunFrames(60);
@@ -162,9 +162,9 @@ TEST_F(ParticlesTest, EverythingIsDrawnWithinTheBounds) {
     queue.Begin(View::From(Pose{{0, 2, -10}}, Mat4::Perspective(60, 1, 0.1f, 300), {100, 100}),
                 DrawQueue::Purpose::Picture);
     sparks->Draw(queue);
-    EXPECT_EQ(queue.Corners().size(), size_t(sparks->Count()) * 4 * 7);  // each particle has six pieces of trail
+    EXPECT_EQ(queue.Vertices().size(), size_t(sparks->Count()) * 4 * 7);  // each particle has six pieces of trail
     const Bounds bounds = sparks->GetBounds().Grown(0.001f);
-    for (const DrawQueue::Corner& corner : queue.Corners()) ASSERT_TRUE(bounds.Contains(corner.m_point));
+    for (const DrawQueue::Vertex& corner : queue.Vertices()) ASSERT_TRUE(bounds.Contains(corner.m_position));
   }
 }
 

@@ -24,8 +24,8 @@ constexpr Region Top{0, 0.9f, 1, 1}, Middle{0.45f, 0.45f, 0.55f, 0.55f}, Left{0,
 TEST(PictureTest, EachFeatureChangesItsOwnRegion) {
   Stage stage;
   RenderSettings& settings = stage.GetRenderer().m_settings;
-  EffectVolume effects;
-  stage.m_camera->m_effects = &effects;
+  PostProcessing effects;
+  stage.m_camera->m_postProcessing = &effects;
   Model* box = stage.AddBox({0, 2, 0}, {4, 1, 4}, {0.9f, 0.1f, 0.1f});  // floats in front of the camera
 
   const auto add = [&](auto* component) {
@@ -39,7 +39,7 @@ TEST(PictureTest, EachFeatureChangesItsOwnRegion) {
   spot->m_kind = Light::Kind::Spot;
   spot->m_angle = 30;
   spot->m_brightness = 40;
-  const Material paint("lit", Blend::Paint), glass("unlit", Blend::Glass), glow("unlit", Blend::Glow);
+  const Material paint("lit", Blend::Decal), glass("unlit", Blend::Transparent), glow("unlit", Blend::Additive);
   const auto addOf = [&](const Material& material, Vec3 at, Vec3 size, Colour colour) {
     Model* model = add(stage.AddBox(at, size, colour));
     model->SetMaterial(const_cast<Material*>(&material));
@@ -110,13 +110,13 @@ TEST(PictureTest, NoWallHidesWhatIsForemost) {
 /// The result of commands must be visible, whether they run before or after the lighting.
 TEST(PictureTest, CommandsJoinAtEachPoint) {
   Stage stage;
-  Material solid("unlit"), glass("unlit", Blend::Glass);
+  Material solid("unlit"), glass("unlit", Blend::Transparent);
   for (Material* material : {&solid, &glass}) material->Set("colour", Red);
   const Mat4 place = Pose{{0, 2, -5}, {}, {2, 2, 0.1f}}.Matrix();
   const Picture before = stage.Draw();
   for (const PicturePoint point : {PicturePoint::BeforeLighting, PicturePoint::AfterLighting,
                                    PicturePoint::AfterTransparent, PicturePoint::BeforeEffects}) {
-    Commands commands;
+    CommandBuffer commands;
     commands.Draw(stage.m_box, 0, point == PicturePoint::BeforeLighting ? solid : glass,
                   point == PicturePoint::BeforeLighting ? 0 : 2, place);
     stage.m_camera->At(point).Attach(commands);
@@ -130,12 +130,12 @@ TEST(PictureTest, CommandsJoinAtEachPoint) {
 TEST(PictureTest, CommandsDrawOnTexturesOfTheirOwn) {
   Stage stage;
   Renderer& renderer = stage.GetRenderer();
-  Material red("unlit", Blend::Glass);
+  Material red("unlit", Blend::Transparent);
   red.Set("colour", Red);
-  Commands commands;
+  CommandBuffer commands;
   const Ref<Texture> own = commands.Temporary(64, 32);
   commands.SetTargets({own});
-  commands.Fill(Green);
+  commands.Clear(Green);
   const Mat4 left = Pose{{-0.5f, 0, 0}, {}, {1, 2, 1}}.Matrix(), nowhere = Pose{{9, 9, 9}}.Matrix();
   commands.DrawInstanced(stage.m_box, 0, red, 2, std::array{left, nowhere});
   renderer.Run(commands);
@@ -149,7 +149,7 @@ TEST(PictureTest, CommandsReachThePicture) {
   Stage stage;
   Renderer& renderer = stage.GetRenderer();
   const Material copy("copy");
-  Commands commands;
+  CommandBuffer commands;
   const Ref<Texture> half = commands.Temporary(160, 90);
   commands.Blit(renderer.GetBuffer(PictureBuffer::Colours), half, copy, 0);
   commands.Blit(half, renderer.GetBuffer(PictureBuffer::Light), copy, 0);
@@ -180,8 +180,8 @@ void main() {
   ivec2 pixel = ivec2(gl_GlobalInvocationID.xy);
   imageStore(target, pixel, textureLod(fog, vec3(0.5, 0.5, pixel.y < 8 ? 0.25 : 0.75), 0));
 })");
-  Texture cells(4, 4, 4, Texture::Format::Light), target(16, 16);
-  Commands commands;
+  Texture cells(4, 4, 4, Texture::Format::Rgba16F), target(16, 16);
+  CommandBuffer commands;
   commands.SetGlobal("light", Vec4{0, 1, 0, 1});
   commands.SetGlobal("cells", Ref<Texture>(&cells));
   commands.Dispatch(shader, shader.FindKernel("Write"), 1, 1, 4);
@@ -200,11 +200,11 @@ TEST(PictureTest, ShadersLieInTheContent) {
   std::filesystem::create_directories(content / "Shaders");
   std::ofstream(content / "Shaders/shade.glsl") << R"(
 uniform float x;
-#pass Ask screen
+#pass Ask fullscreen
 #fragment
 layout(location = 0) out vec4 answer;
 void main() { answer = vec4(SunShadow(vec3(x, 0, 0), vec3(0, 1, 0)), 0, 0, 1); })";
-  std::ofstream(content / "Shaders/broken.glsl") << "#pass Solid\n#fragment\nvoid main() { nonsense; }";
+  std::ofstream(content / "Shaders/broken.glsl") << "#pass Opaque\n#fragment\nvoid main() { nonsense; }";
   Stage stage(content);
   stage.AddBox({0, 2, 0}, {2, 1, 2}, Colour::White);
   Material broken("broken");
@@ -213,7 +213,7 @@ void main() { answer = vec4(SunShadow(vec3(x, 0, 0), vec3(0, 1, 0)), 0, 0, 1); }
   Texture white(Picture{1, 1, Buffer(4, 255)}), shaded(4, 4), lit(4, 4);
   Material under("shade"), beside("shade");
   beside.Set("x", -4.0f);
-  Commands commands;
+  CommandBuffer commands;
   commands.Blit(&white, &shaded, under, 0);
   commands.Blit(&white, &lit, beside, 0);
   stage.m_sun->GetNode().SetLocalRotation(Quat::FromEuler(90, 0, 0));
@@ -265,7 +265,7 @@ TEST(PictureTest, ASkinFollowsItsBones) {
   Stage stage;
   MeshData data = Shapes::Box({1, 1, 1});
   data.m_bindPoses = {Mat4(), Mat4()};
-  for (const Vec3 point : data.m_points) data.m_weights.push_back({{point.x > 0 ? 1u : 0u}});
+  for (const Vec3 point : data.m_positions) data.m_weights.push_back({{point.x > 0 ? 1u : 0u}});
   Mesh mesh(data);
   SkinnedModel* skin = stage.Add<SkinnedModel>({{0, 2, -5}});
   skin->SetMesh(&mesh);
@@ -283,11 +283,11 @@ TEST(PictureTest, ASkinFollowsItsBones) {
 TEST(PictureTest, EffectsAndScales) {
   Stage stage;
   RenderSettings& settings = stage.GetRenderer().m_settings;
-  EffectVolume effects;
-  stage.m_camera->m_effects = &effects;
+  PostProcessing effects;
+  stage.m_camera->m_postProcessing = &effects;
   stage.m_camera->m_background = Camera::Background::Colour;
   stage.m_sun->SetEnabled(false);
-  stage.AddBox({0, 4, -5}, {0.5f, 0.5f, 0.5f}, Red)->SetValue("glow", 1.0f);
+  stage.AddBox({0, 4, -5}, {0.5f, 0.5f, 0.5f}, Red)->SetValue("emission", 1.0f);
   constexpr Region beside{0.56f, 0.8f, 0.6f, 0.9f};
   EXPECT_EQ(MeanOf(stage.Draw(), beside), Colour::Black);
 
@@ -301,7 +301,7 @@ TEST(PictureTest, EffectsAndScales) {
   EXPECT_GT(MeanOf(stage.Draw(), {0.4f, 0.8f, 0.46f, 0.9f}).r, 0.05f);
   const Picture still = stage.Draw();
 
-  settings.m_scale = 0.5f;
+  settings.m_renderScale = 0.5f;
   const Picture coarse = stage.Draw();
   EXPECT_EQ(coarse.m_width, still.m_width);
   EXPECT_NE(coarse.m_pixels, still.m_pixels);
@@ -359,7 +359,7 @@ TEST(PictureTest, NothingStaysOnTheGpu) {
     const Ref<Node> scene = stage.GetWorld().Create("Scene");
     Model* model = scene->AddChild("Box")->Add<Model>();
     model->SetMesh(&mesh);
-    model->OwnMaterial().Set("picture", Ref<Texture>(&picture));
+    model->OwnMaterial().Set("colourMap", Ref<Texture>(&picture));
     scene->AddChild("Camera")->Add<Camera>()->m_target = &target;
     stage.m_app.RunFrames(2);
     DestroyNow(*scene);

@@ -101,7 +101,7 @@ TEST_F(TimelineTest, EveryClipPlaysOnceAtAnyFrameRate) {
 
 TEST_F(TimelineTest, AJumpLeavesOutWhatLiesBetweenAndShowsAtOnce) {
   AnimationClip slide;
-  slide.m_bones = {{.m_bone = "Gate", .m_moves = {{0, 0, 0, 0}, {4, 8, 0, 0}}}};
+  slide.m_bones = {{.m_bone = "Gate", .m_positions = {{0, 0, 0, 0}, {4, 8, 0, 0}}}};
   slide.m_calls = {{.m_time = 1, .m_call = "Ring"}, {.m_time = 3.5f, .m_call = "Ring"}};
   const Ref<Node> house = m_world.Create("House");
   const Node* gate = house->AddChild("Gate");

@@ -265,9 +265,9 @@ TEST_F(LegacyPlayerTest, TheGroundIsMadeOfWhatItsPartOfTheMeshSays) {
   MeshData strip;  // three triangles next to each other, each in its own part of the mesh
   for (uint32_t i = 0; i < 3; ++i) {
     const float x = 2.0f * float(i);
-    strip.m_points.insert(strip.m_points.end(), {{x - 1, 0, -1}, {x, 0, 1}, {x + 1, 0, -1}});
+    strip.m_positions.insert(strip.m_positions.end(), {{x - 1, 0, -1}, {x, 0, 1}, {x + 1, 0, -1}});
     strip.m_indices.insert(strip.m_indices.end(), {3 * i, 3 * i + 1, 3 * i + 2});
-    strip.m_parts.push_back({3 * i, 3});
+    strip.m_submeshes.push_back({3 * i, 3});
   }
   Mesh mesh(strip);
   const Ref<Node> floor = Make(R"({ "layer": "CollisionSurface", "position": [0, 50, 0], "components": [

@@ -28,7 +28,7 @@ TEST(GraphicsOptionsTest, AQualityLevelReachesTheRendererAndKeepsThePlayersMotio
     const RenderSettings wanted = RenderSettings::Of(test.m_quality);
     EXPECT_EQ(settings.m_shadowSize, wanted.m_shadowSize) << test.m_level;
     // The test's screen doesn't have more than the usual number of pixels per inch.
-    EXPECT_EQ(settings.m_scale, wanted.m_scale) << test.m_level;
+    EXPECT_EQ(settings.m_renderScale, wanted.m_renderScale) << test.m_level;
     EXPECT_EQ(settings.m_bloom, wanted.m_bloom) << test.m_level;
     EXPECT_TRUE(settings.m_motionBlur) << test.m_level;
   }
@@ -44,13 +44,13 @@ TEST(GraphicsOptionsTest, WhatIsSetHoldsUntilTheNextLevel) {
   options.SetLodBias(3);
   options.SetBloom(false);
   client.RunFrames(1);
-  EXPECT_FLOAT_EQ(settings.m_scale, 0.1f);
-  EXPECT_EQ(settings.m_detail, 3);
+  EXPECT_FLOAT_EQ(settings.m_renderScale, 0.1f);
+  EXPECT_EQ(settings.m_lodBias, 3);
   EXPECT_FALSE(settings.m_bloom);
   options.SetQualityLevel(3);
   client.RunFrames(1);
-  EXPECT_EQ(settings.m_scale, 1);
-  EXPECT_EQ(settings.m_detail, RenderSettings::Of(Quality::Ultra).m_detail);
+  EXPECT_EQ(settings.m_renderScale, 1);
+  EXPECT_EQ(settings.m_lodBias, RenderSettings::Of(Quality::Ultra).m_lodBias);
   EXPECT_TRUE(settings.m_bloom);
 }
 
@@ -67,7 +67,7 @@ TEST(GraphicsOptionsTest, TheScreenCounts) {
     screen.m_dotsPerInch = test.m_dotsPerInch;
     screen.m_refreshRate = test.m_refreshRate;
     for (const int level : {0, 2}) options.SetQualityLevel(level), client.RunFrames(1);
-    EXPECT_FLOAT_EQ(Renderer::Of(client.GetWorld()).m_settings.m_scale, test.m_scale);
+    EXPECT_FLOAT_EQ(Renderer::Of(client.GetWorld()).m_settings.m_renderScale, test.m_scale);
     EXPECT_EQ(options.GetTargetFramerate(test.m_refreshes), test.m_frameRate);
   }
 }
@@ -75,17 +75,17 @@ TEST(GraphicsOptionsTest, TheScreenCounts) {
 TEST(GraphicsOptionsTest, EffectsOfCamerasCanBeSwitchedOff) {
   Client client;
   GraphicsOptionsManager& options = *Main::Instance->GraphicsOptionsManager();
-  EffectVolume effects;
+  PostProcessing effects;
   std::array<Ref<Camera>, 2> cameras;
   for (Ref<Camera>& camera : cameras) camera = client.GetWorld().Create("Camera")->Add<Camera>();
-  cameras[0]->m_effects = &effects;
+  cameras[0]->m_postProcessing = &effects;
   for (const Ref<Camera>& camera : cameras) camera->GetNode().Add<PostProcessQualitySwitcher>();
   client.RunFrames(1);
   for (const bool on : {true, false, true}) {
     options.SetPostProcess(on);
     client.RunFrames(1);
-    EXPECT_EQ(bool(cameras[0]->m_effects), on);
-    EXPECT_FALSE(cameras[1]->m_effects);
+    EXPECT_EQ(bool(cameras[0]->m_postProcessing), on);
+    EXPECT_FALSE(cameras[1]->m_postProcessing);
   }
 }
 

@@ -69,7 +69,7 @@ void SoundParticle::Describe(Schema<SoundParticle>& schema) {
 
 void SoundParticle::Tick() {
   if (!UpdateActiveState() || !m_particleSystem) return;
-  const float time = m_particleSystem->TimeInRound(), timeBefore = std::exchange(m_previousProgressTime, time);
+  const float time = m_particleSystem->TimeInCycle(), timeBefore = std::exchange(m_previousProgressTime, time);
   if (time < timeBefore || (time > 0 && timeBefore == 0)) m_startCycleSound.Play(Emitter());
   const float remaining = m_particleSystem->LifeLeftOfNewest();
   if (remaining > std::exchange(m_previousRemainingTime, remaining)) m_burstSound.Play(Emitter());

@@ -83,10 +83,10 @@ std::unique_ptr<Texture> AtlasBuilder::BuildAtlas(Renderer& renderer, Compressio
   if (m_UsedCells.empty()) return nullptr;
   const auto [width, height] = PlaceRoots();
   const Material blit("Hidden/AtlasBlit");
-  Commands commands;
+  CommandBuffer commands;
   const Ref<Texture> target = commands.Temporary(width, height);
   commands.SetTargets({target});
-  commands.Fill(Colour::White);
+  commands.Clear(Colour::White);
   for (const CellInfo* cell : m_UsedCells) {
     const Vec2 scale = cell->GetAtlasScale();
     commands.SetGlobal("_Scale", Vec2{1 / scale.x, 1 / scale.y});
@@ -111,8 +111,8 @@ std::unique_ptr<Texture> AtlasBuilder::ConvertToTexture2DAndReleaseRT(Renderer& 
   if (!picture) return nullptr;
   const bool isDxt5 = compression == Compression::DXT5_FAST || compression == Compression::DXT5_HQ;
   auto texture = std::make_unique<Texture>(picture->m_width, picture->m_height,
-                                           isDxt5 ? Texture::Format::Dxt5 : Texture::Format::Colours);
-  texture->SetSampling(Texture::Wrap::Repeat, Texture::Filter::Smooth);
+                                           isDxt5 ? Texture::Format::Dxt5 : Texture::Format::Rgba8);
+  texture->SetSampling(Texture::Wrap::Repeat, Texture::Filter::Trilinear);
   texture->SetPixels(std::move(picture->m_pixels));
   if (compression != Compression::BC7_FAST && compression != Compression::BC7_HQ) return texture;
   BC7Compressor compressor(renderer);

@@ -78,7 +78,7 @@ std::unique_ptr<Texture> BC7Compressor::CompressBC7(const Texture& input) {
     const std::optional<Buffer> compressed = CompressLevel(InWholeBlocks(level));
     if (!compressed) return nullptr;
     blocks.insert(blocks.end(), compressed->begin(), compressed->end());
-    if (input.GetFilter() != Texture::Filter::Smooth || level.m_width * level.m_height == 1) break;
+    if (input.GetFilter() != Texture::Filter::Trilinear || level.m_width * level.m_height == 1) break;
   }
   auto output = std::make_unique<Texture>(input.Width(), input.Height(), Texture::Format::Bc7);
   output->SetSampling(input.GetWrap(), input.GetFilter());
@@ -92,7 +92,7 @@ std::optional<Buffer> BC7Compressor::CompressLevel(const Picture& level) {
   const size_t bytes = size_t(total) * sizeof(BufferBC6HBC7);
   GpuBuffer pixels{Bytes(level.m_pixels)};
   LevelBuffers buffers{GpuBuffer(bytes), {GpuBuffer(bytes), GpuBuffer(bytes)}};
-  Commands commands;
+  CommandBuffer commands;
   commands.SetGlobal("g_textureInput", Ref<GpuBuffer>(&pixels));
   commands.SetGlobal("g_tex_width", level.m_width);
   commands.SetGlobal("g_num_block_x", level.m_width / BLOCK_SIZE_X);
@@ -105,7 +105,7 @@ std::optional<Buffer> BC7Compressor::CompressLevel(const Picture& level) {
   return m_renderer.Read(buffers.m_output);
 }
 
-void BC7Compressor::RecordBatch(Commands& commands, LevelBuffers& buffers, int start, int count) const {
+void BC7Compressor::RecordBatch(CommandBuffer& commands, LevelBuffers& buffers, int start, int count) const {
   GpuBuffer *written = &buffers.m_best[1], *next = &buffers.m_best[0];
   const auto dispatch = [&](int kernel, int mode, int groups) {
     commands.SetGlobal("g_mode_id", mode);

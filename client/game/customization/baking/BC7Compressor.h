@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/render/Commands.h"
+#include "engine/render/CommandBuffer.h"
 
 #include <memory>
 
@@ -34,7 +34,7 @@ private:
 
   int SetupKernelInfo(const char* name) const;
   std::optional<Buffer> CompressLevel(const Picture& level);
-  void RecordBatch(Commands& commands, LevelBuffers& buffers, int start, int count) const;
+  void RecordBatch(CommandBuffer& commands, LevelBuffers& buffers, int start, int count) const;
 
   Renderer& m_renderer;
   Ref<Shader> m_ComputeShader;

@@ -19,7 +19,7 @@ std::pair<Colour, Colour> BaseColours(const BakeSettings& settings) {
   }
 }
 
-void SetProjection(Commands& commands, const Projector& projector, const Mat4& meshToWorld) {
+void SetProjection(CommandBuffer& commands, const Projector& projector, const Mat4& meshToWorld) {
   const float up = projector.m_orthographicSize, right = projector.m_aspectRatio * up;
   const float near = projector.m_near, far = projector.m_far;
   const Mat4 projection = projector.m_projectionType == CustomizableItem::ProjectionType::Orthographic
@@ -38,7 +38,7 @@ void SetProjection(Commands& commands, const Projector& projector, const Mat4& m
 }
 
 /// If the mode is unknown, the colours of the previous projector are used.
-void SetDecalColours(Commands& commands, const Projector& projector, const BakeSettings& settings) {
+void SetDecalColours(CommandBuffer& commands, const Projector& projector, const BakeSettings& settings) {
   using enum CustomizableItem::BackgroundAdjustMode;
   const auto mode = projector.m_backgroundAdjustMode;
   if (mode != Ignore && mode != AlwaysInvert && mode != InvertForDark) return;
@@ -68,17 +68,17 @@ void CustomizationTextureBaker::Generate(Renderer& renderer, const BakeSettings&
   diffuseBakingMat.Set("_BaseMaskTex", item.m_baseColorMaskTexture ? item.m_baseColorMaskTexture : &defaultBaseMask);
   drawToUVMat.SetTwoSided(true);
 
-  Commands commands;
+  CommandBuffer commands;
   const int width = settings.m_albedo->Width(), height = settings.m_albedo->Height();
   const Ref<Texture> albedo = commands.Temporary(width, height), decals = commands.Temporary(width, height);
   commands.Blit(item.m_baseTexture, albedo, diffuseBakingMat, 0);
   commands.SetTargets({decals});
-  commands.Fill(primary.WithAlpha(0));
+  commands.Clear(primary.WithAlpha(0));
   for (const Projector& projector : item.m_projectors) {
     SetProjection(commands, projector, settings.m_meshLocalToWorld);
     SetDecalColours(commands, projector, settings);
-    for (int part = 0; part < settings.m_mesh->PartCount(); ++part)
-      commands.Draw(*settings.m_mesh, part, drawToUVMat, 0, {});
+    for (int submesh = 0; submesh < settings.m_mesh->SubmeshCount(); ++submesh)
+      commands.Draw(*settings.m_mesh, submesh, drawToUVMat, 0, {});
   }
   renderer.Run(commands);
   ReadBackInto(renderer, *albedo, *settings.m_albedo);

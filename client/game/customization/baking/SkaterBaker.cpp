@@ -98,11 +98,11 @@ std::unique_ptr<Texture> SkaterBaker::GenerateTexture(const Material& material, 
   Material dilate("Hidden/Dilate");
   dilate.Set("_MaxSteps", 8);
 
-  Commands commands;
+  CommandBuffer commands;
   const Ref<Texture> drawn = commands.Temporary(size, size), dilated = commands.Temporary(size, size);
   commands.SetTargets({drawn});
-  commands.Fill(Colour::Clear);
-  for (int part = 0; part < mesh.PartCount(); ++part) commands.Draw(mesh, part, flat, pass, {});
+  commands.Clear(Colour::Clear);
+  for (int submesh = 0; submesh < mesh.SubmeshCount(); ++submesh) commands.Draw(mesh, submesh, flat, pass, {});
   commands.Blit(drawn, dilated, dilate, 0);
   renderer.Run(commands);
   return AtlasBuilder::ConvertToTexture2DAndReleaseRT(renderer, *dilated, AtlasBuilder::Compression::DXT5_HQ);

@@ -20,7 +20,7 @@ using CellType = AtlasBuilder::CellType;
 struct AtlasMap {
   const char* m_name;
   CellType m_type;
-  int m_places;  // index of the texture coordinates that the map uses
+  int m_uvSet;  // index of the texture coordinates that the map uses
 };
 constexpr AtlasMap AtlasMaps[] = {{"_MainTex", CellType::Albedo, 0},
                                   {"_MetallicGlossMap", CellType::SmoothnessMetalness, 2},
@@ -48,14 +48,14 @@ void AllocateMaps(AtlasBuilder& atlas, std::span<const SkinMerge::Group> groups,
   if (!hasEmission) atlas.AllocateTexture(CellType::Emission, black, Colour::White);
 }
 
-void RemapPlaces(MeshData& mesh, const SkinMerge::Group& group, const AtlasBuilder& atlas) {
+void RemapUvs(MeshData& mesh, const SkinMerge::Group& group, const AtlasBuilder& atlas) {
   for (const uint32_t vertex : std::set(group.m_indices.begin(), group.m_indices.end())) {
-    const Vec2 wrapped{std::fmod(mesh.m_places[vertex].x, 1.0f), std::fmod(mesh.m_places[vertex].y, 1.0f)};
+    const Vec2 wrapped{std::fmod(mesh.m_uvs[vertex].x, 1.0f), std::fmod(mesh.m_uvs[vertex].y, 1.0f)};
     for (const AtlasMap& map : AtlasMaps) {
       Vec2 scale = Vec2::One, offset;
       if (const auto texture = MapOf(group.m_material, map)) atlas.GetTextureUVScaleOffset(*texture, scale, offset);
-      auto& places = map.m_places ? mesh.m_morePlaces[size_t(map.m_places - 1)] : mesh.m_places;
-      places[vertex] = Vec2{wrapped.x * scale.x, wrapped.y * scale.y} + offset;
+      auto& uvs = map.m_uvSet ? mesh.m_extraUvs[size_t(map.m_uvSet - 1)] : mesh.m_uvs;
+      uvs[vertex] = Vec2{wrapped.x * scale.x, wrapped.y * scale.y} + offset;
     }
   }
 }
@@ -113,7 +113,7 @@ Ref<Node> SkinBaker::BakeSkinRenderers(const Animator& animator, std::span<const
   black.SetPixels(std::move(pixels));
   AllocateMaps(builder, merge.m_groups, black);
   std::unique_ptr<Texture> atlas = builder.BuildAtlas(Renderer::Of(world), AtlasBuilder::Compression::BC7_HQ);
-  for (const SkinMerge::Group& group : merge.m_groups) RemapPlaces(merge.m_mesh, group, builder);
+  for (const SkinMerge::Group& group : merge.m_groups) RemapUvs(merge.m_mesh, group, builder);
   BakedAssets& assets = merge.Finish(JoinGroups(merge.m_groups, atlas.get()));
   assets.m_atlas = std::move(atlas);
 
@@ -123,7 +123,7 @@ Ref<Node> SkinBaker::BakeSkinRenderers(const Animator& animator, std::span<const
 
 int SkinBaker::ComputeRequiredTextureSize(const Model& renderer, const Mesh& mesh, float texelsPerMeter, int submesh) {
   const MeshData& data = mesh.Data();
-  const auto areaOf = [part = data.m_parts.at(size_t(submesh)), &data](auto cornerAt) {
+  const auto areaOf = [part = data.m_submeshes.at(size_t(submesh)), &data](auto cornerAt) {
     float area = 0;
     for (uint32_t i = part.m_first; i + 3 <= part.m_first + part.m_count; i += 3) {
       const Vec3 first = cornerAt(data.m_indices[i]);
@@ -132,8 +132,8 @@ int SkinBaker::ComputeRequiredTextureSize(const Model& renderer, const Mesh& mes
     return area;
   };
   const Mat4 toWorld = renderer.GetNode().WorldPose().Matrix();
-  const float inWorld = areaOf([&](uint32_t i) { return toWorld.Point(data.m_points[i]); });
-  const float onTexture = areaOf([&](uint32_t i) { return Vec3{data.m_places.at(i).x, data.m_places[i].y, 0}; });
+  const float inWorld = areaOf([&](uint32_t i) { return toWorld.Point(data.m_positions[i]); });
+  const float onTexture = areaOf([&](uint32_t i) { return Vec3{data.m_uvs.at(i).x, data.m_uvs[i].y, 0}; });
   if (onTexture <= 0) return 0;
   const auto side = unsigned(Clamp(std::sqrt(inWorld / onTexture) * texelsPerMeter, 0, 1 << 30));
   const unsigned below = std::bit_floor(side);

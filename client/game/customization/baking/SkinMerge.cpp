@@ -29,11 +29,11 @@ template <class T> void AppendStream(std::vector<T>& to, const std::vector<T>& f
 void MakeRoom(MeshData& mesh, std::span<const Ref<SkinnedModel>> models) {
   size_t points = 0, indices = 0;
   for (const Ref<SkinnedModel>& model : models) {
-    points += model->GetMesh()->Data().m_points.size();
+    points += model->GetMesh()->Data().m_positions.size();
     indices += model->GetMesh()->Data().m_indices.size();
   }
   const auto reserve = [points](auto&... lists) { (lists.reserve(points), ...); };
-  reserve(mesh.m_points, mesh.m_normals, mesh.m_places, mesh.m_colours, mesh.m_weights);
+  reserve(mesh.m_positions, mesh.m_normals, mesh.m_uvs, mesh.m_colours, mesh.m_weights);
   mesh.m_indices.reserve(indices);
 }
 
@@ -56,7 +56,7 @@ SkinMerge::SkinMerge(Node& bakedRoot, const Node& animated, Node& skeleton, std:
   BindBones(models);
   MakeRoom(m_mesh, models);
   for (const Ref<SkinnedModel>& model : models) Append(*model);
-  m_mesh.m_morePlaces.fill(m_mesh.m_places);
+  m_mesh.m_extraUvs.fill(m_mesh.m_uvs);
 }
 
 SkinMerge::BoneInfo& SkinMerge::AddBone(const Node& bone) {
@@ -99,19 +99,19 @@ void SkinMerge::BindBones(std::span<const Ref<SkinnedModel>> models) {
 
 void SkinMerge::Append(const SkinnedModel& model) {
   const MeshData& from = model.GetMesh()->Data();
-  const auto base = uint32_t(m_mesh.m_points.size());
-  const size_t count = base + from.m_points.size();
-  AppendStream(m_mesh.m_points, from.m_points, count, {});
+  const auto base = uint32_t(m_mesh.m_positions.size());
+  const size_t count = base + from.m_positions.size();
+  AppendStream(m_mesh.m_positions, from.m_positions, count, {});
   AppendStream(m_mesh.m_normals, from.m_normals, count, Vec3::Up);
-  AppendStream(m_mesh.m_places, from.m_places, count, {});
+  AppendStream(m_mesh.m_uvs, from.m_uvs, count, {});
   // Meshes without vertex colours must get white, not black: the shaders multiply by the vertex colour, so black would
   // turn the skater black.
   AppendStream(m_mesh.m_colours, from.m_colours, count, Colour::White);
   AppendWeights(model);
   m_mesh.m_weights.resize(count);
-  for (size_t part = 0; part < from.m_parts.size(); ++part) {
-    std::vector<uint32_t>& indices = GroupOf(model.GetMaterial(int(part))).m_indices;
-    const auto [first, length] = from.m_parts[part];
+  for (size_t i = 0; i < from.m_submeshes.size(); ++i) {
+    std::vector<uint32_t>& indices = GroupOf(model.GetMaterial(int(i))).m_indices;
+    const auto [first, length] = from.m_submeshes[i];
     for (const uint32_t index : std::span(from.m_indices).subspan(first, length)) indices.push_back(base + index);
   }
 }
@@ -146,7 +146,7 @@ SkinMerge::Group& SkinMerge::GroupOf(const Ref<Material>& material) {
 
 BakedAssets& SkinMerge::Finish(std::vector<std::unique_ptr<Material>> materials) {
   for (const Group& group : m_groups) {
-    m_mesh.m_parts.push_back({uint32_t(m_mesh.m_indices.size()), uint32_t(group.m_indices.size())});
+    m_mesh.m_submeshes.push_back({uint32_t(m_mesh.m_indices.size()), uint32_t(group.m_indices.size())});
     m_mesh.m_indices.insert(m_mesh.m_indices.end(), group.m_indices.begin(), group.m_indices.end());
   }
   if (m_bones.empty()) m_mesh.m_weights.clear();

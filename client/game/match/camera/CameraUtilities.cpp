@@ -25,7 +25,7 @@ void CameraCinematicBars::Describe(Schema<CameraCinematicBars>& schema) {
 
 std::unique_ptr<Mesh> CameraCinematicBars::CreateFullscreenQuad() {
   MeshData quad;
-  quad.m_points = {{1, 1, 0}, {-1, 1, 0}, {-1, -1, 0}, {1, -1, 0}};
+  quad.m_positions = {{1, 1, 0}, {-1, 1, 0}, {-1, -1, 0}, {1, -1, 0}};
   quad.m_indices = {0, 1, 2, 2, 3, 0};
   return std::make_unique<Mesh>(std::move(quad));
 }

@@ -34,7 +34,7 @@ private:
   Ref<Camera> m_targetCamera;
   std::unique_ptr<Mesh> m_fullscreenQuad;
   std::unique_ptr<Material> m_material;
-  Commands m_cmdBuffer;
+  CommandBuffer m_cmdBuffer;
 };
 
 /// The pivot of a camera that orbits a target, controlled by the look stick. The camera is a child node at some

@@ -78,7 +78,7 @@ void SplitscreenAdaptativeCamera::OnOpenSplitscreen(SplitType type) {
   m_currentAsymFrustumOffsetConfig = config == m_offsetConfigs.end() ? nullptr : &*config;
   if (!m_currentAsymFrustumOffsetConfig) return;
   MoveOffsetTo(config->m_SplitscreenOffset, config->m_OffsetSpeed);
-  Ref<EffectVolume>& effects = m_asymFrustum->Camera().m_effects;
+  Ref<PostProcessing>& effects = m_asymFrustum->Camera().m_postProcessing;
   if (config->m_DisablePostEffects && effects) m_originalEffects = std::exchange(effects, {});
 }
 
@@ -90,7 +90,7 @@ void SplitscreenAdaptativeCamera::OnCloseSplitscreen() {
 }
 
 void SplitscreenAdaptativeCamera::OnSplitscreenClosed() {
-  if (m_originalEffects) m_asymFrustum->Camera().m_effects = std::exchange(m_originalEffects, {});
+  if (m_originalEffects) m_asymFrustum->Camera().m_postProcessing = std::exchange(m_originalEffects, {});
 }
 
 void SplitscreenAdaptativeCamera::MoveOffsetTo(Vec2 end, float duration) {

@@ -10,7 +10,7 @@ namespace Engine {
 class Animator;
 class Camera;
 class Canvas;
-class EffectVolume;
+class PostProcessing;
 }  // namespace Engine
 
 namespace Zanter {
@@ -81,7 +81,7 @@ private:
   Ref<AsymFrustum> m_asymFrustum;
   std::vector<AsymFrustumOffsetConfig> m_offsetConfigs;
   const AsymFrustumOffsetConfig* m_currentAsymFrustumOffsetConfig = nullptr;
-  Ref<EffectVolume> m_originalEffects;  // stored while effects are disabled
+  Ref<PostProcessing> m_originalEffects;  // stored while effects are disabled
   Running m_animation;
 };
 

@@ -12,12 +12,12 @@ void PlayerModelPostProcess::OnStart() {
   if (!m_animator) return;
   m_settings = GetWorld().Get<GlobalConfigsAsset>();
   for (Foot* foot : {&m_rightFoot, &m_leftFoot}) foot->m_bone = m_animator->Find(foot->m_part);
-  m_animator->m_reaching.Add(Bind<&PlayerModelPostProcess::OnAnimatorIK>(this));
+  m_animator->m_beforeIk.Add(Bind<&PlayerModelPostProcess::OnAnimatorIK>(this));
 }
 
 void PlayerModelPostProcess::OnDestroying() {
   if (!m_animator) return;
-  m_animator->m_reaching.RemoveAllOf(this);
+  m_animator->m_beforeIk.RemoveAllOf(this);
   for (const Foot* foot : {&m_rightFoot, &m_leftFoot}) m_animator->SetGoal(foot->m_part, {});
 }
 
@@ -47,7 +47,7 @@ Animator::Goal PlayerModelPostProcess::FindGoal(const Foot& foot) const {
   const float gap = *distance - FootHeight;
   const float wanted = gap <= 0 ? 1 : InverseLerp(m_settings->m_FeetIkBlendOutDistance, 0, gap);
   const float blend = m_settings->m_FeetIkBlendOutFactor * GetWorld().GetTime().Delta();
-  return {.m_place = ankle + down * (*distance - AnkleHeight()), .m_weight = Lerp(foot.m_weight, wanted, blend)};
+  return {.m_position = ankle + down * (*distance - AnkleHeight()), .m_weight = Lerp(foot.m_weight, wanted, blend)};
 }
 
 // Toes

@@ -27,16 +27,17 @@ void WeaponIKSolver::OnStart() {
   if (!m_animator) return;
   m_leftHandBones.FindBones(*m_animator, "LeftWeapon", "LeftAnchor");
   m_rightHandBones.FindBones(*m_animator, "RightWeapon", "RightAnchor");
-  m_animator->m_reaching.Add(Bind<&WeaponIKSolver::OnAnimatorIK>(this));
+  m_animator->m_beforeIk.Add(Bind<&WeaponIKSolver::OnAnimatorIK>(this));
 }
 
 void WeaponIKSolver::OnDestroying() {
-  if (m_animator) m_animator->m_reaching.RemoveAllOf(this);
+  if (m_animator) m_animator->m_beforeIk.RemoveAllOf(this);
 }
 
 void WeaponIKSolver::OnAnimatorIK() {
   for (const HandBonesInfo* bones : {&m_rightHandBones, &m_leftHandBones}) {
-    if (bones->IsValid()) m_animator->SetGoal(bones->m_part, {.m_place = bones->Target(), .m_weight = bones->m_weight});
+    if (bones->IsValid())
+      m_animator->SetGoal(bones->m_part, {.m_position = bones->Target(), .m_weight = bones->m_weight});
   }
 }
 

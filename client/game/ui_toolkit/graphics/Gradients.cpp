@@ -22,7 +22,7 @@ void GradientEffect::ModifyMesh(QuadList& quads, const Area& area) {
   constexpr Vec2 OnQuad[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
   const Vec2 size = area.Size();
   size_t count = 0;
-  EachCorner(quads, [&](Corner& corner) {
+  EachCorner(quads, [&](QuadVertex& corner) {
     const Vec2 from = corner.m_at - area.m_min;
     const Colour colour = m_span == Span::Element ? ColourAt({from.x / size.x, from.y / size.y}, size)
                                                   : ColourAt(OnQuad[count++ % 4], {1, 1});
@@ -62,7 +62,7 @@ void UIMultiGradient::ModifyMesh(QuadList& quads, const Area& area) {
   if (quads.m_pieces.empty()) return;
   Texture* texture = quads.m_pieces.front().m_texture;
   const Area onTexture{quads.m_pieces.front().m_quad[0].m_onTexture, quads.m_pieces.back().m_quad[2].m_onTexture};
-  const auto corner = [&](float x, float y) { return Corner{area.At({x, y}), {x, y}, m_colorGradient.At(y)}; };
+  const auto corner = [&](float x, float y) { return QuadVertex{area.At({x, y}), {x, y}, m_colorGradient.At(y)}; };
 
   FindRows();
   quads.m_pieces.clear();
@@ -71,7 +71,7 @@ void UIMultiGradient::ModifyMesh(QuadList& quads, const Area& area) {
     quads.m_pieces.push_back({{corner(0, below), corner(1, below), corner(1, above), corner(0, above)}, texture});
   }
   UIRotate::Rotate(quads, area, m_rotateBy, true);
-  EachCorner(quads, [&](Corner& each) { each.m_onTexture = onTexture.At(each.m_onTexture); });
+  EachCorner(quads, [&](QuadVertex& each) { each.m_onTexture = onTexture.At(each.m_onTexture); });
 }
 
 void UIMultiGradient::Describe(Schema<UIMultiGradient>& s) {
@@ -82,7 +82,7 @@ void UITextAnimWave::EachFrame() { m_position -= m_speed * GetWorld().GetTime().
 
 void UITextAnimWave::ModifyMesh(QuadList& quads, const Area&) {
   if (m_length == 0 || m_spacing == 0) return;
-  EachCorner(quads, [&](Corner& corner) {
+  EachCorner(quads, [&](QuadVertex& corner) {
     const float angle = Min(float(std::fmod(std::abs(m_position + corner.m_at.x / m_length), m_spacing)), 2 * Pi);
     corner.m_at.y += (1 - Cos(angle)) * m_height;
     if (m_setColor) corner.m_tint = m_colorGradient.At(angle / (2 * Pi));

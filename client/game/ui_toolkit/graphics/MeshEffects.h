@@ -17,7 +17,7 @@ protected:
 
   template <class F> static void EachCorner(QuadList& quads, F change) {
     for (QuadList::Piece& piece : quads.m_pieces) {
-      for (Corner& corner : piece.m_quad) change(corner);
+      for (QuadVertex& corner : piece.m_quad) change(corner);
     }
   }
 };

@@ -15,7 +15,7 @@ namespace {
 
 Texture* PictureOf(const Particles& particles) {
   const Ref<Material> material = particles.GetMaterial();
-  const auto* picture = std::get_if<Ref<Texture>>(material ? material->Values().Find(NameId("picture")) : nullptr);
+  const auto* picture = std::get_if<Ref<Texture>>(material ? material->Values().Find(NameId("colourMap")) : nullptr);
   return picture ? picture->Get() : nullptr;
 }
 
@@ -28,9 +28,9 @@ void UIScalableVectorGraphic::Draw(const Rect& rect, QuadList& quads) {
   const Colour tint = m_tint * Shade();
   const auto corner = [&](size_t index) {
     const uint32_t point = mesh.m_indices[index];
-    const Vec2 place = mesh.m_places.empty() ? Vec2() : mesh.m_places[point];
-    return Corner{Scale({mesh.m_points[point].x, mesh.m_points[point].y}, rect.Size()),
-                  onTexture.At({place.x, 1 - place.y}), mesh.m_colours.empty() ? tint : mesh.m_colours[point] * tint};
+    const Vec2 uv = mesh.m_uvs.empty() ? Vec2() : mesh.m_uvs[point];
+    return QuadVertex{Scale({mesh.m_positions[point].x, mesh.m_positions[point].y}, rect.Size()),
+                      onTexture.At({uv.x, 1 - uv.y}), mesh.m_colours.empty() ? tint : mesh.m_colours[point] * tint};
   };
   for (size_t i = 0; i + 2 < mesh.m_indices.size(); i += 3) {
     quads.m_pieces.push_back({{corner(i), corner(i + 1), corner(i + 2), corner(i + 2)}, m_sprite->m_texture.Get()});
@@ -73,7 +73,7 @@ void UIParticleRenderer::Draw(const Rect& rect, QuadList& quads) {
       const auto [at, width, turn, colour] = particles->ShownAt(i);
       quads.Add({Vec2{-width, -width} / 2, Vec2{width, width} / 2}, colour * tint, texture, onTexture);
       const Affine place{{Cos(turn), Sin(turn)}, {-Sin(turn), Cos(turn)}, {at.x, at.y}};
-      for (Corner& corner : quads.m_pieces.back().m_quad) corner.m_at = Scale(place.Point(corner.m_at), perMetre);
+      for (QuadVertex& corner : quads.m_pieces.back().m_quad) corner.m_at = Scale(place.Point(corner.m_at), perMetre);
     }
   }
 }

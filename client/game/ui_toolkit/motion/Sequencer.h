@@ -69,7 +69,7 @@ private:
 
   Ref<AnimationClip> m_foundFor;
   std::vector<Ref<Node>> m_bones;  // in the order of the clip's bones
-  std::vector<FieldPlace> m_fields;
+  std::vector<FieldBinding> m_fields;
   float m_autoPlayTime = 0;
 };
 

@@ -9,7 +9,7 @@ void TrailsAndLights::Collect(const Node& effect) {
   m_childrenTrailRenderers = effect.FindAll<Trail>();
   m_childrenLights = effect.FindAll<Light>();
   m_defaultStartTime.clear();
-  for (const Ref<Trail>& trail : m_childrenTrailRenderers) m_defaultStartTime.push_back(trail->m_seconds);
+  for (const Ref<Trail>& trail : m_childrenTrailRenderers) m_defaultStartTime.push_back(trail->m_lifetime);
 }
 
 void TrailsAndLights::Start() const {
@@ -17,22 +17,22 @@ void TrailsAndLights::Start() const {
     Trail& trail = *m_childrenTrailRenderers[i];
     trail.Clear();
     trail.GetNode().SetActive(true);
-    trail.m_isGrowing = true;
-    trail.m_seconds = m_defaultStartTime[i];
+    trail.m_isEmitting = true;
+    trail.m_lifetime = m_defaultStartTime[i];
   }
   for (const Ref<Light>& light : m_childrenLights) light->GetNode().SetActive(true);
 }
 
 void TrailsAndLights::Stop(float trailEndTime) const {
   for (const Ref<Trail>& trail : m_childrenTrailRenderers) {
-    trail->m_isGrowing = false;
-    if (trailEndTime >= 0) trail->m_seconds = trailEndTime;
+    trail->m_isEmitting = false;
+    if (trailEndTime >= 0) trail->m_lifetime = trailEndTime;
   }
   for (const Ref<Light>& light : m_childrenLights) light->GetNode().SetActive(false);
 }
 
 bool TrailsAndLights::IsEmitting() const {
-  return std::ranges::any_of(m_childrenTrailRenderers, [](const Ref<Trail>& trail) { return trail->m_isGrowing; });
+  return std::ranges::any_of(m_childrenTrailRenderers, [](const Ref<Trail>& trail) { return trail->m_isEmitting; });
 }
 
 }  // namespace Zanter

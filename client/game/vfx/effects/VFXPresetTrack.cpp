@@ -82,7 +82,7 @@ void VFXPresetMixer::AlignToTarget(float time) const {
 /// A system with a single particle that doesn't move is a glow, which must follow its node.
 void VFXPresetMixer::UpdateParticlesPositions() const {
   for (size_t i = 0; i < m_SubSystems.size(); ++i) {
-    if (!m_SubSystems[i] || m_SubSystems[i]->m_most != 1) continue;
+    if (!m_SubSystems[i] || m_SubSystems[i]->m_maxCount != 1) continue;
     m_SubSystems[i]->PlaceNewest(m_particleSystem->GetNode().Position() + m_localPositions[i]);
   }
 }

@@ -49,8 +49,8 @@ void GraphicsOptionsManager::TakeValuesOfLevel() {
   const auto level = Quality(m_CurrentQualityLevel);
   const AdditionalQualitySettings& additional = m_AdditionalQualityByLevelIndex[size_t(level)];
   const RenderSettings own = RenderSettings::Of(level);
-  m_LodBias = own.m_detail;
-  m_RenderScale = std::clamp(own.m_scale * ComputeRenderScaleForQualityLevel(m_CurrentQualityLevel), 0.1f, 1.0f);
+  m_LodBias = own.m_lodBias;
+  m_RenderScale = std::clamp(own.m_renderScale * ComputeRenderScaleForQualityLevel(m_CurrentQualityLevel), 0.1f, 1.0f);
   m_PostProcess_BloomEnabled = own.m_bloom && additional.m_BloomEnabled;
   m_IsDirty = true;
 }
@@ -75,8 +75,8 @@ void GraphicsOptionsManager::UpdateVsync() {
 /// affects the cameras without a PostProcessQualitySwitcher, such as those of the wardrobe and the podium.
 void GraphicsOptionsManager::UpdateRenderer() {
   RenderSettings settings = RenderSettings::Of(Quality(m_CurrentQualityLevel));
-  settings.m_detail = m_LodBias;
-  settings.m_scale = m_RenderScale;
+  settings.m_lodBias = m_LodBias;
+  settings.m_renderScale = m_RenderScale;
   settings.m_bloom = m_PostProcess_BloomEnabled;
   settings.m_motionBlur = m_PostProcess_MotionBlurEnabled;
   RenderSettings& present = Renderer::Of(GetWorld()).m_settings;

@@ -8,7 +8,7 @@ namespace Zanter {
 
 void PostProcessQualitySwitcher::OnStart() {
   m_camera = GetNode().Find<Camera>();
-  if (m_camera) m_Volume = m_camera->m_effects;
+  if (m_camera) m_Volume = m_camera->m_postProcessing;
   if (auto* manager = GetWorld().Get<GraphicsOptionsManager>()) manager->RegisterPostProcessQualitySwitcher(*this);
 }
 
@@ -17,7 +17,7 @@ void PostProcessQualitySwitcher::OnDestroying() {
 }
 
 void PostProcessQualitySwitcher::Switch(bool on) {
-  if (m_camera) m_camera->m_effects = on ? m_Volume : nullptr;
+  if (m_camera) m_camera->m_postProcessing = on ? m_Volume : nullptr;
 }
 
 }  // namespace Zanter

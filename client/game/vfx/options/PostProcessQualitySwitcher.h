@@ -3,7 +3,7 @@
 
 namespace Engine {
 class Camera;
-class EffectVolume;
+class PostProcessing;
 }  // namespace Engine
 
 namespace Zanter {
@@ -15,7 +15,7 @@ class PostProcessQualitySwitcher : public ZanterBehaviour {
 public:
   /// Has no effect if the camera had no effects initially.
   void Switch(bool on);
-  Ref<EffectVolume> Volume() const { return m_Volume; }
+  Ref<PostProcessing> Volume() const { return m_Volume; }
   bool InitiallyEnabled() const { return bool(m_Volume); }
 
   static void Describe(Schema<PostProcessQualitySwitcher>&) {}
@@ -26,7 +26,7 @@ private:
   void OnDestroying() override;
 
   Ref<Camera> m_camera;
-  Ref<EffectVolume> m_Volume;  // the camera's initial effects
+  Ref<PostProcessing> m_Volume;  // the camera's initial effects
 };
 
 }  // namespace Zanter

@@ -41,12 +41,12 @@ void PlayerDistanceShadowStrength::Describe(Schema<PlayerDistanceShadowStrength>
 }
 
 void EndMatchShadowDistance::OnLateUpdate(float) {
-  float& reach = Renderer::Of(GetWorld()).m_settings.m_shadowReach;
+  float& reach = Renderer::Of(GetWorld()).m_settings.m_shadowDistance;
   if (reach != m_overrideShadowDistance) m_storedShadowDistance = std::exchange(reach, m_overrideShadowDistance);
 }
 
 void EndMatchShadowDistance::OnDestroying() {
-  if (m_storedShadowDistance) Renderer::Of(GetWorld()).m_settings.m_shadowReach = *m_storedShadowDistance;
+  if (m_storedShadowDistance) Renderer::Of(GetWorld()).m_settings.m_shadowDistance = *m_storedShadowDistance;
 }
 
 void EndMatchShadowDistance::Describe(Schema<EndMatchShadowDistance>& schema) {

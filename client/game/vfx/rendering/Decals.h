@@ -1,7 +1,7 @@
 // Deferred decals: boxes that project a material onto all surfaces inside them, before lighting is applied.
 #pragma once
 #include "base/core/ZanterBehaviour.h"
-#include "engine/render/Commands.h"
+#include "engine/render/CommandBuffer.h"
 
 #include <vector>
 
@@ -58,7 +58,7 @@ private:
   void WhenDisabled() override;
   void Follow(Ref<Camera> camera);
 
-  Commands m_buf;
+  CommandBuffer m_buf;
   Ref<Camera> m_camera;  // camera to which m_buf is attached
 };
 

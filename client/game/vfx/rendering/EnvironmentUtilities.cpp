@@ -36,17 +36,17 @@ void CopyLodLightmap::Describe(Schema<CopyLodLightmap>& schema) {
 }
 
 void MeshReplicateAndBake::AddInstance(const Mat4& place) {
-  const auto base = uint32_t(m_concatenated.m_points.size());
-  for (const Vec3 point : m_source.m_points) m_concatenated.m_points.push_back(place.Point(point));
+  const auto base = uint32_t(m_concatenated.m_positions.size());
+  for (const Vec3 point : m_source.m_positions) m_concatenated.m_positions.push_back(place.Point(point));
   for (const Vec3 normal : m_source.m_normals) m_concatenated.m_normals.push_back(place.Direction(normal));
   for (const uint32_t index : m_source.m_indices) m_concatenated.m_indices.push_back(base + index);
   m_concatenated.m_colours.insert(m_concatenated.m_colours.end(), m_source.m_colours.begin(), m_source.m_colours.end());
-  m_concatenated.m_colours.resize(m_concatenated.m_points.size(), Colour::White);
+  m_concatenated.m_colours.resize(m_concatenated.m_positions.size(), Colour::White);
 }
 
 void MeshReplicateAndBake::AddInstance(const Mat4& place, Colour overrideColor) {
   AddInstance(place);
-  std::ranges::fill(std::span(m_concatenated.m_colours).last(m_source.m_points.size()), overrideColor);
+  std::ranges::fill(std::span(m_concatenated.m_colours).last(m_source.m_positions.size()), overrideColor);
 }
 
 void Switch_UI_MaskChannel::UpdateMaterial() {
@@ -56,7 +56,7 @@ void Switch_UI_MaskChannel::UpdateMaterial() {
     m_UIMaskMaterial->Set("_MaskTex", m_MaskTexture);
     m_UIMaskMaterial->Set("_Cutoff", m_Cutoff);
   } else {
-    m_ownMaterial = std::make_unique<Material>(m_UIMaskShader, Blend::Glass);
+    m_ownMaterial = std::make_unique<Material>(m_UIMaskShader, Blend::Transparent);
     m_UIMaskMaterial = m_ownMaterial.get();
   }
   if (const Ref<Model> model = GetNode().Find<Model>()) model->SetMaterial(m_UIMaskMaterial);

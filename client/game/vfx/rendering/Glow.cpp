@@ -44,13 +44,13 @@ void GlowSource::FindRenderers(const Node* root) {
   });
 }
 
-void GlowSource::DrawRenderers(Commands& commands, Pass pass) const {
+void GlowSource::DrawRenderers(CommandBuffer& commands, Pass pass) const {
   for (const Ref<const Model>& model : m_Renderers) {
     if (!model || !model->GetMesh()) continue;
     commands.SetGlobal("_GlowCenterPos", model->GetBounds().Centre() + m_CenterOffset);
-    const int parts = dynamic_cast<const SkinnedModel*>(model.Get()) ? model->GetMesh()->PartCount() : 1;
-    for (int part = 0; part < parts; ++part)
-      commands.Draw(*model, part, m_Material ? *m_Material : m_glowMat, int(pass));
+    const int submeshes = dynamic_cast<const SkinnedModel*>(model.Get()) ? model->GetMesh()->SubmeshCount() : 1;
+    for (int submesh = 0; submesh < submeshes; ++submesh)
+      commands.Draw(*model, submesh, m_Material ? *m_Material : m_glowMat, int(pass));
   }
 }
 
@@ -87,7 +87,7 @@ void GlowObject::EachFrame() {
   m_radianParameter = {Min(start, end), Max(start, end), m_MaskRadiusInner, m_MaskRadiusOuter};
 }
 
-void GlowObject::OnOutlineRender(Commands& commands) const {
+void GlowObject::OnOutlineRender(CommandBuffer& commands) const {
   commands.SetGlobal("_GlowColor", m_currentColor);
   commands.SetGlobal("_VertexNormalScale", m_GlowOuterScale);
   commands.SetGlobal("_VertexMinusNormalScale", Min(m_GlowInnerScale, 0.015f));
@@ -95,7 +95,7 @@ void GlowObject::OnOutlineRender(Commands& commands) const {
   DrawRenderers(commands, Pass::Core);
 }
 
-void GlowObject::OnMaskRender(Commands& commands) const {
+void GlowObject::OnMaskRender(CommandBuffer& commands) const {
   commands.SetGlobal("_VertexNormalScale", m_GlowOuterScale);
   commands.SetGlobal("_GlowMaskColor", m_MaskColor);
   commands.SetGlobal("_GlowRange", m_radianParameter);
@@ -131,7 +131,7 @@ void GlowMotionObject::EachFrame() {
   m_timeTotal += GetWorld().GetTime().Delta();
 }
 
-void GlowMotionObject::OnCommandBufferRender(Commands& commands) {
+void GlowMotionObject::OnCommandBufferRender(CommandBuffer& commands) {
   const float interval = 1 / m_FPS - 0.001f;
   if (m_timeTotal < interval) return;
   // Limits the time that has built up while the object wasn't drawn.
@@ -139,7 +139,7 @@ void GlowMotionObject::OnCommandBufferRender(Commands& commands) {
   OnCommandBufferRenderClip(commands);
 }
 
-void GlowMotionObject::OnCommandBufferRenderClip(Commands& commands) const {
+void GlowMotionObject::OnCommandBufferRenderClip(CommandBuffer& commands) const {
   commands.SetGlobal("_GlowColor", m_Color);
   commands.SetGlobal("_VertexNormalScale", m_OuterScale);
   DrawRenderers(commands, Pass::Shell);
@@ -219,7 +219,7 @@ void GlowComposite::RebuildCommandBuffer() {
 Ref<Texture> GlowComposite::BeginPrePass(Vec2 pixels) {
   const Ref<Texture> target = m_commandBuffer.Temporary(int(pixels.x), int(pixels.y));
   m_commandBuffer.SetTargets({target});
-  m_commandBuffer.Fill(Colour::Clear);
+  m_commandBuffer.Clear(Colour::Clear);
   return target;
 }
 
@@ -237,7 +237,7 @@ Ref<Texture> GlowComposite::Blur(Ref<Texture> sharp, float spacing, int count) {
 }
 
 void GlowComposite::RebuildGlowCommandBuffer(const Frustum& view, Vec2 pixels) {
-  const auto drawAll = [&](void (GlowObject::*render)(Commands&) const) {
+  const auto drawAll = [&](void (GlowObject::*render)(CommandBuffer&) const) {
     const Ref<Texture> target = BeginPrePass(pixels);
     for (const GlowObject* glow : GlowObjectContainer::Instance().GlowObjects()) {
       if (glow->MayBeSeenIn(view)) (glow->*render)(m_commandBuffer);

@@ -1,7 +1,7 @@
 // Glowing outlines and afterimages of models. They don't require bloom.
 #pragma once
 #include "engine/object/Component.h"
-#include "engine/render/Commands.h"
+#include "engine/render/CommandBuffer.h"
 #include "engine/render/View.h"
 
 #include <memory>
@@ -32,7 +32,7 @@ protected:
   bool HasBegun() const;
   /// Finds the models below `root`. If it is null, uses the parent, or the component's own node if it has no parent.
   void FindRenderers(const Node* root = nullptr);
-  void DrawRenderers(Commands& commands, Pass pass) const;
+  void DrawRenderers(CommandBuffer& commands, Pass pass) const;
 
 private:
   void RestartAnimation(bool plays);
@@ -45,8 +45,8 @@ private:
 /// the camera.
 class GlowObject : public GlowSource {
 public:
-  void OnOutlineRender(Commands& commands) const;
-  void OnMaskRender(Commands& commands) const;
+  void OnOutlineRender(CommandBuffer& commands) const;
+  void OnMaskRender(CommandBuffer& commands) const;
   Colour CurrentColor() const { return m_currentColor; }
 
   // How far the outline extends beyond the edge of the model, and into the model, in metres.
@@ -74,9 +74,9 @@ private:
 class GlowMotionObject : public GlowSource {
 public:
   /// Adds an afterimage if the time since the last one is long enough.
-  void OnCommandBufferRender(Commands& commands);
+  void OnCommandBufferRender(CommandBuffer& commands);
   /// Draws the model at its current position, so that no afterimage covers it.
-  void OnCommandBufferRenderClip(Commands& commands) const;
+  void OnCommandBufferRenderClip(CommandBuffer& commands) const;
 
   Colour m_Color;
   float m_Instensity = 100;  // speed at which afterimages fade, in percent per second
@@ -141,8 +141,8 @@ private:
   /// Returns a blurred copy with half the width and height.
   Ref<Texture> Blur(Ref<Texture> sharp, float spacing, int count);
 
-  Commands m_commandBuffer, m_imageEffect;
-  Material m_blurMaterial{"Hidden/Blur"}, m_compositeMat{"Hidden/GlowComposite", Blend::Glow};
+  CommandBuffer m_commandBuffer, m_imageEffect;
+  Material m_blurMaterial{"Hidden/Blur"}, m_compositeMat{"Hidden/GlowComposite", Blend::Additive};
   std::unique_ptr<Texture> m_history;
   Texture m_nothing{Picture{1, 1, {0, 0, 0, 0}}};
 };

@@ -65,7 +65,7 @@ struct ShapeData {
 
 struct AreaLightData {
   explicit AreaLightData(const VolumetricAreaLight& light)
-      : m_color(ToLight(light.m_color).Xyz()),
+      : m_color(ToLinear(light.m_color).Xyz()),
         m_roughness(light.m_roughness),
         m_corner0(light.Corners()[0]),
         m_luminance(light.m_luminance),
@@ -94,7 +94,7 @@ template <class Record> struct RecordList {
   explicit RecordList(size_t capacity) : m_buffer(capacity * sizeof(Record)) { m_records.reserve(capacity); }
 
   template <class Source, class Filter>
-  void Upload(Commands& commands, NameId buffer, NameId count, const std::vector<Source*>& sources, Filter takes) {
+  void Upload(CommandBuffer& commands, NameId buffer, NameId count, const std::vector<Source*>& sources, Filter takes) {
     m_records.clear();
     for (const Source* source : sources) {
       if (takes(*source)) m_records.emplace_back(*source);
@@ -109,7 +109,7 @@ template <class Record> struct RecordList {
 };
 
 struct Volume : Texture {
-  Volume() : Texture(Cells[0], Cells[1], Cells[2], Format::Light) {}
+  Volume() : Texture(Cells[0], Cells[1], Cells[2], Format::Rgba16F) {}
 };
 
 /// Two volumes that take turns: each frame writes to one of them and reads the one that the previous frame wrote.
@@ -126,7 +126,7 @@ private:
   size_t m_previousIndex = 0;
 };
 
-void Dispatch(Commands& commands, const Shader& shader, VolumetricRenderer::ComputeKernel kernel,
+void Dispatch(CommandBuffer& commands, const Shader& shader, VolumetricRenderer::ComputeKernel kernel,
               std::array<int, 3> groups) {
   commands.Dispatch(shader, int(kernel), groups[0], groups[1], groups[2]);
 }
@@ -140,7 +140,7 @@ struct VolumetricRenderer::LightEntry {
   }
 
   Ref<VolumetricLight> m_volumetricLight;
-  Commands m_commandBuffer;  // run when the shadow map of the spotlight is finished
+  CommandBuffer m_commandBuffer;  // run when the shadow map of the spotlight is finished
 };
 
 struct VolumetricRenderer::Resources {
@@ -149,7 +149,7 @@ struct VolumetricRenderer::Resources {
 
   Volume m_scatteredLightVolume, m_scatteringExtinctionVolume;
   SwapRenderVolume m_lightScatteringTransmittanceVolumes;
-  Commands m_computeCommandBuffer, m_renderCommandBuffer;
+  CommandBuffer m_computeCommandBuffer, m_renderCommandBuffer;
   Material m_renderVolumetricsMaterial;
   std::list<LightEntry> m_lightDatabase;
   RecordList<LightData> m_lightsWithoutShadowData{VolumetricManager::LightMaxCount};
@@ -285,7 +285,7 @@ Vec3 VolumetricRenderer::CalculateVoxelWorldPos(Vec3 cell, float nearOverFarClip
 
 // Passes
 
-void VolumetricRenderer::SetVolumeShaderData(Commands& commands) const {
+void VolumetricRenderer::SetVolumeShaderData(CommandBuffer& commands) const {
   const auto& [x, y, z] = GenerateThreadGroupCount;
   commands.SetGlobal("VolumeConfig0", Packed(VolumeSizeInv, m_volumeNearClip / m_volumeFarClip));
   commands.SetGlobal("VolumeConfig1", Vec4{Cells[0], Cells[1], Cells[2], m_nearDensityFactor});
@@ -295,7 +295,7 @@ void VolumetricRenderer::SetVolumeShaderData(Commands& commands) const {
   commands.SetGlobal("LightsWithShadowCountBuffer", Ref<GpuBuffer>(&m_gpu->m_lightsWithShadowCountBuffer));
 }
 
-void VolumetricRenderer::SetBlueNoiseSamplesShaderData(Commands& commands) const {
+void VolumetricRenderer::SetBlueNoiseSamplesShaderData(CommandBuffer& commands) const {
   const int32_t side = FloorToInt(std::sqrt(float(m_gpu->m_sampleCount)));
   commands.SetGlobal("BlueNoiseSamplesBuffer", Ref<GpuBuffer>(&m_gpu->m_blueNoiseSamplesBuffer));
   commands.SetGlobal("BlueNoiseSampleSpaceWidth", side);
@@ -336,7 +336,7 @@ void VolumetricRenderer::GenerateScatteringExtinction(const Shader& compute, int
   if (lights > spotWithShadow)
     kernel = spotWithShadow > 0 ? GenerateLightsWithoutShadow : GenerateLightsWithoutShadowNoLights;
 
-  Commands& commands = m_gpu->m_computeCommandBuffer;
+  CommandBuffer& commands = m_gpu->m_computeCommandBuffer;
   const auto all = [](const auto&) { return true; };
   const auto hasNoShadow = [](const VolumetricLight& light) { return light.EngineLight() && !light.Shadow(); };
   m_gpu->m_lightsWithoutShadowData.Upload(commands, "LightsBuffer", "LightsCount", VolumetricManager::Lights(),
@@ -357,7 +357,7 @@ void VolumetricRenderer::GenerateScatteringExtinction(const Shader& compute, int
 
 /// The parameters of the volume are still set from the previous pass.
 void VolumetricRenderer::IntegrateLightScatteringTransmittance(const Shader& compute) {
-  Commands& commands = m_gpu->m_computeCommandBuffer;
+  CommandBuffer& commands = m_gpu->m_computeCommandBuffer;
   commands.SetGlobal("ScatteringExtinctionVolumeRead", Ref<Texture>(&m_gpu->m_scatteringExtinctionVolume));
   commands.SetGlobal("LightScatteringTransmittanceVolume", m_gpu->m_lightScatteringTransmittanceVolumes.Current());
   commands.SetGlobal("PrevLightScatteringTransmittanceVolume", m_gpu->m_lightScatteringTransmittanceVolumes.Previous());
@@ -384,8 +384,8 @@ void VolumetricRenderer::RenderVolumetrics() {
   material.Set("NearDensityFactorInv", 1 / m_nearDensityFactor);
   SetDithering(material, pixels);
 
-  Commands& commands = m_gpu->m_renderCommandBuffer;
-  const Ref<Texture> copy = commands.Temporary(int(pixels.x), int(pixels.y), Texture::Format::Light);
+  CommandBuffer& commands = m_gpu->m_renderCommandBuffer;
+  const Ref<Texture> copy = commands.Temporary(int(pixels.x), int(pixels.y), Texture::Format::Rgba16F);
   commands.Copy(renderer.GetBuffer(PictureBuffer::Light), copy);
   commands.Blit(copy, nullptr, material, 0);
 }
@@ -429,7 +429,7 @@ std::vector<Vec2> VolumetricRenderer::GenerateHaltonSamples2D(int size, int base
 }
 
 bool VolumetricRenderer::IsSingleRedChannelTextureFormat(Texture::Format format) {
-  return format == Texture::Format::Bytes || format == Texture::Format::Number;
+  return format == Texture::Format::R8 || format == Texture::Format::R32F;
 }
 
 }  // namespace Zanter

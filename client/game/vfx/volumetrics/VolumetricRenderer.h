@@ -90,8 +90,8 @@ private:
   void GenerateScatteringExtinction(const Shader& compute, int spotWithShadow);
   void IntegrateLightScatteringTransmittance(const Shader& compute);
   void RenderVolumetrics();
-  void SetVolumeShaderData(Commands& commands) const;
-  void SetBlueNoiseSamplesShaderData(Commands& commands) const;
+  void SetVolumeShaderData(CommandBuffer& commands) const;
+  void SetBlueNoiseSamplesShaderData(CommandBuffer& commands) const;
   void SetDithering(Material& material, Vec2 pixels);
   /// Returns a random number within `share / 2` of 1.
   float Jitter(float share) { return 1 + share * (m_random.Float() - 0.5f); }

@@ -6,7 +6,7 @@
 namespace Zanter {
 
 Vec3 VolumetricLight::ColorIntensity() const {
-  return ToLight(m_engineLight->m_colour, m_engineLight->m_brightness * m_intensityToLumensFactor).Xyz();
+  return ToLinear(m_engineLight->m_colour, m_engineLight->m_brightness * m_intensityToLumensFactor).Xyz();
 }
 
 void VolumetricLight::Validate() {

@@ -152,7 +152,7 @@ void CheckEachFile(Checking& checking) {
     if (file.Root().Find("type")) {
       const Ref<Asset> asset = checking.m_content.Load<Asset>(path);
       const auto* mesh = dynamic_cast<const Mesh*>(asset.Get());  // some meshes are loaded only when first used
-      if (mesh && mesh->Data().m_points.empty()) checking.Fail(path, "its .mesh file is missing or damaged");
+      if (mesh && mesh->Data().m_positions.empty()) checking.Fail(path, "its .mesh file is missing or damaged");
     } else if (const std::unique_ptr<Node> tree = checking.m_content.Build(path)) {
       CheckBindings(checking, path, *tree);
     }

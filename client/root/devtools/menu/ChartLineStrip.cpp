@@ -17,7 +17,7 @@ void ChartLineStrip::SetValues(const Engine::Area& area, std::span<const float> 
   for (uint32_t segment = 0; segment + 1 < count; ++segment) {
     const Vec3 from = pointAt(segment), to = pointAt(segment + 1);
     const Vec3 along = (to - from).Normalized() * (thickness / 2), aside{-along.y, along.x, 0};
-    strip.m_points.insert(strip.m_points.end(), {from + aside, from - aside, to + aside, to - aside});
+    strip.m_positions.insert(strip.m_positions.end(), {from + aside, from - aside, to + aside, to - aside});
     for (const uint32_t corner : {0, 3, 2, 0, 1, 3}) strip.m_indices.push_back(4 * segment + corner);
   }
   Mesh.Set(std::move(strip));

@@ -155,7 +155,7 @@ void ScreenPostMatchLobby::Initialize(const std::any& info, ScreenType type, Ref
 
   const ScreenSize size = GetWorld().Get<Device>()->GetScreen().m_size;
   m_playersRT = std::make_unique<Texture>(size.m_width, size.m_height);
-  m_playersRT->SetSampling(Texture::Wrap::Clamp, Texture::Filter::Linear);
+  m_playersRT->SetSampling(Texture::Wrap::Clamp, Texture::Filter::Bilinear);
   m_renderTextureTarget->m_texture = m_playersRT.get();
   GeneratePlayerLobby();
 }

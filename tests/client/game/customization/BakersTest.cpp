@@ -80,7 +80,7 @@ TEST_F(BakedSkaterTest, LooksAsBeforeWithOneAtlas) {
   Random random(3);
   for (const Ref<SkinnedModel>& model : models) {
     MeshData data = model->GetMesh()->Data();  // the textures of an atlas can't be repeated
-    for (Vec2& place : data.m_places) place = {Clamp(place.x, 0.2f, 0.8f), Clamp(place.y, 0.2f, 0.8f)};
+    for (Vec2& uv : data.m_uvs) uv = {Clamp(uv.x, 0.2f, 0.8f), Clamp(uv.y, 0.2f, 0.8f)};
     model->GetMesh()->Set(data);
     Material& material = materials.emplace_back("Zanter/UberCustomization");
     material.Set("_MainTex", Ref<Texture>(&maps.emplace_back(PlainPicture(64, {230, 230, 230, 255}))));
@@ -91,7 +91,7 @@ TEST_F(BakedSkaterTest, LooksAsBeforeWithOneAtlas) {
   const Ref<Node> baked = SkinBaker::BakeSkinRenderers(*m_player->Find<Animator>(), models);
   m_player->SetActive(false);
 
-  EXPECT_EQ(baked->Find<SkinnedModel>(In::Children)->GetMesh()->PartCount(), 1);
+  EXPECT_EQ(baked->Find<SkinnedModel>(In::Children)->GetMesh()->SubmeshCount(), 1);
   ExpectAlike(before, DrawPoses(*baked), 30);
 }
 

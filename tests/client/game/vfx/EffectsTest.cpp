@@ -156,12 +156,12 @@ TEST_F(EffectsTest, TheShowroomPausesAfterItsLastEffect) {
 TEST_F(EffectsTest, AnEffectOfItsOwnStopsAfterItsRoundAndPlaysAgain) {
   ZanterVFX flash;
   flash.InitializeVFX(m_written.Write<Node>(R"({ "components": [
-      { "type": "Particles", "duration": 0.5 }, { "type": "Trail", "seconds": 2 } ],
+      { "type": "Particles", "duration": 0.5 }, { "type": "Trail", "lifetime": 2 } ],
       "children": [ { "components": [ { "type": "Light" } ] } ] })"),
                       *m_body, 0.25f);
   const auto shown = [&] {
     return std::tuple(flash.IsRunning(), m_body->Find<Light>(In::Children, With::Inactive)->GetNode().IsActive(),
-                      m_body->Find<Trail>(In::Children, With::Inactive)->m_seconds);
+                      m_body->Find<Trail>(In::Children, With::Inactive)->m_lifetime);
   };
   for (int round = 0; round < 2; ++round) {
     EXPECT_EQ(shown(), std::tuple(false, false, 0.25f));

@@ -25,7 +25,7 @@ struct DecalTest : testing::Test, EffectStage {
   }
   static bool IsRed(Colour c) { return c.r > 2 * c.g; }
 
-  Material m_red{"decal", Blend::Paint};
+  Material m_red{"decal", Blend::Decal};
 };
 
 TEST_F(DecalTest, LiesOnWhatIsInItsBoxTakesShadowAndGoesWithItsNode) {
@@ -66,7 +66,7 @@ struct GlowTest : testing::Test, EffectStage {
 TEST_F(GlowTest, AnOutlineFollowsTheBonesAndCostsNothingOutOfView) {
   MeshData data = Shapes::Box();
   data.m_bindPoses = {Mat4()};
-  data.m_weights.resize(data.m_points.size());
+  data.m_weights.resize(data.m_positions.size());
   Mesh mesh(data);
   SkinnedModel& model = *Add<SkinnedModel>({{0, 2, 0}});
   Node& bone = *model.GetNode().AddChild("Bone");
@@ -112,7 +112,7 @@ TEST_F(GlowTest, AfterImagesStayBehindAndFade) {
 
 TEST(ArenaLightsTest, TheReachOfThePodiumsShadowsOutlastsAChangeOfTheOptions) {
   EffectStage stage;
-  float& reach = Renderer::Of(stage.m_app.GetWorld()).m_settings.m_shadowReach;
+  float& reach = Renderer::Of(stage.m_app.GetWorld()).m_settings.m_shadowDistance;
   Node& podium = *stage.m_app.GetWorld().Create("Podium");
   podium.Add<EndMatchShadowDistance>();
   for (const float ofLevel : {60.0f, 90.0f}) {
@@ -155,13 +155,13 @@ TEST(ArenaLightsTest, ASpotsMatricesUndoEachOther) {
 }
 
 TEST(EnvironmentUtilitiesTest, CopiesOfAMeshKeepTheirOwnVerticesAndColours) {
-  const Mesh source(MeshData{.m_points = {{0, 0, 0}, {1, 0, 0}, {0, 1, 0}, {1, 1, 0}}, .m_indices = {0, 1, 2}});
+  const Mesh source(MeshData{.m_positions = {{0, 0, 0}, {1, 0, 0}, {0, 1, 0}, {1, 1, 0}}, .m_indices = {0, 1, 2}});
   MeshReplicateAndBake baker(source);
   baker.AddInstance({});
   baker.AddInstance(Mat4::FromPose({5, 0, 0}, {}), Colour::Black);
   const std::unique_ptr<Mesh> baked = baker.Finalize();
   EXPECT_EQ(baked->Data().m_indices, (std::vector<uint32_t>{0, 1, 2, 4, 5, 6}));
-  EXPECT_EQ(baked->Data().m_points.at(5), (Vec3{6, 0, 0}));
+  EXPECT_EQ(baked->Data().m_positions.at(5), (Vec3{6, 0, 0}));
   EXPECT_EQ(baked->Data().m_colours.at(3), Colour::White);
   EXPECT_EQ(baked->Data().m_colours.at(4), Colour::Black);
 }

@@ -29,7 +29,7 @@ struct VolumetricLightTest : testing::Test, EffectStage {
 
 TEST_F(VolumetricLightTest, UniformAirLetsThroughWhatItsDensitySays) {
   const Vec3 walls[] = {{-1.5f, 3, -6}, {0, 4, 5}, {12, 6, 25}};
-  for (const Vec3 at : walls) AddBox(at, {1.5f, 1.5f, 0.02f}, {0.8f, 0.8f, 0.8f})->OwnMaterial().Set("glow", 0.25f);
+  for (const Vec3 at : walls) AddBox(at, {1.5f, 1.5f, 0.02f}, {0.8f, 0.8f, 0.8f})->OwnMaterial().Set("emission", 0.25f);
   m_air->m_airScatteringCoefficient = {};
   m_air->m_airAbsorptionCoefficient = 0.04f;
   const Picture hazy = Draw();
@@ -37,7 +37,7 @@ TEST_F(VolumetricLightTest, UniformAirLetsThroughWhatItsDensitySays) {
   const Picture clear = Draw();
   for (const Vec3 at : walls) {
     const float expected = std::exp(-0.04f * Distance(at, m_camera->GetNode().Position()));
-    EXPECT_NEAR(ToLight(Around(hazy, at)).x / ToLight(Around(clear, at)).x / expected, 1, 0.03) << at.z;
+    EXPECT_NEAR(ToLinear(Around(hazy, at)).x / ToLinear(Around(clear, at)).x / expected, 1, 0.03) << at.z;
   }
 }
 

@@ -4,11 +4,11 @@
 namespace Engine {
 
 /// An OpenGL context without a window. It uses a software driver, so the pictures are the same on every machine.
-class MemoryContext {
+class OffscreenContext {
 public:
   /// Throws an exception if the machine has no such driver.
-  MemoryContext();
-  ~MemoryContext();
+  OffscreenContext();
+  ~OffscreenContext();
   /// Makes the context current, as other code may have used another one since.
   void Use();
 

@@ -1,4 +1,4 @@
-#include "engine/render/gl/MemoryContext.h"
+#include "engine/render/gl/OffscreenContext.h"
 
 #include <epoxy/egl.h>
 
@@ -27,7 +27,7 @@ EGLDeviceEXT FindSoftwareDevice() {
 
 }  // namespace
 
-struct MemoryContext::Parts {
+struct OffscreenContext::Parts {
   EGLDisplay m_display = EGL_NO_DISPLAY;
   EGLContext m_context = EGL_NO_CONTEXT;
   ~Parts() {
@@ -39,7 +39,7 @@ struct MemoryContext::Parts {
   }
 };
 
-MemoryContext::MemoryContext() : m_parts(std::make_unique<Parts>()) {
+OffscreenContext::OffscreenContext() : m_parts(std::make_unique<Parts>()) {
   Parts& p = *m_parts;
   const EGLDeviceEXT device = FindSoftwareDevice();
   if (device) p.m_display = eglGetPlatformDisplayEXT(EGL_PLATFORM_DEVICE_EXT, device, nullptr);
@@ -55,9 +55,9 @@ MemoryContext::MemoryContext() : m_parts(std::make_unique<Parts>()) {
   Use();
 }
 
-MemoryContext::~MemoryContext() = default;
+OffscreenContext::~OffscreenContext() = default;
 
-void MemoryContext::Use() {
+void OffscreenContext::Use() {
   if (eglGetCurrentContext() == m_parts->m_context) return;
   eglMakeCurrent(m_parts->m_display, EGL_NO_SURFACE, EGL_NO_SURFACE, m_parts->m_context);
 }

@@ -9,6 +9,6 @@ class Node;
 /// hand or foot. Its parent is the elbow or knee, whose parent is the shoulder or hip. The limb bends further in its
 /// present plane. A straight limb bends about the x axis of the middle joint; `straightBends` is 1 or -1 and selects
 /// the direction.
-void ReachWith(Node& end, Vec3 place, float straightBends);
+void SolveTwoBoneIk(Node& end, Vec3 target, float straightBends);
 
 }  // namespace Engine

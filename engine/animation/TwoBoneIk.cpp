@@ -1,4 +1,4 @@
-#include "engine/animation/Limb.h"
+#include "engine/animation/TwoBoneIk.h"
 
 #include "engine/object/Node.h"
 
@@ -12,18 +12,18 @@ float AngleBetweenSides(float a, float b, float opposite) {
 
 }  // namespace
 
-void ReachWith(Node& end, Vec3 place, float straightBends) {
+void SolveTwoBoneIk(Node& end, Vec3 target, float straightBends) {
   Node* middle = end.Parent();
   Node* root = middle ? middle->Parent() : nullptr;
-  if (!root || !place.IsFinite()) return;
+  if (!root || !target.IsFinite()) return;
   const Vec3 from = root->Position(), bend = middle->Position();
   const Vec3 upper = from - bend, lower = end.Position() - bend;
 
-  const float wanted = AngleBetweenSides(upper.Length(), lower.Length(), Distance(from, place));
+  const float wanted = AngleBetweenSides(upper.Length(), lower.Length(), Distance(from, target));
   Vec3 axis = Cross(upper, lower).Normalized();
   if (axis == Vec3()) axis = middle->Right() * straightBends;
   middle->SetRotation(Quat::AngleAxis(wanted - Angle(upper, lower), axis) * middle->Rotation());
-  root->SetRotation(Quat::FromTo(end.Position() - from, place - from) * root->Rotation());
+  root->SetRotation(Quat::FromTo(end.Position() - from, target - from) * root->Rotation());
 }
 
 }  // namespace Engine

@@ -12,7 +12,7 @@ namespace Engine {
 class Mesh;
 class Model;
 
-/// Textures into which the current camera's picture is rendered. See Renderer::GetBuffer.
+/// Textures into which the current camera's picture is rendered (the G-buffer and the result). See Renderer::GetBuffer.
 enum class PictureBuffer : uint8_t {
   Colours,  // surface colours; the alpha is the strength of their own glow
   Normals,  // normals, roughness and metalness
@@ -26,14 +26,14 @@ enum class PictureBuffer : uint8_t {
 ///     m_glow.Begin();
 ///     const Ref<Texture> mask = m_glow.Temporary(width, height);
 ///     m_glow.SetTargets({mask});
-///     m_glow.Fill(Colour::Clear);
-///     m_glow.Draw(*mesh, 0, *m_white, 0, place);
+///     m_glow.Clear(Colour::Clear);
+///     m_glow.Draw(*mesh, 0, *m_white, 0, transform);
 ///     m_glow.SetTargets();                       // back to the camera's picture
 ///     m_glow.Blit(mask, nullptr, *m_glowOver, 0);
 ///
 /// The commands refer to the objects passed to them, and use their state at the time when they run. Objects that were
 /// destroyed by then are skipped.
-class Commands : public Object {
+class CommandBuffer : public Object {
 public:
   /// Removes all commands, to record new ones.
   void Begin();
@@ -41,14 +41,15 @@ public:
   /// Sets the textures to draw on. Without arguments: the camera's picture and its depth.
   void SetTargets(std::initializer_list<Ref<Texture>> colours = {}, Ref<Texture> depth = {});
   /// Fills all colour targets with this colour, and the depth target with the greatest depth.
-  void Fill(Colour colour);
+  void Clear(Colour colour);
   /// Returns a texture owned by these commands. Calls in the same order return the same textures in each recording.
-  Ref<Texture> Temporary(int width, int height, Texture::Format format = Texture::Format::Colours);
+  Ref<Texture> Temporary(int width, int height, Texture::Format format = Texture::Format::Rgba8);
 
-  void Draw(const Mesh& mesh, int part, const Material& material, int pass, const Mat4& place);
+  void Draw(const Mesh& mesh, int submesh, const Material& material, int pass, const Mat4& transform);
   /// Draws the model with the pose and bones that it has when the commands run.
-  void Draw(const Model& model, int part, const Material& material, int pass);
-  void DrawInstanced(const Mesh& mesh, int part, const Material& material, int pass, std::span<const Mat4> places);
+  void Draw(const Model& model, int submesh, const Material& material, int pass);
+  void DrawInstanced(const Mesh& mesh, int submesh, const Material& material, int pass,
+                     std::span<const Mat4> transforms);
   void Dispatch(const Shader& shader, int kernel, int x, int y, int z);
   /// Sets a value for all shaders that run later in these commands.
   void SetGlobal(NameId name, const ShaderValue& value);
@@ -64,7 +65,7 @@ public:
 private:
   friend class GlPainter;
   struct Command {
-    enum class Kind : uint8_t { Targets, Fill, Draw, DrawModel, Dispatch, Global, Blit };
+    enum class Kind : uint8_t { Targets, Clear, Draw, DrawModel, Dispatch, Global, Blit };
     Kind m_kind;
     std::array<Ref<Texture>, 4> m_textures;  // the targets, or a source and a target
     Ref<Texture> m_depth;
@@ -72,9 +73,9 @@ private:
     Ref<const Model> m_model;
     Ref<const Material> m_material;
     Ref<const Shader> m_shader;
-    int m_part = 0, m_pass = 0;  // `m_pass` can also be a kernel
-    size_t m_first = 0;          // index of the first matrix or of the global value
-    int m_count = 0;             // number of matrices or targets
+    int m_submesh = 0, m_pass = 0;  // `m_pass` can also be a kernel
+    size_t m_first = 0;             // index of the first matrix or of the global value
+    int m_count = 0;                // number of matrices or targets
     std::array<int, 3> m_groups{};
     Colour m_colour;
   };
@@ -82,25 +83,25 @@ private:
 
   const Material m_copy{"copy"};
   std::vector<Command> m_commands;
-  std::vector<Mat4> m_places;
+  std::vector<Mat4> m_transforms;
   std::vector<std::pair<NameId, ShaderValue>> m_globals;
   std::vector<std::unique_ptr<Texture>> m_temporaries;
   size_t m_temporariesUsed = 0;
 };
 
-/// Commands that run at one point, in the order in which they were attached. The list doesn't own them; destroyed ones
-/// are skipped.
-class CommandList {
+/// Command buffers that run at one point, in the order in which they were attached. The list doesn't own them;
+/// destroyed ones are skipped.
+class CommandBufferList {
 public:
-  void Attach(Commands& commands) {
+  void Attach(CommandBuffer& commands) {
     std::erase(m_all, nullptr);
     m_all.push_back(&commands);
   }
-  void Detach(const Commands& commands) { std::erase(m_all, &commands); }
-  const std::vector<Ref<Commands>>& All() const { return m_all; }
+  void Detach(const CommandBuffer& commands) { std::erase(m_all, &commands); }
+  const std::vector<Ref<CommandBuffer>>& All() const { return m_all; }
 
 private:
-  std::vector<Ref<Commands>> m_all;
+  std::vector<Ref<CommandBuffer>> m_all;
 };
 
 }  // namespace Engine

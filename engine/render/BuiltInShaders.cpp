@@ -1,11 +1,11 @@
-#include "engine/render/OwnShaders.h"
+#include "engine/render/BuiltInShaders.h"
 
 #include <utility>
 
 namespace Engine {
 
 // Each included file is a string literal.
-std::string_view FindOwnShader(std::string_view name) {
+std::string_view FindBuiltInShader(std::string_view name) {
   static constexpr std::pair<std::string_view, std::string_view> all[] = {
       {
           "common",

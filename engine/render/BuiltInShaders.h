@@ -4,6 +4,6 @@
 namespace Engine {
 
 /// Returns the source of a shader that is part of the engine (see engine/render/shaders). Empty if not found.
-std::string_view FindOwnShader(std::string_view name);
+std::string_view FindBuiltInShader(std::string_view name);
 
 }  // namespace Engine

@@ -26,8 +26,8 @@ using namespace Zanter::Server;
 
 namespace {
 
-constexpr double MostWaiting = 120;  // seconds that a server waits for players of a match that was ordered
-constexpr double Goodbyes = 0.2;     // seconds that the transport gets to send its last messages
+constexpr double MaxWaiting = 120;  // seconds that a server waits for players of a match that was ordered
+constexpr double Goodbyes = 0.2;    // seconds that the transport gets to send its last messages
 
 int Fail(const std::string& error) {
   std::fprintf(stderr, "%s\n", error.c_str());
@@ -59,7 +59,7 @@ bool PlayMatch(GameServer& server, Clock& clock, const ServerOptions& options, s
   for (; !server.IsOver() && !IsAskedToEnd(); clock.Sleep(1.0 / GameServer::TicksPerSecond)) {
     server.Step();
     if (!options.m_readsOrder) TriggerFaults(server, typed);
-    if (options.m_readsOrder && server.IsDeserted() && clock.Now() - begin > MostWaiting) return false;
+    if (options.m_readsOrder && server.IsDeserted() && clock.Now() - begin > MaxWaiting) return false;
   }
   if (IsAskedToEnd()) server.Shutdown();
   if (IsAskedToEnd() || server.HasFailed()) clock.Sleep(Goodbyes);
@@ -90,14 +90,14 @@ int main(int count, char** arguments) {
   Content content(folders.m_content);
   content.AddFolder(folders.m_made);
   const ContentTables tables(content);
-  if (const std::string wrong = GameServer::Rehearse(tables, options.m_order); !wrong.empty()) return Fail(wrong);
+  if (const std::string wrong = GameServer::DryRun(tables, options.m_order); !wrong.empty()) return Fail(wrong);
   std::optional<ServerIdentity> identity;
   if (!options.m_client.empty()) identity = ServerIdentity::Make();
   if (identity && !identity->WriteTrustFile(Files(options.m_client))) return Fail("can't write to " + options.m_client);
 
   SystemClock clock;
   const auto line = UdpNetwork(clock).NewTransport();
-  line->Host({Address::ThisMachine, options.m_port});
+  line->Host({Address::Loopback, options.m_port});
   if (!line->Local().m_port) return Fail("port " + std::to_string(options.m_port) + " is taken");
   CatchEndSignals();
   std::printf("ready %d\n", line->Local().m_port);

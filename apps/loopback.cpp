@@ -25,7 +25,7 @@ int main() {
     if (e.m_kind == NetEvent::Accepted) std::printf("%.2f s  client: I am number %u\n", clock.Now(), client->Self());
     if (e.m_kind == NetEvent::Frame) std::printf("%.2f s  client: number %u is back\n", clock.Now(), e.m_bytes[0]);
   }));
-  client->Connect({Address::ThisMachine, 7777});
+  client->Connect({Address::Loopback, 7777});
 
   uint8_t sent = 0;
   for (int tick = 0; tick < 120; ++tick) {  // two seconds of game time, which pass immediately

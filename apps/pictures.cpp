@@ -77,7 +77,7 @@ float Interest(const GameManager& match) {
     const bool isInView = at.z > 2.5f && at.x > 0.15f && at.x < 0.85f && at.y > 0.2f && at.y < 0.9f;
     if (!isInView || skater.IsDead() || &skater == match.LocalPawnProto()) continue;
     const QueryFilter walls{.m_layers = LayerMask(1u << LayerInfo::WorldLayerID)};
-    if (skater.World().Collision().CastRay({eye, chest - eye}, Distance(eye, chest), walls)) continue;
+    if (skater.World().Collision().Raycast({eye, chest - eye}, Distance(eye, chest), walls)) continue;
     const bool isFriend = skater.GetTeamId() == match.LocalPawnProto()->GetTeamId();
     sum += (isFriend ? 1.0f : 2.0f) / (Max(at.z, 4) * at.z);
   }

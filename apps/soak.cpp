@@ -27,7 +27,7 @@ struct BadLine {
 constexpr BadLine Lines[] = {
     {"80 ms, 5 % lost", {.m_latency = 0.08, .m_loss = 0.05}},
     {"250 +- 100 ms, 10 % lost", {.m_latency = 0.15, .m_jitter = 0.2, .m_loss = 0.1}},
-    {"1 s, 25 % lost, 25 % doubled", {.m_latency = 1, .m_loss = 0.25, .m_doubled = 0.25}},
+    {"1 s, 25 % lost, 25 % doubled", {.m_latency = 1, .m_loss = 0.25, .m_duplicated = 0.25}},
 };
 
 constexpr double LongestMatch = 600;  // seconds, including the start and the end of the match

@@ -52,7 +52,7 @@ void RoundTrip(benchmark::State& state, Delivery delivery, bool sealed) {
     if (e.m_kind == NetEvent::Challenged) client->Answer({});
     if (e.m_kind == NetEvent::Frame && clients.Unpack(e.m_bytes).size() == 100) ++arrived;
   }));
-  server->Host({Address::ThisMachine, 0});
+  server->Host({Address::Loopback, 0});
   client->Connect(server->Local());
   while (!client->IsConnected()) server->Deliver(), client->Deliver();
 

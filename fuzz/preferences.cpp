@@ -40,7 +40,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   static Nothing target;
   static const LaunchCommandLineParams launchOptions;
 
-  files.WriteWhole("preferences.json", {reinterpret_cast<const char*>(data), size});
+  files.WriteAtomically("preferences.json", {reinterpret_cast<const char*>(data), size});
   std::string saved[2];
   for (std::string& bytes : saved) {
     Preferences preferences(files);

@@ -62,7 +62,7 @@ struct Player {
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   static Player player;
   for (const std::string_view file : SaveFiles) {
-    player.m_app.GetFiles().WriteWhole(file, {reinterpret_cast<const char*>(data), size});
+    player.m_app.GetFiles().WriteAtomically(file, {reinterpret_cast<const char*>(data), size});
   }
   player.PlayASession();
   player.RemoveFilesSetAside();

@@ -32,8 +32,8 @@ public:
   Ref<GameModeBlueprintBase> Blueprint() const { return m_blueprint; }
   bool OffersMode() const { return bool(m_blueprint); }
   // These return default values if the arena has no settings of its own.
-  const GameModeOptions& Options() const { return m_options ? *m_options : m_usualOptions; }
-  const GameScoringOptions& Scoring() const { return m_scoring ? *m_scoring : m_usualScoring; }
+  const GameModeOptions& Options() const { return m_options ? *m_options : m_defaultOptions; }
+  const GameScoringOptions& Scoring() const { return m_scoring ? *m_scoring : m_defaultScoring; }
   const std::vector<Ref<ControlZone>>& Zones() const { return m_zones; }
   const std::vector<Ref<NPCSpawner>>& Spawners() const { return m_spawners; }
   /// Returns whether a pawn may respawn after its death. Only the spawner of an NPC can forbid it.
@@ -47,8 +47,8 @@ private:
   Ref<GameModeBlueprintBase> m_blueprint;
   Ref<GameModeOptions> m_options;
   Ref<GameScoringOptions> m_scoring;
-  GameModeOptions m_usualOptions;
-  GameScoringOptions m_usualScoring;
+  GameModeOptions m_defaultOptions;
+  GameScoringOptions m_defaultScoring;
   std::vector<Ref<ControlZone>> m_zones;
   std::vector<Ref<NPCSpawner>> m_spawners;
   std::vector<INetworkedState*> m_states;

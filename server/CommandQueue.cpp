@@ -8,12 +8,12 @@ void CommandQueue::Store(const ControlInputMessageData& message, int32_t now) {
     m_newestTick = command.m_ClientTick;
     const int32_t acknowledged = command.m_AckknowledgedServerTick;
     if (acknowledged <= now) m_acknowledgedServerTick = std::max(m_acknowledgedServerTick, acknowledged);
-    if (command.m_ClientTick > now && command.m_ClientTick - now <= MostAhead) PlaceOf(command.m_ClientTick) = command;
+    if (command.m_ClientTick > now && command.m_ClientTick - now <= MaxAhead) SlotOf(command.m_ClientTick) = command;
   }
 }
 
 const ControlInputClass& CommandQueue::Next(int32_t tick) {
-  if (const ControlInputClass& command = PlaceOf(tick); command.m_ClientTick == tick) {
+  if (const ControlInputClass& command = SlotOf(tick); command.m_ClientTick == tick) {
     m_current = command;
   } else {
     m_current.SetButtonPressed(ButtonType::Dodge, false);

@@ -7,7 +7,7 @@ namespace Zanter::Server {
 class CommandQueue {
 public:
   /// Commands that are more ticks ahead of the server than this are ignored.
-  static constexpr int32_t MostAhead = 120;
+  static constexpr int32_t MaxAhead = 120;
 
   /// Stores the commands for ticks after `now`. A later copy of a command replaces the earlier one, because the newest
   /// command in a message may not have been complete.
@@ -25,7 +25,7 @@ public:
   int32_t AcknowledgedServerTick() const { return m_acknowledgedServerTick; }
 
 private:
-  ControlInputClass& PlaceOf(int32_t tick) { return m_commands[size_t(tick) % m_commands.size()]; }
+  ControlInputClass& SlotOf(int32_t tick) { return m_commands[size_t(tick) % m_commands.size()]; }
 
   std::array<ControlInputClass, 128> m_commands;  // index: tick modulo size
   ControlInputClass m_current;

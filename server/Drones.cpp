@@ -15,10 +15,10 @@ constexpr float Size = 0.5f;                     // radius of the hull
 constexpr float CruisingSpeed = 0.5f;  // share of the highest speed, for which the spectator sprints
 
 /// Doors and skaters don't stop a drone.
-constexpr Capsule Hull{.m_radius = Size,
-                       .m_height = 2 * Size,
-                       .m_stepHeight = 0,
-                       .m_blockedBy = {.m_layers = 1u << LayerInfo::WorldLayerID}};
+constexpr CharacterCapsule Hull{.m_radius = Size,
+                                .m_height = 2 * Size,
+                                .m_stepHeight = 0,
+                                .m_blockedBy = {.m_layers = 1u << LayerInfo::WorldLayerID}};
 
 /// Returns where the spectator wants to go: along the view, and straight up or down.
 Vec3 DirectionOf(const ControlInputClass& command) {
@@ -86,7 +86,7 @@ void Drones::Fly(Drone& drone, DroneStateClass& state, float seconds) const {
       MoveTowards(drone.m_velocity, DirectionOf(drone.m_command) * speed, limits.m_maxHorizontalForce * seconds);
   state.m_speed = drone.m_velocity.Length();
   const Vec3 before = state.m_position;
-  state.m_position = m_air.m_area.Grown(-Size).Nearest(before + drone.m_velocity * seconds);
+  state.m_position = m_air.m_area.Expanded(-Size).Nearest(before + drone.m_velocity * seconds);
   if (!m_air.m_walls) return;
   const Vec3 soles = Vec3::Up * -Size;
   state.m_position = Move(*m_air.m_walls, Hull, before + soles, state.m_position - before).m_position - soles;

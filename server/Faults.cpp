@@ -24,18 +24,18 @@ const Faults::Switch Faults::s_switches[] = {
     {"bad-team", &Faults::m_badTeam},
 };
 
-struct Faults::Deed {
+struct Faults::Action {
   std::string_view m_name;
   void (Faults::*m_do)(std::string_view argument);
 };
-const Faults::Deed Faults::s_deeds[] = {
+const Faults::Action Faults::s_actions[] = {
     {"disconnect", &Faults::Disconnect},
     {"silence", &Faults::FallSilent},
     {"no-answer", &Faults::FallSilent},
     {"garbage", &Faults::SendGarbage},
     {"bad-counts", &Faults::SendBadCounts},
     {"bad-values", &Faults::SendBadValues},
-    {"net", &Faults::SpoilLine},
+    {"net", &Faults::DegradeLink},
     {"push", &Faults::Push},
     {"root", &Faults::Root},
     {"stall", &Faults::Stall},
@@ -49,8 +49,8 @@ void Faults::Trigger(std::string_view fault) {
   const std::string_view argument = fault.substr(std::min(name.size() + 1, fault.size()));
   if (const auto* found = std::ranges::find(s_switches, name, &Switch::m_name); found != std::end(s_switches)) {
     this->*found->m_fault = true;
-  } else if (const auto* deed = std::ranges::find(s_deeds, name, &Deed::m_name); deed != std::end(s_deeds)) {
-    (this->*deed->m_do)(argument);
+  } else if (const auto* action = std::ranges::find(s_actions, name, &Action::m_name); action != std::end(s_actions)) {
+    (this->*action->m_do)(argument);
   } else {
     Logs::LogError(Logs::Cat::NETWORK, "There is no fault {0}.", name);
   }
@@ -65,10 +65,10 @@ SnapshotWriter::Fault Faults::TakeSnapshotFault() {
 
 void Faults::Disconnect(std::string_view code) {
   const uint32_t number = ParseNumber<uint32_t>(code).value_or(0);
-  for (const auto& [id, player] : m_reach.m_players) m_reach.m_transport.Disconnect(id, number);
+  for (const auto& [id, player] : m_context.m_players) m_context.m_transport.Disconnect(id, number);
 }
 
-void Faults::FallSilent(std::string_view) { m_reach.m_transport.SimulateLoss(1); }
+void Faults::FallSilent(std::string_view) { m_context.m_transport.SimulateLoss(1); }
 
 /// Sends each client an empty message, a far too long one, and random bytes.
 void Faults::SendGarbage(std::string_view id) {
@@ -76,7 +76,7 @@ void Faults::SendGarbage(std::string_view id) {
   Random random;
   Buffer noise(200);
   for (uint8_t& byte : noise) byte = uint8_t(random.Bits());
-  for (auto& [peer, player] : m_reach.m_players) {
+  for (auto& [peer, player] : m_context.m_players) {
     for (const Buffer& garbage : {Buffer(), Buffer(60'000, 0xFF), noise}) {
       player.Send(ZanterMessageGroupIds(group), garbage, Delivery::Reliable);
     }
@@ -92,14 +92,14 @@ void Faults::SendBadValues(std::string_view) { m_snapshots = {SnapshotWriter::Fa
 
 /// Sets the quality of all connections. The text has the form "latency=80 jitter=20 loss=5 duplicate=1 reorder=1", in
 /// milliseconds and percent.
-void Faults::SpoilLine(std::string_view text) {
+void Faults::DegradeLink(std::string_view text) {
   static constexpr struct {
     std::string_view m_name;
     double LinkConditions::*m_value;
     double m_unit;
   } values[] = {
       {"latency=", &LinkConditions::m_latency, 0.001}, {"jitter=", &LinkConditions::m_jitter, 0.001},
-      {"loss=", &LinkConditions::m_loss, 0.01},        {"duplicate=", &LinkConditions::m_doubled, 0.01},
+      {"loss=", &LinkConditions::m_loss, 0.01},        {"duplicate=", &LinkConditions::m_duplicated, 0.01},
       {"reorder=", &LinkConditions::m_reorder, 0.01},
   };
   LinkConditions quality;
@@ -109,40 +109,40 @@ void Faults::SpoilLine(std::string_view text) {
     const std::string_view number = text.substr(at + value.m_name.size());
     quality.*value.m_value = ParseNumber<double>(number.substr(0, number.find(' '))).value_or(0) * value.m_unit;
   }
-  m_reach.m_sending.SetQuality(quality);
-  m_reach.m_receiving.SetQuality(quality);
+  m_context.m_sending.SetQuality(quality);
+  m_context.m_receiving.SetQuality(quality);
 }
 
 // Faults of players' pawns, which their clients predict
 
 void Faults::Push(std::string_view metres) {
   const float distance = ParseNumber<float>(metres).value_or(1);
-  Simulation* simulation = m_reach.m_contest.GetSimulation();
-  for (auto& [id, player] : m_reach.m_players) {
+  Simulation* simulation = m_context.m_contest.GetSimulation();
+  for (auto& [id, player] : m_context.m_players) {
     Skater* skater = simulation ? simulation->FindSkater(id) : nullptr;
     if (skater) skater->Push(skater->Record().m_rotation * Vec3::Right * distance);
   }
 }
 
 void Faults::Root(std::string_view seconds) {
-  m_rootedUntil = m_reach.m_clock.Now() + ParseNumber<double>(seconds).value_or(1);
+  m_rootedUntil = m_context.m_clock.Now() + ParseNumber<double>(seconds).value_or(1);
 }
 
 void Faults::Stall(std::string_view seconds) {
-  m_stalledUntil = m_reach.m_clock.Now() + ParseNumber<double>(seconds).value_or(1);
+  m_stalledUntil = m_context.m_clock.Now() + ParseNumber<double>(seconds).value_or(1);
 }
 
 void Faults::SpeedUp(std::string_view factor) {
-  Simulation* simulation = m_reach.m_contest.GetSimulation();
+  Simulation* simulation = m_context.m_contest.GetSimulation();
   if (simulation) simulation->m_playerSpeed = ParseNumber<float>(factor).value_or(1);
 }
 
 /// Causes a light hit without damage by the nearest other skater, at any distance.
 void Faults::Hit(std::string_view) {
-  Fight* fight = m_reach.m_contest.GetFight();
+  Fight* fight = m_context.m_contest.GetFight();
   if (!fight) return;
   const HitColliderZones harmless;
-  auto& skaters = m_reach.m_contest.GetSimulation()->Skaters();
+  auto& skaters = m_context.m_contest.GetSimulation()->Skaters();
   for (Skater& target : skaters) {
     if (target.Record().m_isReplacementBot) continue;
     const auto distance = [&](const Skater& other) {
@@ -154,7 +154,7 @@ void Faults::Hit(std::string_view) {
 }
 
 void Faults::RefuseAbility(std::string_view) {
-  if (Simulation* simulation = m_reach.m_contest.GetSimulation()) simulation->m_refusesAbility = true;
+  if (Simulation* simulation = m_context.m_contest.GetSimulation()) simulation->m_refusesAbility = true;
 }
 
 }  // namespace Zanter::Server

@@ -14,14 +14,14 @@ class Contest;
 class Faults {
 public:
   /// The objects that faults act on.
-  struct Reach {
+  struct Context {
     ITransport& m_transport;
     LinkSimulator &m_sending, &m_receiving;
     std::map<PeerId, Player>& m_players;
     const Clock& m_clock;
     Contest& m_contest;
   };
-  explicit Faults(Reach reach) : m_reach(reach) {}
+  explicit Faults(Context context) : m_context(context) {}
 
   /// Triggers a fault by its name, with an argument after it if it takes one: "disconnect 614".
   void Trigger(std::string_view fault);
@@ -38,24 +38,24 @@ public:
   bool m_badTeam = false;        // gives the last pawn a team that doesn't exist
 
   /// While stalled, the server does nothing at all. While rooted, no skater can move.
-  bool IsStalled() const { return m_reach.m_clock.Now() < m_stalledUntil; }
-  bool IsRooted() const { return m_reach.m_clock.Now() < m_rootedUntil; }
+  bool IsStalled() const { return m_context.m_clock.Now() < m_stalledUntil; }
+  bool IsRooted() const { return m_context.m_clock.Now() < m_rootedUntil; }
 
   /// Returns the fault for the next snapshot.
   SnapshotWriter::Fault TakeSnapshotFault();
 
 private:
   struct Switch;
-  struct Deed;
+  struct Action;
   static const Switch s_switches[];
-  static const Deed s_deeds[];
+  static const Action s_actions[];
 
   void Disconnect(std::string_view code);
   void FallSilent(std::string_view);
   void SendGarbage(std::string_view id);
   void SendBadCounts(std::string_view);
   void SendBadValues(std::string_view);
-  void SpoilLine(std::string_view quality);
+  void DegradeLink(std::string_view quality);
   void Push(std::string_view metres);
   void Root(std::string_view seconds);
   void Stall(std::string_view seconds);
@@ -63,7 +63,7 @@ private:
   void Hit(std::string_view);
   void RefuseAbility(std::string_view);
 
-  Reach m_reach;
+  Context m_context;
   std::deque<SnapshotWriter::Fault> m_snapshots;
   double m_stalledUntil = 0, m_rootedUntil = 0;
 };

@@ -24,8 +24,8 @@ using enum ZanterMessageGroupIds;
 
 constexpr int Chunks = 250;
 // Longest times to wait, in seconds.
-constexpr double MostWaitingForVersion = 15, MostWaitingForPlayers = 30, MostWaitingForLoading = 45,
-                 MostWaitingForCommands = 20, MostWaitingForGoodbyes = 5;
+constexpr double MaxWaitForVersion = 15, MaxWaitForPlayers = 30, MaxWaitForLoading = 45, MaxWaitForCommands = 20,
+                 MaxWaitForGoodbyes = 5;
 /// Clients average the time between snapshots. They predict wrongly until they have received nearly this many.
 constexpr int SnapshotsBeforeControl = 24;
 
@@ -73,18 +73,18 @@ GameServer::GameServer(ITransport& transport, const Clock& clock, const ContentT
   m_contest.m_respawned.Add(Bind<&GameServer::OnRespawn>(this));
 }
 
-std::string GameServer::WhatIsWrong(const ContentTables& tables, const MatchOrder& order) {
+std::string GameServer::Validate(const ContentTables& tables, const MatchOrder& order) {
   const ArenaPlan arena(tables, order.m_Arena, order.m_Mode);
   if (!arena.Scene()) return Format("There is no arena {0}", order.m_Arena);
   if (!arena.OffersMode()) return Format("{0} can't be played in {1}", order.m_Mode, order.m_Arena);
-  if (order.m_Players.size() > Lineup::MostPawns) return Format("A match has {0} players at most", Lineup::MostPawns);
-  constexpr int MostSpectators = ProtoStateMessageData::NetworkIdCompressor.Max() - Lineup::MostPawns;
-  if (order.m_Spectators > MostSpectators) return Format("A match has {0} spectators at most", MostSpectators);
+  if (order.m_Players.size() > Lineup::MaxPawns) return Format("A match has {0} players at most", Lineup::MaxPawns);
+  constexpr int MaxSpectators = ProtoStateMessageData::NetworkIdCompressor.Max() - Lineup::MaxPawns;
+  if (order.m_Spectators > MaxSpectators) return Format("A match has {0} spectators at most", MaxSpectators);
   return {};
 }
 
-std::string GameServer::Rehearse(const ContentTables& tables, const MatchOrder& order) {
-  if (std::string wrong = WhatIsWrong(tables, order); !wrong.empty()) return wrong;
+std::string GameServer::DryRun(const ContentTables& tables, const MatchOrder& order) {
+  if (std::string wrong = Validate(tables, order); !wrong.empty()) return wrong;
   try {
     Contest contest(tables, order);
     contest.SetUp({});
@@ -106,7 +106,7 @@ void GameServer::Step() {
   try {
     m_hasFailed ? m_transport.Deliver() : Advance();
   } catch (...) {
-    ReportCaught();
+    LogCurrentException();
     Fail();
   }
 }
@@ -115,7 +115,7 @@ void GameServer::Step() {
 void GameServer::Fail() {
   m_hasFailed = true;
   m_ended = m_clock.Now();
-  DismissPlayers(ZanterResult::Code::NetworkFlow_ServerShutdown);
+  DisconnectAll(ZanterResult::Code::NetworkFlow_ServerShutdown);
 }
 
 void GameServer::Advance() {
@@ -130,8 +130,8 @@ void GameServer::Advance() {
   while (m_tick < due) Tick();
 
   for (auto& [id, player] : m_players) SendDueMessages(player);
-  DismissSilentClients();
-  if (m_ended && m_clock.Now() - *m_ended >= MostWaitingForGoodbyes) DismissPlayers(ZanterResult::Code::Success);
+  DisconnectSilentClients();
+  if (m_ended && m_clock.Now() - *m_ended >= MaxWaitForGoodbyes) DisconnectAll(ZanterResult::Code::Success);
   if (m_tick != lastTick) SendDroneStates();
   if (m_tick / TicksPerSnapshot != lastTick / TicksPerSnapshot) SendSnapshots();
 }
@@ -157,20 +157,20 @@ void GameServer::SendSnapshots() {
   }
 }
 
-void GameServer::DismissPlayers(ZanterResult::Code code) {
+void GameServer::DisconnectAll(ZanterResult::Code code) {
   for (const auto& [id, player] : m_players) m_transport.Disconnect(id, uint32_t(code));
 }
 
 /// Frees the seats of connections whose client has never sent its version, for example because its process was killed.
-void GameServer::DismissSilentClients() {
+void GameServer::DisconnectSilentClients() {
   for (const auto& [id, player] : m_players) {
-    if (!player.m_version && m_clock.Now() - player.m_joined >= MostWaitingForVersion) m_transport.Reject(id);
+    if (!player.m_version && m_clock.Now() - player.m_joined >= MaxWaitForVersion) m_transport.Reject(id);
   }
 }
 
 void GameServer::Shutdown() {
   constexpr auto code = ZanterResult::Code::NetworkFlow_ServerShutdown;
-  DismissPlayers(code);
+  DisconnectAll(code);
   for (const PeerId id : m_waiting) m_transport.Disconnect(id, uint32_t(code));
 }
 
@@ -200,16 +200,16 @@ int32_t GameServer::AcknowledgedTick() const {
   return tick;
 }
 
-void GameServer::Announce(Notices::Notification notification) {
+void GameServer::Announce(NotificationQueue::Notification notification) {
   notification->m_NotificationId = m_nextNotification++;
   for (auto& [id, player] : m_players) {
-    if (player.m_isWatching) player.m_notices.Add(notification);
+    if (player.m_isWatching) player.m_notifications.Add(notification);
   }
 }
 
-void GameServer::Notify(Player& player, Notices::Notification notification) {
+void GameServer::Notify(Player& player, NotificationQueue::Notification notification) {
   notification->m_NotificationId = m_nextNotification++;
-  player.m_notices.Add(notification);
+  player.m_notifications.Add(notification);
 }
 
 void GameServer::Tick() {
@@ -388,21 +388,21 @@ void GameServer::AddClient(PeerId client) {
   if (m_ended) {
     m_waiting.insert(client);
   } else {
-    m_players.try_emplace(client, Player::Line{m_transport, m_sending, m_writer, m_reader}, client, m_clock.Now());
+    m_players.try_emplace(client, Player::Connection{m_transport, m_sending, m_writer, m_reader}, client,
+                          m_clock.Now());
   }
 }
 
 bool GameServer::IsComplete() const {
   const auto hasArrived = [this](const auto& entry) { return IsAwaited(entry.second); };
   return m_begun || size_t(std::ranges::count_if(m_players, hasArrived)) >= m_order.m_Players.size() ||
-         m_clock.Now() - *m_firstVersion >= MostWaitingForPlayers;
+         m_clock.Now() - *m_firstVersion >= MaxWaitForPlayers;
 }
 
 bool GameServer::HaveAllLoaded() const {
   const auto isAwaited = [this](auto& entry) { return IsAwaited(entry.second) && !entry.second.m_hasLoaded; };
   if (m_faults.m_holdStart) return false;
-  return m_clockStarted || m_clock.Now() - *m_begun >= MostWaitingForLoading ||
-         std::ranges::none_of(m_players, isAwaited);
+  return m_clockStarted || m_clock.Now() - *m_begun >= MaxWaitForLoading || std::ranges::none_of(m_players, isAwaited);
 }
 
 /// A player's first command shows that the client has received its pawn, and so will see the entrance.
@@ -411,7 +411,7 @@ bool GameServer::HaveAllControl() const {
     return IsAwaited(entry.second) && entry.second.m_commands.NewestTick() < 0;
   };
   return m_controlGiven &&
-         (m_clock.Now() - *m_controlGiven >= MostWaitingForCommands || std::ranges::none_of(m_players, isAwaited));
+         (m_clock.Now() - *m_controlGiven >= MaxWaitForCommands || std::ranges::none_of(m_players, isAwaited));
 }
 
 }  // namespace Zanter::Server

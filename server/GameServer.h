@@ -24,10 +24,10 @@ public:
   GameServer(const GameServer&) = delete;
   ~GameServer();
   /// Explains why the match can't be played. Returns an empty text if it can.
-  static std::string WhatIsWrong(const ContentTables& tables, const MatchOrder& order);
+  static std::string Validate(const ContentTables& tables, const MatchOrder& order);
   /// Does the same, but also sets the match up and simulates one tick of the fight, which shows whether all files are
   /// there.
-  static std::string Rehearse(const ContentTables& tables, const MatchOrder& order);
+  static std::string DryRun(const ContentTables& tables, const MatchOrder& order);
 
   /// Reads the messages that have arrived, simulates all ticks that are due, and replies. An exception is logged, and
   /// ends the match for all players with the result NetworkFlow_ServerShutdown.
@@ -48,7 +48,7 @@ public:
   Contest& GetContest() { return m_contest; }
 
   /// Sends a notification to all clients that receive snapshots.
-  void Announce(Notices::Notification notification) override;
+  void Announce(NotificationQueue::Notification notification) override;
 
   /// Sends a line from a stream's chat, such as "!chant go team", to all players. Returns false if it isn't a command.
   bool RelayChat(std::string_view line);
@@ -66,8 +66,8 @@ private:
 
   void Advance();
   void Fail();
-  void DismissPlayers(ZanterResult::Code code);
-  void DismissSilentClients();
+  void DisconnectAll(ZanterResult::Code code);
+  void DisconnectSilentClients();
   void HandleEvent(const NetEvent& event);
   void HandleFrame(const NetEvent& frame);
   void SendFrame(const NetEvent& frame, Delivery delivery);
@@ -78,7 +78,7 @@ private:
   void Broadcast(ZanterMessageGroupIds id, ZanterMessageData& message) override;
   void TurnView(uint32_t pawn, Quat rotation) override;
   int32_t AcknowledgedTick() const override;
-  void Notify(Player& player, Notices::Notification notification);
+  void Notify(Player& player, NotificationQueue::Notification notification);
   void SendDueMessages(Player& player);
 
   bool IsSpectator(const Player& player) const { return m_contest.Pawns().IsSpectator(player.Id()); }

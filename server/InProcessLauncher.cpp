@@ -24,10 +24,10 @@ QorServices::Async<QorServices::ServerAddress> InProcessLauncher::Launch(const s
     m_tables = ContentTables(*m_world.Get<Content>());
     m_world.Provide<INetwork>(m_network);
   }
-  if (std::string wrong = GameServer::WhatIsWrong(m_tables, order); !wrong.empty()) return Answer::Done({{}, wrong});
+  if (std::string wrong = GameServer::Validate(m_tables, order); !wrong.empty()) return Answer::Done({{}, wrong});
   m_server = nullptr;
   m_transport = m_network->NewTransport();
-  m_transport->Host({Address::ThisMachine, 0});
+  m_transport->Host({Address::Loopback, 0});
   m_server = std::make_unique<GameServer>(*m_transport, m_world.GetClock(), m_tables, std::move(order));
   return Answer::Done({QorServices::ServerAddress{"127.0.0.1", m_transport->Local().m_port}});
 }

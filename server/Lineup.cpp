@@ -53,7 +53,7 @@ uint32_t Lineup::Seats() const {
   const int all = isAlone                                     ? players
                   : m_order.m_Bots == BotSpawnMode::FillTeams ? std::max(players, m_teams * PlayersPerTeam)
                                                               : players + 1;
-  return uint32_t(std::min(all, MostPawns));
+  return uint32_t(std::min(all, MaxPawns));
 }
 
 std::vector<uint32_t> Lineup::Spectators() const {
@@ -111,7 +111,7 @@ void Lineup::AddNpcs(const NPCSpawner& spawner, const PawnUtils& characters) {
   int32_t place = 0;
   for (const NPCSpawnEntry& entry : spawner.SpawnEntries()) {
     const BotDescriptor* bot = entry.m_BotDescriptor.Get();
-    for (int32_t i = 0; bot && i < entry.m_SpawnCount && m_pawns.size() < MostPawns; ++i, ++place, ++m_npcs) {
+    for (int32_t i = 0; bot && i < entry.m_SpawnCount && m_pawns.size() < MaxPawns; ++i, ++place, ++m_npcs) {
       const uint32_t id = IdOf(m_pawns.size());
       SpawnInfoMessageData& npc = *m_pawns.emplace_back(std::make_shared<SpawnInfoMessageData>());
       npc.m_networkId = npc.m_playerID = uint8_t(id);

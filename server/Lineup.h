@@ -22,7 +22,7 @@ namespace Zanter::Server {
 /// ones for spectators, who have no seats, and the others for people who replace bots.
 class Lineup {
 public:
-  static constexpr int PlayersPerTeam = 3, MostPawns = 9;
+  static constexpr int PlayersPerTeam = 3, MaxPawns = 9;
   // The players' answers by id.
   using Answers = std::map<uint32_t, const ClientAuthenticationMessageData*>;
 

@@ -12,7 +12,7 @@ void LinkSimulator::Carry(const NetEvent& frame, Delivery delivery) {
     return Carry(frame, delivery, delay() + resent);
   }
   constexpr double heldBack = 0.05;
-  if (Happens(m_quality.m_doubled)) Carry(frame, delivery, delay());
+  if (Happens(m_quality.m_duplicated)) Carry(frame, delivery, delay());
   if (!Happens(m_quality.m_loss)) Carry(frame, delivery, delay() + (Happens(m_quality.m_reorder) ? heldBack : 0));
 }
 

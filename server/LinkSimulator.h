@@ -11,7 +11,7 @@ using namespace Engine;
 /// frames are passed on unchanged.
 class LinkSimulator {
 public:
-  using Arrival = Call<void(const NetEvent& frame, Delivery delivery)>;
+  using Arrival = Callback<void(const NetEvent& frame, Delivery delivery)>;
   LinkSimulator(const Clock& clock, uint64_t seed, const Arrival& arrival)
       : m_clock(clock), m_random(seed), m_arrival(arrival) {}
 

@@ -9,29 +9,32 @@
 
 namespace Zanter::Server {
 
-bool& Pickups::Pickup::IsThere() const { return m_thing.NetworkedProperties().m_IsActive; }
-bool Pickups::Pickup::Heals() const { return HasAny(m_thing.TargetType(), GameModeItemType::HealthPickup); }
+bool Pickups::Pickup::IsAvailable() const { return m_pickable.NetworkedProperties().m_IsActive; }
+void Pickups::Pickup::SetAvailable(bool isAvailable) const {
+  m_pickable.NetworkedProperties().m_IsActive = isAvailable;
+}
+bool Pickups::Pickup::Heals() const { return HasAny(m_pickable.TargetType(), GameModeItemType::HealthPickup); }
 
 Pickups::Pickups(const ArenaPlan& arena) {
   if (!arena.Scene()) return;
-  for (const Ref<Pickable>& thing : arena.Scene()->FindAll<Pickable>()) {
-    m_pickups.push_back({*thing, m_areas.Add(thing->GetNode())});
+  for (const Ref<Pickable>& pickable : arena.Scene()->FindAll<Pickable>()) {
+    m_pickups.push_back({*pickable, m_areas.Add(pickable->GetNode())});
   }
 }
 
 void Pickups::Tick(Simulation& simulation) {
   for (Pickup& pickup : m_pickups) {
-    pickup.m_missing = pickup.IsThere() ? 0 : pickup.m_missing + simulation.CommandTime().TickInterval();
-    pickup.IsThere() |= pickup.m_missing >= pickup.m_thing.Cooldown();
+    pickup.m_sinceTaken = pickup.IsAvailable() ? 0 : pickup.m_sinceTaken + simulation.CommandTime().TickInterval();
+    if (pickup.m_sinceTaken >= pickup.m_pickable.Cooldown()) pickup.SetAvailable(true);
   }
   for (const Skater& skater : simulation.Skaters()) {
     if (skater.Pawn().IsDeadOrSuspended()) continue;
     const std::vector<ColliderId>& areas = m_areas.At(skater.Position());
     for (const Pickup& pickup : m_pickups) {
-      if (!pickup.IsThere() || !std::ranges::count(areas, pickup.m_area)) continue;
+      if (!pickup.IsAvailable() || !std::ranges::count(areas, pickup.m_area)) continue;
       if (pickup.Heals() && skater.HealthRatio() >= 1) continue;
-      pickup.IsThere() = false;
-      if (const Ref<BaseAbilityData> ability = pickup.m_thing.ZoneAbility())
+      pickup.SetAvailable(false);
+      if (const Ref<BaseAbilityData> ability = pickup.m_pickable.ZoneAbility())
         skater.Abilities().StartAbility(ability.Get());
     }
   }
@@ -40,8 +43,8 @@ void Pickups::Tick(Simulation& simulation) {
 std::optional<Vec3> Pickups::FindHealth(Vec3 from) const {
   std::optional<Vec3> nearest;
   for (const Pickup& pickup : m_pickups) {
-    if (!pickup.IsThere() || !pickup.Heals()) continue;
-    const Vec3 position = pickup.m_thing.GetNode().Position();
+    if (!pickup.IsAvailable() || !pickup.Heals()) continue;
+    const Vec3 position = pickup.m_pickable.GetNode().Position();
     if (!nearest || Distance(from, position) < Distance(from, *nearest)) nearest = position;
   }
   return nearest;

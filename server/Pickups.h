@@ -24,11 +24,12 @@ public:
 
 private:
   struct Pickup {
-    Pickable& m_thing;  // its state is sent to clients
+    Pickable& m_pickable;  // its state is sent to clients
     ColliderId m_area;
-    float m_missing = 0;  // seconds since it was taken
+    float m_sinceTaken = 0;  // seconds since it was taken
 
-    bool& IsThere() const;
+    bool IsAvailable() const;
+    void SetAvailable(bool isAvailable) const;
     bool Heals() const;
   };
 

@@ -11,10 +11,10 @@ using enum ZanterMessageGroupIds;
 
 /// Client and server encrypt with the same key, so their packet counters must never have the same value.
 constexpr uint64_t FirstCount = uint64_t(1) << 40;
-constexpr size_t MostPings = 16;  // limit between two steps
+constexpr size_t MaxPings = 16;  // limit between two steps
 /// A frame is ignored if its step number is lower than the last one by less than this: it is late. A larger difference
 /// means that the last step number was wrong, so the frame is accepted.
-constexpr uint32_t MostReordering = 64;
+constexpr uint32_t MaxReordering = 64;
 
 }  // namespace
 
@@ -27,22 +27,22 @@ void Player::Challenge(const ServerIdentity* identity) {
     challenge.m_dhPublicKeySignatureBytes =
         SignRsa(identity->m_signingKeys.m_private, challenge.m_dhPublicKeyBytes).value();
   }
-  challenge.Write(m_frame, m_line.m_writer);
-  m_line.m_transport.Challenge(m_id, m_frame);
+  challenge.Write(m_frame, m_connection.m_writer);
+  m_connection.m_transport.Challenge(m_id, m_frame);
 }
 
 bool Player::ReadAnswer(Bytes answer) {
-  if (!m_answer.Read(answer, m_line.m_reader)) return false;
+  if (!m_answer.Read(answer, m_connection.m_reader)) return false;
   m_hasAnswered = true;
   if (!m_exchangeKeys) return true;
-  const auto key = AgreeOnSecret(m_exchangeKeys->m_private, m_answer.m_dhPublicKeyBytes);
+  const auto key = DeriveSharedSecret(m_exchangeKeys->m_private, m_answer.m_dhPublicKeyBytes);
   return key && m_cypher.emplace().Init(*key, m_ivFixedPart, FirstCount - 1).IsSuccess();
 }
 
 void Player::Send(ZanterMessageGroupIds id, ZanterMessageData& message, Delivery delivery) {
-  m_line.m_writer.Clear();
-  message.Serialize(m_line.m_writer);
-  Send(id, m_line.m_writer, delivery);
+  m_connection.m_writer.Clear();
+  message.Serialize(m_connection.m_writer);
+  Send(id, m_connection.m_writer, delivery);
 }
 
 void Player::Send(ZanterMessageGroupIds id, ZanterPacketWriter& packet, Delivery delivery) {
@@ -57,7 +57,7 @@ void Player::Send(ZanterMessageGroupIds id, Bytes bytes, Delivery delivery) {
     if (m_flipsBits) m_sealed.back() ^= 1;
     bytes = m_sealed;
   }
-  m_line.m_sending.Carry({.m_peer = m_id, .m_group = uint16_t(id), .m_bytes = bytes}, delivery);
+  m_connection.m_sending.Carry({.m_peer = m_id, .m_group = uint16_t(id), .m_bytes = bytes}, delivery);
 }
 
 Bytes Player::Open(Bytes packet) {
@@ -71,7 +71,7 @@ void Player::ReadFrame(const NetEvent& frame, int32_t tick) {
   if (bytes.empty()) return;
   const auto id = ZanterMessageGroupIds(frame.m_group);
   const auto read = [&](ZanterMessageData& message) {
-    const bool isRead = message.Read(bytes, m_line.m_reader);
+    const bool isRead = message.Read(bytes, m_connection.m_reader);
     if (!isRead && !std::exchange(m_hasSentNonsense, true)) {
       Logs::LogWarning(Logs::Cat::NETWORK, "Dropped {0} of client {1}: it can't be read. Later ones aren't logged.", id,
                        m_id);
@@ -80,15 +80,15 @@ void Player::ReadFrame(const NetEvent& frame, int32_t tick) {
   };
   switch (id) {
     case ALL_PING:
-      if (PingMessageData ping; m_pings.size() < MostPings && read(ping)) m_pings.push_back(ping);
+      if (PingMessageData ping; m_pings.size() < MaxPings && read(ping)) m_pings.push_back(ping);
       break;
     case ALL_VERSION_INFO:
       if (VersionMessageData version; read(version)) m_version = version.m_Version;
       break;
     case C2S_MATCH_LOADED_CLIENT_READY: m_hasLoaded = true; break;
     case C2S_CONTROLLER_INPUTS:
-      if (m_lastInputStep - frame.m_step < MostReordering || !read(m_inputs)) break;
-      m_lastInputStep = frame.m_step;
+      if (m_lastInputSequence - frame.m_sequence < MaxReordering || !read(m_inputs)) break;
+      m_lastInputSequence = frame.m_sequence;
       m_commands.Store(m_inputs, tick);
       if (m_inputs.m_PingFromClient.IsValid()) m_lastPing = m_inputs.m_PingFromClient;
       break;

@@ -3,7 +3,7 @@
 #include "engine/net/ITransport.h"
 #include "server/CommandQueue.h"
 #include "server/LinkSimulator.h"
-#include "server/Notices.h"
+#include "server/NotificationQueue.h"
 #include "shared/netcode/codec/ZanterMessageGroupIds.h"
 #include "shared/netcode/crypto/AesGcmBlockCypher.h"
 #include "shared/netcode/messages/session/ClientAuthenticationMessageData.h"
@@ -19,13 +19,13 @@ struct ServerIdentity;
 class Player {
 public:
   /// Connection objects that all players share.
-  struct Line {
+  struct Connection {
     ITransport& m_transport;
     LinkSimulator& m_sending;
     ZanterPacketWriter& m_writer;
     ZanterPacketReader& m_reader;
   };
-  Player(Line line, PeerId id, double now) : m_joined(now), m_line(line), m_id(id) {}
+  Player(Connection connection, PeerId id, double now) : m_joined(now), m_connection(connection), m_id(id) {}
 
   /// The transport's id of the client. It is also the network id of the client's pawn.
   PeerId Id() const { return m_id; }
@@ -59,13 +59,13 @@ public:
   size_t m_message = 0;       // index of the next message in the order of the start-up
   bool m_isWatching = false;  // receives snapshots
   int m_snapshots = 0;
-  Notices m_notices;
+  NotificationQueue m_notifications;
   bool m_flipsBits = false;  // a fault on request: sends packets with a wrong bit
 
 private:
   Bytes Open(Bytes packet);
 
-  Line m_line;
+  Connection m_connection;
   PeerId m_id;
   std::optional<KeyPair> m_exchangeKeys;
   uint32_t m_ivFixedPart = 0;
@@ -74,8 +74,8 @@ private:
 
   // reused for all messages, because empty commands keep some fields of the previous ones
   ControlInputMessageData m_inputs;
-  uint32_t m_lastInputStep = 0;    // step numbers wrap around
-  bool m_hasSentNonsense = false;  // only the first unreadable message is logged, as there can be thousands a second
+  uint32_t m_lastInputSequence = 0;  // sequence numbers wrap around
+  bool m_hasSentNonsense = false;    // only the first unreadable message is logged, as there can be thousands a second
 };
 
 }  // namespace Zanter::Server

@@ -14,7 +14,7 @@ ServerIdentity ServerIdentity::Make() {
   if (!keys) throw std::runtime_error("no signing keys can be made");
   made.m_signingKeys = std::move(*keys);
   uint8_t fixedPart[sizeof(m_ivFixedPart)];
-  FillRandomly(fixedPart);
+  FillRandom(fixedPart);
   for (const uint8_t byte : fixedPart) made.m_ivFixedPart = made.m_ivFixedPart << 8 | byte;
   return made;
 }
@@ -30,7 +30,7 @@ bool ServerIdentity::WriteTrustFile(const Files& dataFolder) const {
   values[Settings::NetworkFlow::DHValidatorPublicKey.Name()] = ToBase64(m_signingKeys.m_public);
   values[Settings::NetworkFlow::CypherBlockIVFixedPart.Name()] = m_ivFixedPart;
   const std::string text = Json::Prettify(Json::SerializeJsonObject(values));
-  return bool(dataFolder.WriteWhole(ConfigurationSource::LocalFile, text));
+  return bool(dataFolder.WriteAtomically(ConfigurationSource::LocalFile, text));
 }
 
 }  // namespace Zanter::Server

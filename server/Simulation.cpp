@@ -80,16 +80,16 @@ std::vector<PawnProto*> Simulation::Pawns() const {
   return pawns;
 }
 
-std::optional<RayHit> Simulation::CastRay(Vec3 from, Vec3 to, LayerMask layers) {
+std::optional<RayHit> Simulation::Raycast(Vec3 from, Vec3 to, LayerMask layers) {
   if (from == to) return std::nullopt;
-  return Collision().CastRay({from, (to - from).Normalized()}, Distance(from, to), {.m_layers = layers});
+  return Collision().Raycast({from, (to - from).Normalized()}, Distance(from, to), {.m_layers = layers});
 }
 
 std::optional<RayHit> Simulation::FindObstacle(Vec3 from, Vec3 to) {
-  return CastRay(from, to, 1u << LayerInfo::WorldLayerID | 1u << LayerInfo::PlaceableObjectLayerID | m_doorLayers);
+  return Raycast(from, to, 1u << LayerInfo::WorldLayerID | 1u << LayerInfo::PlaceableObjectLayerID | m_doorLayers);
 }
 
-bool Simulation::IsBehindDoor(Vec3 from, Vec3 to) { return CastRay(from, to, m_doorLayers).has_value(); }
+bool Simulation::IsBehindDoor(Vec3 from, Vec3 to) { return Raycast(from, to, m_doorLayers).has_value(); }
 
 // Start of the match
 

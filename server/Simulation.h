@@ -75,7 +75,7 @@ private:
   void Place(SpawnInfoMessageData& pawn) const;
   void LaunchAbilities(Skater& skater);
   void RecordSkaters();
-  std::optional<RayHit> CastRay(Vec3 from, Vec3 to, LayerMask layers);
+  std::optional<RayHit> Raycast(Vec3 from, Vec3 to, LayerMask layers);
 
   SteppedClock m_clock;  // never advances, because ticks are the only time here
   World m_world;

@@ -71,7 +71,7 @@ int32_t Skater::SeenTick() const {
   // A client shows a state between its two newest snapshots, and acknowledges the newer one.
   constexpr int32_t renderDelay = 2;
   const int32_t seen = m_pawn->m_ControlInput.m_AckknowledgedServerTick;
-  return seen < 0 ? Now() : std::clamp(seen - renderDelay, Now() - MostRewind, Now());
+  return seen < 0 ? Now() : std::clamp(seen - renderDelay, Now() - MaxRewind, Now());
 }
 
 void Skater::AddFeedback(const ContactParameters& contact, bool isBlocked, uint32_t instigator) {

@@ -15,7 +15,7 @@ namespace Zanter::Server {
 class Skater {
 public:
   /// Limit in ticks for how old an attacker's view of other skaters may be.
-  static constexpr int32_t MostRewind = 30;
+  static constexpr int32_t MaxRewind = 30;
   static constexpr float EyeHeight = 1.6f;  // in metres, for clients that don't send the position of their camera
 
   /// Starts at the position in the record, which it then keeps up to date.
@@ -47,7 +47,7 @@ public:
 
   /// Position of the feet.
   Vec3 Position() const { return m_record.m_position; }
-  /// The position after an earlier tick, which may be at most MostRewind ticks ago.
+  /// The position after an earlier tick, which may be at most MaxRewind ticks ago.
   Vec3 PositionAt(int32_t tick) const { return m_history[size_t(tick) % m_history.size()]; }
   Vec3 Velocity() const { return m_pawn->ProtoBB().m_NavAgentWrapper.Velocity(); }
   Vec3 Chest() const { return Position() + Vec3::Up * (0.7f * m_pawn->Height()); }
@@ -81,9 +81,9 @@ private:
   const size_t m_index;
   std::unique_ptr<PawnProto> m_pawn;
   const AbilityLaunchTable* m_launchTable = nullptr;
-  std::array<Vec3, MostRewind + 2> m_history;  // index: tick modulo size
-  std::array<Feedback, 8> m_feedback;          // the newest replaces the oldest
-  size_t m_feedbackCount = 0;                  // since the start of the match
+  std::array<Vec3, MaxRewind + 2> m_history;  // index: tick modulo size
+  std::array<Feedback, 8> m_feedback;         // the newest replaces the oldest
+  size_t m_feedbackCount = 0;                 // since the start of the match
 };
 
 }  // namespace Zanter::Server

@@ -60,7 +60,7 @@ void SnapshotWriter::Write(int32_t tick, GameModeToken& token, ZanterPacketWrite
   DescribePawns(player.Id());
   DescribeOwn(player);
   m_message.m_RespawnMessageData = m_contest.Respawns();
-  player.m_notices.CollectFor(m_tick, player.m_commands.AcknowledgedServerTick(), m_notifications);
+  player.m_notifications.CollectFor(m_tick, player.m_commands.AcknowledgedServerTick(), m_notifications);
   packet.Clear();
   fault == Fault::None ? Write(packet) : WriteWrongly(fault, packet);
 }
@@ -110,8 +110,8 @@ void SnapshotWriter::DescribeOwn(const Player& player) {
 
 void SnapshotWriter::WriteWrongly(Fault fault, ZanterPacketWriter& packet) {
   ProtoStateLocalMessageData& own = m_message.m_ProtoStateLocalMessageData;
-  if (fault == Fault::FeedbackCount) return WriteMostOf(own.m_CommonStateData.m_ActiveFeedbackRequests, 5, packet);
-  if (fault == Fault::AbilityCount) return WriteMostOf(own.m_ActiveAbilitiesCount, 4, packet);
+  if (fault == Fault::FeedbackCount) return WriteMaxOf(own.m_CommonStateData.m_ActiveFeedbackRequests, 5, packet);
+  if (fault == Fault::AbilityCount) return WriteMaxOf(own.m_ActiveAbilitiesCount, 4, packet);
   if (fault == Fault::NotificationClass) {
     UnknownNotification unknown;
     m_notifications.push_back(&unknown);
@@ -124,13 +124,13 @@ void SnapshotWriter::WriteWrongly(Fault fault, ZanterPacketWriter& packet) {
   if (m_referee.Zones().empty()) {
     Write(packet);
   } else {
-    WriteMostOf(m_referee.Zones()[0].State().m_CurrentState, 4, packet);
+    WriteMaxOf(m_referee.Zones()[0].State().m_CurrentState, 4, packet);
   }
   m_token->Resize(m_contest.Pawns().Teams());
 }
 
 /// Writes the largest number that the bits of the field can hold, which the writer itself would never do.
-template <class T> void SnapshotWriter::WriteMostOf(T& field, int numBits, ZanterPacketWriter& packet) {
+template <class T> void SnapshotWriter::WriteMaxOf(T& field, int numBits, ZanterPacketWriter& packet) {
   ZanterPacketWriter other = packet;
   const T value = std::exchange(field, T(0));
   Write(packet);

@@ -27,7 +27,7 @@ private:
     m_message.Write(packet, m_tick, {m_others, *m_token, m_contest.NetworkedStates(), m_notifications});
   }
   void WriteWrongly(Fault fault, ZanterPacketWriter& packet);
-  template <class T> void WriteMostOf(T& field, int numBits, ZanterPacketWriter& packet);
+  template <class T> void WriteMaxOf(T& field, int numBits, ZanterPacketWriter& packet);
 
   Contest& m_contest;
   Referee& m_referee;

@@ -46,7 +46,7 @@ struct CustomNotification {
 
 enum class Method : uint8_t { Get, Put, Post, Delete };
 using Headers = std::vector<std::pair<std::string, std::string>>;
-struct HttpAnswer {
+struct HttpResponse {
   int Status = 0;
   std::string Body;
 };
@@ -101,7 +101,7 @@ public:
   // Calls
 
   /// The call succeeds if there is any response, whatever its HTTP status.
-  virtual Async<HttpAnswer> Http(Method method, std::string url, Headers headers, std::string body, int retries) = 0;
+  virtual Async<HttpResponse> Http(Method method, std::string url, Headers headers, std::string body, int retries) = 0;
   /// `locale` has the form "pt-BR". Returns the English news if there are none for that locale.
   virtual Async<std::vector<News>> SpaceNews(std::string spaceId, std::string locale) = 0;
   virtual Async<Moderation> Moderate(std::string text, bool returnRedacted) = 0;

@@ -22,17 +22,17 @@ inline std::optional<int> PrintUsage(int count, char** arguments, const char* us
   return {};
 }
 
-/// Reads arguments that must be whole numbers from 0 on. `usual` contains the default values. If an argument is
+/// Reads arguments that must be whole numbers from 0 on. `defaults` contains the default values. If an argument is
 /// invalid, prints the usage and ends the program.
-inline std::vector<int> NumbersOrUsage(int count, char** arguments, std::vector<int> usual, const char* usage) {
+inline std::vector<int> NumbersOrUsage(int count, char** arguments, std::vector<int> defaults, const char* usage) {
   if (const auto code = PrintUsage(count, arguments, usage)) std::exit(*code);
-  bool isRight = size_t(count) <= usual.size() + 1;
+  bool isRight = size_t(count) <= defaults.size() + 1;
   for (int i = 1; isRight && i < count; ++i) {
     const auto number = Zanter::ParseNumber<int>(arguments[i]);
     isRight = number.has_value();
-    usual[size_t(i) - 1] = number.value_or(0);
+    defaults[size_t(i) - 1] = number.value_or(0);
   }
-  if (isRight) return usual;
+  if (isRight) return defaults;
   std::fprintf(stderr, "usage: %s\n", usage);
   std::exit(2);
 }

@@ -133,7 +133,7 @@ void BaseModelView::ConfigureBinders() {
   for (const Ref<BaseBinder>& binder : Binders()) {
     try {
       if (binder) ConfigureBinder(*binder);
-    } catch (...) { ReportCaught(this); }
+    } catch (...) { LogCurrentException(this); }
   }
 }
 

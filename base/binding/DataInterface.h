@@ -25,8 +25,8 @@ struct LMMock {};
 
 /// Result and parameter types of a bindable member, and a function that calls any member with these types.
 struct Signature {
-  static constexpr size_t MostParameters = 4;
-  using Arguments = std::array<BoundValue, MostParameters>;
+  static constexpr size_t MaxParameters = 4;
+  using Arguments = std::array<BoundValue, MaxParameters>;
 
   SuperType m_result;
   std::vector<SuperType> m_parameters;
@@ -37,7 +37,7 @@ struct Signature {
   static const Signature* Of(const Member& member);
 
   template <class T, auto M, class R, class... A> static void Add(Engine::Detail::MemberFunction<T, M, R, A...>*) {
-    static_assert(sizeof...(A) <= MostParameters);
+    static_assert(sizeof...(A) <= MaxParameters);
     Add(typeid(R(A...)), {SuperType::Create<R>(), {SuperType::Create<A>()...}, &Invoke<R, A...>});
   }
 

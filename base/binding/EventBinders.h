@@ -7,7 +7,7 @@ using namespace Engine;
 /// An event that a data manager provides as a member, so that binders can listen to it.
 class LMEventRegister : public Object {
 public:
-  using UIEvent = Call<void()>;
+  using UIEvent = Callback<void()>;
   void AddEvent(const UIEvent& uIEvent) { m_uIEvent.Add(uIEvent); }
   void RemoveEvent(const UIEvent& uIEvent) { m_uIEvent.Remove(uIEvent); }
   void Invoke() const { m_uIEvent.Raise(); }

@@ -71,7 +71,7 @@ void FixedType::SetValue(const BoundValue& value) try {
   } else {
     jsonString = holder->ToJson();
   }
-} catch (...) { ReportCaught(); }
+} catch (...) { LogCurrentException(); }
 
 void FixedType::Describe(Schema<FixedType>& s) {
   s.Fields<&FixedType::jsonString, &FixedType::currentType, &FixedType::engineObject>();

@@ -21,7 +21,7 @@ void LoomarkController::UseCompiledBinder(std::unique_ptr<ICompiledBinder> table
 
 void LoomarkController::WhenWoken() {
   s_instance = this;
-  GetNode().Keep();
+  GetNode().KeepAcrossScenes();
   if (AssemblyManager::isReady()) compiledBinder();  // create the table now, and not when the first screen opens
 }
 
@@ -47,7 +47,7 @@ void Initalisation::CreateLoomarkController(World& world) {
   if (!LoomarkController::CurrentWorld()) world.Create("LoomarkController")->Add<LoomarkController>();
 }
 
-void ControllerSubscription::Begin(Event<>& event, const Call<void()>& listener) {
+void ControllerSubscription::Begin(Event<>& event, const Callback<void()>& listener) {
   End();
   m_event = &event;
   m_listener = listener;

@@ -60,13 +60,13 @@ public:
   ~ControllerSubscription() { End(); }
 
   /// Starts listening to an event, in place of the previous one.
-  void Begin(Event<>& event, const Call<void()>& listener);
+  void Begin(Event<>& event, const Callback<void()>& listener);
   void End();
   explicit operator bool() const { return m_event; }
 
 private:
   Event<>* m_event = nullptr;
-  Call<void()> m_listener;
+  Callback<void()> m_listener;
 };
 
 }  // namespace Velk::Corvale::Loomark

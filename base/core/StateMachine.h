@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/event/Call.h"
+#include "engine/event/Callback.h"
 
 #include <string>
 #include <tuple>
@@ -89,9 +89,9 @@ template <class... Args> class CallbackState : public StateWithArguments<Args...
 public:
   using StateWithArguments<Args...>::StateWithArguments;
 
-  Call<void(Args...)> OnEnter;
-  Call<void()> OnExit;
-  Call<Transition()> OnUpdate;
+  Callback<void(Args...)> OnEnter;
+  Callback<void()> OnExit;
+  Callback<Transition()> OnUpdate;
 
   void Enter(Args... args) override { OnEnter(std::move(args)...); }
   void Exit() override { OnExit(); }
@@ -127,7 +127,7 @@ public:
   template <class T> T* OwnerAs() const { return dynamic_cast<T*>(m_Owner); }
 
   /// Called after each transition with the previous state and the new one.
-  Call<void(State<>*, State<>*)> AppliedTransitionCallback;
+  Callback<void(State<>*, State<>*)> AppliedTransitionCallback;
 
 private:
   void Apply(Transition transition);

@@ -63,7 +63,7 @@ void ZanterConsole::Execute(std::string_view line) {
       LogError(Format("{0} needs other arguments, {1} in all.", command->m_name, command->m_arguments.size()));
     }
   } catch (...) {
-    Engine::ReportCaught();
+    Engine::LogCurrentException();
     LogError(Format("{0} has failed.", command->m_name));
   }
 }

@@ -31,7 +31,7 @@ public:
     }
   }
   void Subscribe(void (*function)(A...)) { m_event.Add(function); }
-  void Unsubscribe(void (*function)(A...)) { m_event.Remove(Call<void(A...)>(function)); }
+  void Unsubscribe(void (*function)(A...)) { m_event.Remove(Callback<void(A...)>(function)); }
 
   /// Raises the event. Only the hub's Fire… functions call this.
   void Fire(A... arguments) const {

@@ -2,9 +2,9 @@
 #include "base/core/FullName.h"
 #include "base/json/Json.h"
 #include "engine/text/Format.h"
+#include "engine/type/IntegerAccess.h"
 #include "engine/type/Json.h"
 #include "engine/type/Types.h"
-#include "engine/type/WholeNumber.h"
 
 #include <cmath>
 #include <stdexcept>
@@ -60,7 +60,8 @@ bool Json::ReadFitting(const JsonValue& json, const FieldType& type, void* field
       return true;
     case FieldType::Integer:
       if (kind != Kind::Integer) return false;
-      if (!Detail::StoreWhole(type, field, json.AsInteger())) throw std::out_of_range("JSON: a number is out of range");
+      if (!Detail::StoreInteger(type, field, json.AsInteger()))
+        throw std::out_of_range("JSON: a number is out of range");
       return true;
     case FieldType::Real:
       return type.m_size == sizeof(float) ? ReadReal<float>(json, field) : ReadReal<double>(json, field);
@@ -73,7 +74,7 @@ bool Json::ReadFitting(const JsonValue& json, const FieldType& type, void* field
       const EnumNames& names = type.m_names();
       const EnumNames::Entry* entry = names.Find(json.AsString());
       if (!entry && names.begin() != names.end()) entry = &*names.begin();
-      return entry && Detail::StoreWhole(type, field, entry->m_value);
+      return entry && Detail::StoreInteger(type, field, entry->m_value);
     }
     case FieldType::Record:
       if (kind != Kind::Object) return false;
@@ -140,7 +141,7 @@ JsonValue Json::Write(const FieldType& type, const void* field, bool polymorphis
   switch (type.m_kind) {
     case FieldType::Flag: return *static_cast<const bool*>(field);
     case FieldType::Integer: {
-      const Detail::Wide number = Detail::LoadWhole(type, field);
+      const Detail::Wide number = Detail::LoadInteger(type, field);
       return number < 0 ? JsonValue(int64_t(number)) : JsonValue(uint64_t(number));
     }
     case FieldType::Real:  // doubles are written as floats, because services and stored files contain these values
@@ -148,7 +149,7 @@ JsonValue Json::Write(const FieldType& type, const void* field, bool polymorphis
                                           : float(*static_cast<const double*>(field));
     case FieldType::Text: return *static_cast<const std::string*>(field);
     case FieldType::Enum: {
-      const auto value = int64_t(Detail::LoadWhole(type, field));
+      const auto value = int64_t(Detail::LoadInteger(type, field));
       const std::string_view name = type.m_names().NameOf(value);
       return name.empty() ? JsonValue(std::to_string(value)) : JsonValue(name);
     }

@@ -49,7 +49,7 @@ public:
     return *this;
   }
   ~JsonValue() {
-    if (HoldsMore()) Release();
+    if (UsesHeap()) Release();
   }
 
   Kind GetKind() const { return m_kind; }
@@ -107,7 +107,7 @@ private:
   static JsonValue ArrayOf(std::span<JsonValue> items);
   static JsonValue ObjectOf(std::span<JsonValue> namesAndValues);
   bool IsShortString() const { return m_size <= ShortString; }
-  bool HoldsMore() const { return m_kind > Kind::String || (m_kind == Kind::String && !IsShortString()); }
+  bool UsesHeap() const { return m_kind > Kind::String || (m_kind == Kind::String && !IsShortString()); }
   template <class T> static T* Take(std::span<JsonValue> values);
   template <class T> T& Append(T*& all, T item);
   bool HasSameString(const JsonValue& other) const {

@@ -91,7 +91,7 @@ bool JXLogger::MakeDirectory(const std::string& path) {
 }
 
 JXLogger::JXLogger(const std::string& folder, int32_t id) : m_file(folder, Format("TamskLogGame_{0}", id)) {
-  m_lines.reserve(LogQueue::MostBytes);  // allocated now, because that may be impossible after a crash
+  m_lines.reserve(LogQueue::MaxBytes);  // allocated now, because that may be impossible after a crash
 }
 
 void JXLogger::Add(const LogLine& line) {

@@ -12,7 +12,7 @@
 
 namespace Zanter {
 
-LogFile::LogFile(const std::string& folder, const std::string& name, uint64_t mostBytes) : m_bytesLeft(mostBytes) {
+LogFile::LogFile(const std::string& folder, const std::string& name, uint64_t maxBytes) : m_bytesLeft(maxBytes) {
   std::error_code ignored;  // opening the file gives a better error
   std::filesystem::create_directories(folder, ignored);
   for (int n = 0; n == 0 || m_openError == EEXIST; ++n) {

@@ -10,7 +10,7 @@ namespace Zanter {
 class LogFile {
 public:
   /// Creates the first of `name`.txt, `name`_1.txt, `name`_2.txt … that doesn't exist yet.
-  LogFile(const std::string& folder, const std::string& name, uint64_t mostBytes = UINT64_MAX);
+  LogFile(const std::string& folder, const std::string& name, uint64_t maxBytes = UINT64_MAX);
   LogFile(const LogFile&) = delete;
   ~LogFile();
 

@@ -42,7 +42,7 @@ bool TryLock(std::unique_lock<std::mutex>& lock, int milliseconds) {
 char* LogQueue::Batch::Add(size_t size) {
   size = Aligned(size);
   if (m_size + size > m_capacity) {
-    const size_t capacity = std::max(m_size + size, MostBytes + MostBytes / 8);
+    const size_t capacity = std::max(m_size + size, MaxBytes + MaxBytes / 8);
     std::unique_ptr<char[]> larger(new char[capacity]);
     m_capacity = capacity;
     std::copy_n(m_memory.get(), m_size, larger.get());
@@ -83,8 +83,8 @@ void LogQueue::Add(const LogLine& line, std::span<const FormatArgument> argument
   put({reinterpret_cast<const char*>(line.m_calls), entry.CallsSize()});
   if (line.m_calls) ++m_unwrittenStacks;
 
-  const bool isFull = m_adding.Size() > MostBytes || !m_isWorking;
-  if (!m_isUrgent && (line.m_level == Logs::Level::ERROR || m_adding.Size() > MostBytes / 2)) {
+  const bool isFull = m_adding.Size() > MaxBytes || !m_isWorking;
+  if (!m_isUrgent && (line.m_level == Logs::Level::ERROR || m_adding.Size() > MaxBytes / 2)) {
     m_isUrgent = true;
     m_wake.notify_one();
   }

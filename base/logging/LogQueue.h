@@ -17,7 +17,7 @@ namespace Zanter {
 class LogQueue {
 public:
   using Outputs = std::vector<std::unique_ptr<ILogOutput>>;
-  static constexpr size_t MostBytes = 1 << 20;  // limit for the lines that wait
+  static constexpr size_t MaxBytes = 1 << 20;  // limit for the lines that wait
 
   void Open(Outputs outputs);
   /// Adds a line. `line.m_text` is the format string for the arguments.

@@ -184,7 +184,7 @@ void Logs::AddToFiles(const Message& message, const LogCategory& outputs, std::s
                   .m_stack = message.m_stack};
   if (message.m_level != Level::ERROR || !message.m_stack.empty()) return Queue().Add(line, arguments);
   const Stack taken = message.m_calls      ? Stack()
-                      : message.m_isCaught ? Stack::OfCaught()
+                      : message.m_isCaught ? Stack::OfCurrentException()
                                            : Stack::Above(__builtin_return_address(0));
   line.m_isStackTaken = !message.m_calls;
   line.m_calls = message.m_calls ? message.m_calls : &taken;

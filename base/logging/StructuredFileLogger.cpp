@@ -6,7 +6,7 @@
 namespace Zanter {
 namespace {
 
-constexpr uint64_t MostBytes = 1 << 30;
+constexpr uint64_t MaxBytes = 1 << 30;
 
 /// Ids for the two types of events: without and with a stack.
 constexpr std::string_view EventId = "5c1e0f57", EventIdWithStack = "b0a9d3e2";
@@ -20,8 +20,8 @@ std::string_view LevelOf(const LogLine& line) {
 }  // namespace
 
 StructuredFileLogger::StructuredFileLogger(const std::string& folder, int32_t id)
-    : m_file(folder, Format("TamskLogGame_renderedcompactjson_{0}", id), MostBytes) {
-  m_lines.reserve(2 * LogQueue::MostBytes);  // allocated now, because that may be impossible after a crash
+    : m_file(folder, Format("TamskLogGame_renderedcompactjson_{0}", id), MaxBytes) {
+  m_lines.reserve(2 * LogQueue::MaxBytes);  // allocated now, because that may be impossible after a crash
 }
 
 void StructuredFileLogger::AddRecord(const LogLine& line) {

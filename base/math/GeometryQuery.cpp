@@ -94,7 +94,7 @@ GeometryQuery::Data GeometryQuery::PrepareData(const Node& ownerTransform, std::
     data.WorldSpaceTriangles.push_back({corner(i), corner(i + 1), corner(i + 2), {}});
   FindNeighbours(data.WorldSpaceTriangles);
 
-  bounds = bounds.Grown(DETECTION_FALL_OFF / 2);
+  bounds = bounds.Expanded(DETECTION_FALL_OFF / 2);
   data.WorldBounds2DMin = {bounds.m_min.x, bounds.m_min.z};
   data.WorldBounds2DMax = {bounds.m_max.x, bounds.m_max.z};
   data.GridSizeX = int32_t(std::ceil(bounds.Size().x / gridSize));

@@ -23,7 +23,7 @@ public:
         m_ReallocAmount(reallocAmount),
         m_ActivateOnGet(activateOnGet) {
     if (size <= 0) Logs::LogError(Logs::Cat::GAMEPLAY, "The size of the pool must be greater than zero.");
-    m_FosterParent->Keep();
+    m_FosterParent->KeepAcrossScenes();
     ExpandPool(size);
   }
   ComponentObjectPool(const ComponentObjectPool&) = delete;

@@ -1,6 +1,6 @@
 #pragma once
 #include "base/pools/IndexedSlots.h"
-#include "engine/event/Call.h"
+#include "engine/event/Callback.h"
 #include "engine/object/Node.h"
 
 #include <concepts>
@@ -56,10 +56,10 @@ template <class T> class IndexedObjectPool : public IndexedPoolBase {
 public:
   /// Scene objects are owned by their scene, all others by the pool.
   using Instance = std::conditional_t<std::derived_from<T, Object>, Ref<T>, std::unique_ptr<T>>;
-  using InitObjectInstance = Call<Instance(int indexInPool)>;
-  using InitObjectInstanceWithData = Call<Instance(int indexInPool, T* data)>;
-  using InitObjectInstanceWithTemplate = Call<Instance(int indexInPool, Node* sceneObject)>;
-  using ResetObjectInstance = Call<void(T& element)>;
+  using InitObjectInstance = Callback<Instance(int indexInPool)>;
+  using InitObjectInstanceWithData = Callback<Instance(int indexInPool, T* data)>;
+  using InitObjectInstanceWithTemplate = Callback<Instance(int indexInPool, Node* sceneObject)>;
+  using ResetObjectInstance = Callback<void(T& element)>;
 
   IndexedObjectPool(int size, InitObjectInstance initCallback, ResetObjectInstance resetCallback,
                     int reallocAmount = DefaultReallocAmnount, std::string name = {})

@@ -26,7 +26,7 @@ void IndexedSlots::Free(int id) {
   // Entries that were placed further along because of the removed one move up. Otherwise searches would end at the gap.
   const auto distance = [this](size_t from, size_t to) { return (to - from) & (m_table.size() - 1); };
   for (size_t at = Next(gap); m_table[at].m_id >= 0; at = Next(at)) {
-    if (distance(PlaceOf(m_table[at].m_id), at) < distance(gap, at)) continue;
+    if (distance(BucketOf(m_table[at].m_id), at) < distance(gap, at)) continue;
     m_table[gap] = m_table[at];
     gap = at;
   }

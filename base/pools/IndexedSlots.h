@@ -39,16 +39,16 @@ private:
 
   /// Ids in use are stored in a hash table with linear probing. The last bits of an id determine its place. At least
   /// half of the table is empty, and because ids count up, they rarely collide.
-  size_t PlaceOf(int id) const { return size_t(id) & (m_table.size() - 1); }
+  size_t BucketOf(int id) const { return size_t(id) & (m_table.size() - 1); }
   size_t Next(size_t at) const { return (at + 1) & (m_table.size() - 1); }
   void Put(const Taken& taken) {
-    size_t at = PlaceOf(taken.m_id);
+    size_t at = BucketOf(taken.m_id);
     while (m_table[at].m_id >= 0) at = Next(at);
     m_table[at] = taken;
   }
   size_t Search(int id) const {
     if (id < 0 || m_table.empty()) return None;
-    for (size_t at = PlaceOf(id); m_table[at].m_id >= 0; at = Next(at)) {
+    for (size_t at = BucketOf(id); m_table[at].m_id >= 0; at = Next(at)) {
       if (m_table[at].m_id == id) return at;
     }
     return None;

@@ -57,7 +57,7 @@ void ConfigFileHelper::LoadCommandLineArguments(std::span<const std::string> arg
   for (size_t i = 0; s_baseConfig && i + 1 < arguments.size(); ++i) {
     const size_t name = arguments[i].find_first_not_of('-');
     if (name != 0 && name != std::string::npos)
-      s_baseConfig->SetPropertyValue(InSmallLetters(arguments[i].substr(name)), arguments[i + 1]);
+      s_baseConfig->SetPropertyValue(ToLowerCase(arguments[i].substr(name)), arguments[i + 1]);
   }
 }
 
@@ -65,7 +65,7 @@ bool ConfigFileHelper::Save(const std::filesystem::path& fileName) {
   if (!s_baseConfig) return FailConfig(fileName, NoConfig);
   std::ostringstream text;
   s_baseConfig->SaveToIni(text);
-  const Files::Result written = FolderOf(fileName).WriteWhole(fileName.filename().string(), text.str());
+  const Files::Result written = FolderOf(fileName).WriteAtomically(fileName.filename().string(), text.str());
   return written ? true : FailConfig(fileName, written.m_error);
 }
 

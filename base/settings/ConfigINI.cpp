@@ -4,7 +4,7 @@
 #include "base/utils/Helpers.h"
 #include "engine/log/Log.h"
 #include "engine/text/Format.h"
-#include "engine/type/WholeNumber.h"
+#include "engine/type/IntegerAccess.h"
 
 #include <algorithm>
 #include <iostream>
@@ -13,7 +13,7 @@
 
 namespace Tessaryn::Utilities {
 using namespace Engine;
-using Zanter::InSmallLetters, Zanter::TrimBlanks;
+using Zanter::ToLowerCase, Zanter::TrimBlanks;
 
 namespace {
 
@@ -36,13 +36,13 @@ void ReadValue(std::string_view text, const Field& field, void* object) {
   void* value = field.In(object);
   if (const auto* converter = ConverterOf(type)) return converter->m_fromText(text, value);
   if (type.m_kind == FieldType::Flag) {
-    const std::string word = InSmallLetters(text);
+    const std::string word = ToLowerCase(text);
     *static_cast<bool*>(value) = word != "no" && word != "false" && word != "0";
   } else if (type.m_kind == FieldType::Text) {
     *static_cast<std::string*>(value) = text;
   } else if (type.m_kind == FieldType::Enum) {
     const auto* named = type.m_names().Find(text, true);
-    Detail::StoreWhole(type, value, named ? named->m_value : 0);
+    Detail::StoreInteger(type, value, named ? named->m_value : 0);
   } else if (!(type.m_kind == FieldType::Integer && ReadNumber<int32_t>(text, type, value)) &&
              !(type.m_kind == FieldType::Real && ReadNumber<float>(text, type, value))) {
     throw std::invalid_argument(Format("\"{0}\" is no value for {1}", text, field.m_name));
@@ -57,8 +57,8 @@ std::string ValueText(const Field& field, const void* object) {
   switch (type.m_kind) {
     case FieldType::Flag: return Format("{0}", *static_cast<const bool*>(value));
     case FieldType::Text: return *static_cast<const std::string*>(value);
-    case FieldType::Enum: return std::string(type.m_names().NameOf(int64_t(Detail::LoadWhole(type, value))));
-    case FieldType::Integer: return Format("{0}", int64_t(Detail::LoadWhole(type, value)));
+    case FieldType::Enum: return std::string(type.m_names().NameOf(int64_t(Detail::LoadInteger(type, value))));
+    case FieldType::Integer: return Format("{0}", int64_t(Detail::LoadInteger(type, value)));
     case FieldType::Real: return type.m_size == sizeof(float) ? Format("{0}", *static_cast<const float*>(value)) : "";
     default: return {};
   }
@@ -79,7 +79,7 @@ void ConfigINI::InitPropertyMapping(const TypeInfo& type, void* object) {
   ObjectExtensions::InitializePropertyDefaultValues(type, object);
   for (const Field& field : type.Fields()) {
     if (const ConfigAttribute* config = ConfigOf(field))
-      m_PropertyNameMapping[InSmallLetters(config->m_key)] = field.m_name;
+      m_PropertyNameMapping[ToLowerCase(config->m_key)] = field.m_name;
   }
 }
 
@@ -101,7 +101,7 @@ bool ConfigINI::LoadFromIni(std::istream& reader) {
   for (std::string whole; std::getline(reader, whole);) {
     const std::string_view line = std::string_view(whole).substr(0, whole.find(';'));
     if (line.starts_with('[') || std::ranges::count(line, '=') != 1) continue;
-    const std::string key = InSmallLetters(TrimBlanks(line.substr(0, line.find('='))));
+    const std::string key = ToLowerCase(TrimBlanks(line.substr(0, line.find('='))));
     if (!seen.insert(key).second) {
       Log(LogKind::Error, Format("The property {0} is present twice in the config file !", key));
       return false;

@@ -13,8 +13,8 @@ public:
       : m_name(name), m_default(defaultValue) {}
 
   /// Creates a value with a valid range. Configured numbers outside it are ignored.
-  constexpr OnlineConfigurationValue(std::string_view name, Default defaultValue, Default least, Default most)
-      : m_name(name), m_default(defaultValue), m_range({least, most}) {}
+  constexpr OnlineConfigurationValue(std::string_view name, Default defaultValue, Default min, Default max)
+      : m_name(name), m_default(defaultValue), m_range({min, max}) {}
 
   T Value() const { return GetValue(m_default); }
   T GetValue(Default defaultValue) const {

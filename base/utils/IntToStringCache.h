@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/event/Call.h"
+#include "engine/event/Callback.h"
 
 #include <optional>
 #include <string>
@@ -14,7 +14,7 @@ class IntToStringCache {
 public:
   /// The text for a number outside the range.
   enum class OutOfBoundsBehaviour { EmptyString, Null, NearestValue };
-  using Formatter = Call<std::string(int)>;
+  using Formatter = Callback<std::string(int)>;
 
   /// Both limits are inclusive. Without a formatter, the texts are decimal numbers.
   IntToStringCache(int minValue, int maxValue, const Formatter& formatter = {},

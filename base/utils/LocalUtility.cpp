@@ -15,7 +15,7 @@ std::optional<std::string> LocalUtility::ReadFileData(const Files& dataFolder, s
 }
 
 bool LocalUtility::WriteText(const Files& dataFolder, std::string_view filename, std::string_view text) {
-  const Files::Result result = dataFolder.WriteWhole(filename, text);
+  const Files::Result result = dataFolder.WriteAtomically(filename, text);
   if (!result) {
     Logs::LogError(Logs::Cat::SYSTEM, "Failed to write file {0} - {1}", dataFolder.PathOf(filename), result.m_error);
   }

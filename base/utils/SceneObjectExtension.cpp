@@ -5,7 +5,9 @@
 namespace Zanter {
 namespace {
 
-Vec3 PlaceWithin(const Node& pivot, const Node& node) { return Within(pivot.WorldPose(), node.WorldPose()).m_position; }
+Vec3 RelativePosition(const Node& pivot, const Node& node) {
+  return RelativePose(pivot.WorldPose(), node.WorldPose()).m_position;
+}
 
 }  // namespace
 
@@ -14,12 +16,12 @@ bool TransformExtensions::IsVisibleFrom(const Node& transform, const Camera& cam
 }
 
 void TransformPlus::FollowTransform(const Node& objToFollow, Node& target, const Node& fromPivot, const Node& toPivot) {
-  target.SetPosition(toPivot.WorldPose().Point(PlaceWithin(fromPivot, objToFollow)));
+  target.SetPosition(toPivot.WorldPose().Point(RelativePosition(fromPivot, objToFollow)));
 }
 
 void TransformPlus::FollowTransform(const Node& objToFollow, Node& target, const Node& fromPivot, const Node& toPivot,
                                     Quat orbitRotationOffset, Vec3 localRotationOffset) {
-  target.SetPosition(toPivot.WorldPose().Point(orbitRotationOffset * PlaceWithin(fromPivot, objToFollow)));
+  target.SetPosition(toPivot.WorldPose().Point(orbitRotationOffset * RelativePosition(fromPivot, objToFollow)));
   target.SetRotation(toPivot.Rotation() * objToFollow.Rotation() * fromPivot.Rotation().Inverse() *
                      Quat::FromEuler(localRotationOffset));
 }

@@ -120,7 +120,7 @@ std::string_view Utils::GetSceneNameFromPath(std::string_view scenePath) {
   return name.substr(0, name.rfind('.'));
 }
 
-void Utils::ApplyWWWImage(const HttpAnswer& answer, std::string_view url, const Ref<Image>& image) {
+void Utils::ApplyWWWImage(const HttpResponse& answer, std::string_view url, const Ref<Image>& image) {
   if (!answer.Succeeded()) {
     return Logs::LogWarning(Logs::Cat::ONLINE,
                             "Error in ApplyWWWImage:DownloadAndApplyImage, http error or network error:{0}", url);

@@ -45,7 +45,7 @@ void Boot::Describe(Schema<Boot>& schema) {
 // Start-up
 
 void Boot::OnAwake() {
-  GetNode().Keep();
+  GetNode().KeepAcrossScenes();
   Velk::Corvale::Loomark::Initalisation::CreateLoomarkController(GetWorld());
   if (const auto reporter = Quenridge::QuenridgeEngineClient::Init(GetWorld()))
     reporter->GetNode().Add<Quenridge::QuenridgeEngineUI>();

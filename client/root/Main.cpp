@@ -54,7 +54,7 @@ namespace {
 template <class F> void Guard(F step) {
   try {
     step();
-  } catch (...) { ReportCaught(); }
+  } catch (...) { LogCurrentException(); }
 }
 
 }  // namespace
@@ -96,7 +96,7 @@ void Main::RegisterCameraDirector(const Ref<Zanter::CameraDirector>& director) {
 // Start-up
 
 void Main::OnAwake() {
-  GetNode().Keep();
+  GetNode().KeepAcrossScenes();
   Provide(*this);
   s_MainThread = std::this_thread::get_id();
   s_ApplicationQuitting = false;
@@ -114,7 +114,7 @@ void Main::WhenStarted() {
     StartManagers();
   } catch (const std::exception& error) {
     // The fault isn't in the content but in the code, so log where it occurred.
-    if (app.GetContent().Problems().empty()) ReportCaught();
+    if (app.GetContent().Problems().empty()) LogCurrentException();
     app.GiveUp(error.what());
   }
 }
@@ -234,7 +234,7 @@ void Main::ReadDebugKey(const InputEvent& event) {
   if (event.m_element == Element::Tab) {
     const Input& input = *GetWorld().Get<Input>();
     const bool isScoreboardKey = m_gameManager && input.Value(Element::LeftControl) == 0;
-    if (!input.AreKeysAndMouseLent() && !isScoreboardKey) DebugPanel::ToggleLogging();
+    if (!input.AreKeysAndMouseCaptured() && !isScoreboardKey) DebugPanel::ToggleLogging();
   }
   if (event.m_element == Element::F10) m_LogConsoleUI->Toggle();
 }

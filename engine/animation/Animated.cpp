@@ -1,8 +1,8 @@
 #include "engine/animation/Animated.h"
 
 #include "engine/animation/FindBelow.h"
+#include "engine/type/IntegerAccess.h"
 #include "engine/type/Types.h"
-#include "engine/type/WholeNumber.h"
 
 namespace Engine {
 namespace {
@@ -59,7 +59,7 @@ Vec4 FieldBinding::Read() const {
   } else if (m_floats) {
     for (size_t i = 0; i < m_floats; ++i) value[int(i)] = static_cast<const float*>(m_target)[i];
   } else {
-    value.x = float(Detail::LoadWhole(*m_type, m_target));
+    value.x = float(Detail::LoadInteger(*m_type, m_target));
   }
   return value;
 }
@@ -70,7 +70,7 @@ void FieldBinding::Write(Vec4 value) const {
   } else if (m_floats) {
     for (size_t i = 0; i < m_floats; ++i) static_cast<float*>(m_target)[i] = value[int(i)];
   } else {
-    Detail::StoreWhole(*m_type, m_target, RoundToInt(value.x));
+    Detail::StoreInteger(*m_type, m_target, RoundToInt(value.x));
   }
 }
 

@@ -106,7 +106,7 @@ bool AnimationClip::TimedCall::Run(const Node& animator) const {
     if (!member) return false;
     try {
       member->Call(dynamic_cast<void*>(&component), std::span(arguments).first(count));
-    } catch (...) { ReportCaught(); }
+    } catch (...) { LogCurrentException(); }
     return true;
   });
 }

@@ -155,10 +155,10 @@ double App::ShortestFrame() const {
 
 void App::PassTimeUntil(double end) {
   constexpr double HurriedPause = 0.001;
-  constexpr int LeastHurried = 3;  // frames, even if drawing takes all the time
+  constexpr int MinHurried = 3;  // frames, even if drawing takes all the time
   Renderer& renderer = Renderer::Of(*m_world);
   const bool drewOnDemand = std::exchange(renderer.m_drawsOnDemand, true);
-  for (int i = 0; m_isHurried && !IsQuitting() && (i < LeastHurried || m_clock->Now() + HurriedPause < end); ++i) {
+  for (int i = 0; m_isHurried && !IsQuitting() && (i < MinHurried || m_clock->Now() + HurriedPause < end); ++i) {
     m_clock->Sleep(HurriedPause);
     Frame();
   }
@@ -167,7 +167,7 @@ void App::PassTimeUntil(double end) {
 }
 
 int App::Run(std::string_view firstScene) {
-  std::shared_ptr<SceneWork> loading = m_scenes->Load(firstScene);
+  std::shared_ptr<SceneOperation> loading = m_scenes->Load(firstScene);
   if (!loading) {
     GiveUp("there is no scene " + std::string(firstScene));
     return *m_exitCode;

@@ -23,7 +23,7 @@ bool IsFolder(const std::filesystem::path& path) {
 }
 
 /// Returns the default folder for the player's files: a subfolder of the system's data folder.
-std::filesystem::path UsualData() {
+std::filesystem::path DefaultDataFolder() {
   if (const char* folder = std::getenv("XDG_DATA_HOME"); folder && *folder)
     return std::filesystem::path(folder) / "skaters";
   const char* home = std::getenv("HOME");
@@ -63,7 +63,7 @@ const char* const AppOptions::Help = R"(  --headless         no window and no so
 
 AppOptions AppOptions::Parse(std::span<const char* const> arguments) {
   AppOptions options;
-  options.m_data = UsualData();
+  options.m_data = DefaultDataFolder();
   options.m_content = FindBesideProgram("content");
   options.m_made = FindBesideProgram("made");
   const auto read = [&](std::string_view name, std::string_view value) -> std::optional<bool> {

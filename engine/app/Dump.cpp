@@ -34,7 +34,7 @@ std::string Dump(const World& world) {
   const Canvases* canvases = world.Get<Canvases>();
   const Node* selected = canvases ? canvases->m_selection.Get().Get() : nullptr;
   std::string text;
-  for (const auto& top : world.Tops()) DumpNode(*top, selected, 0, text);
+  for (const auto& top : world.Roots()) DumpNode(*top, selected, 0, text);
   return text;
 }
 

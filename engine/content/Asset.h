@@ -13,15 +13,15 @@ class Content;
 /// not be changed. To change one, make a copy with Content::Copy.
 class Asset : public Object {
 public:
-  /// Path below the content folder, without ending: "Abilities/block".
+  /// Path below the content folder, without extension: "Abilities/block".
   const std::string& Path() const { return m_path; }
   /// The last part of the path: "block".
   std::string_view Name() const { return std::string_view(m_path).substr(m_path.rfind('/') + 1); }
 
 protected:
-  /// Reads a file with the same path but another ending, such as ".png", for data that doesn't fit into JSON. Returns
-  /// nullopt if there is none.
-  std::optional<std::string> LoadBeside(std::string_view ending) const;
+  /// Reads a file with the same path but another extension, such as ".png", for data that doesn't fit into JSON.
+  /// Returns nullopt if there is none.
+  std::optional<std::string> LoadBeside(std::string_view extension) const;
 
 private:
   friend class Content;

@@ -49,12 +49,12 @@ Content::Loading::~Loading() {
   for (const Ref<Object>& object : loaded) {
     try {
       if (object) object->WhenLoaded();
-    } catch (...) { ReportCaught(); }
+    } catch (...) { LogCurrentException(); }
   }
 }
 
-std::optional<std::string> Asset::LoadBeside(std::string_view ending) const {
-  const std::string name = m_path + std::string(ending);
+std::optional<std::string> Asset::LoadBeside(std::string_view extension) const {
+  const std::string name = m_path + std::string(extension);
   return m_content && m_content->HasText(name) ? m_content->LoadText(name) : std::nullopt;
 }
 

@@ -19,8 +19,8 @@ class Types;
 void AddContentTypes(Types& types);
 
 /// Loads the files that people author: assets, templates, scenes and texts. A file is identified by its path below the
-/// content folder, without ending: `content.Load<AbilityData>("Abilities/block")`. Paths must come from the program or
-/// its files, never from the network or a player.
+/// content folder, without extension: `content.Load<AbilityData>("Abilities/block")`. Paths must come from the program
+/// or its files, never from the network or a player.
 ///
 /// Loading the same path again returns the same object. For a missing or damaged file it returns null and logs file,
 /// position and reason; other files are unaffected. Content must outlive the worlds that use it.
@@ -72,7 +72,7 @@ public:
   /// Returns the number of a layer that `Global/layers` defines, or nullopt if it isn't defined.
   std::optional<int> LayerOf(std::string_view name);
 
-  /// Returns the unprocessed content of a file. Its name includes the ending: "Shaders/lit.glsl".
+  /// Returns the unprocessed content of a file. Its name includes the extension: "Shaders/lit.glsl".
   std::optional<std::string> LoadText(std::string_view name) const;
   bool HasText(std::string_view name) const;
   /// Returns the location of such a file on disk, for reading it in parts. Empty if it isn't found.

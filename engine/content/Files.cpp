@@ -115,7 +115,7 @@ Files::Contents Files::Read(std::string_view name) const {
     contents.m_error = LastError().m_error;
     return contents;
   }
-  if (!S_ISREG(about.st_mode) || size_t(about.st_size) > MostBytes) {
+  if (!S_ISREG(about.st_mode) || size_t(about.st_size) > MaxBytes) {
     contents.m_isNoFile = true;
     contents.m_error = NoFile;
     return contents;
@@ -131,14 +131,14 @@ bool Files::Has(std::string_view name) const {
   return !path.empty() && fs::is_regular_file(path, error);
 }
 
-std::vector<std::string> Files::List(std::string_view folder, std::string_view ending) const {
+std::vector<std::string> Files::List(std::string_view folder, std::string_view extension) const {
   std::vector<std::string> names;
   const std::string path = folder.empty() ? m_folder : PathOf(folder);
   if (path.empty()) return names;
   std::error_code error;
   for (fs::directory_iterator entry(path, error); entry != fs::directory_iterator(); entry.increment(error)) {
     const std::string name = entry->path().filename().string();
-    if (name.ends_with(ending) && entry->is_regular_file(error)) names.push_back((fs::path(folder) / name).string());
+    if (name.ends_with(extension) && entry->is_regular_file(error)) names.push_back((fs::path(folder) / name).string());
   }
   std::sort(names.begin(), names.end());
   return names;
@@ -149,7 +149,7 @@ Files::Result Files::MayWrite(const std::string& path) const {
   return {path.empty() ? Refused : ""};
 }
 
-Files::Result Files::WriteWhole(std::string_view name, std::string_view bytes) const {
+Files::Result Files::WriteAtomically(std::string_view name, std::string_view bytes) const {
   const std::string path = PathOf(name);
   if (const Result may = MayWrite(path); !may) return may;
   std::error_code error;

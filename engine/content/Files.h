@@ -20,21 +20,21 @@ public:
   struct Contents : Result {
     std::string m_bytes;
     bool m_isMissing = false;  // there is no such file, which is often not an error
-    bool m_isNoFile = false;   // the name belongs to a folder, pipe or device, or the file is larger than MostBytes
+    bool m_isNoFile = false;   // the name belongs to a folder, pipe or device, or the file is larger than MaxBytes
   };
 
-  static constexpr size_t MostBytes = 64 << 20;
-  /// Reads a regular file of at most MostBytes. Never blocks on pipes or devices.
+  static constexpr size_t MaxBytes = 64 << 20;
+  /// Reads a regular file of at most MaxBytes. Never blocks on pipes or devices.
   Contents Read(std::string_view name) const;
   bool Has(std::string_view name) const;
-  /// Returns the sorted names of the files in a folder that have this ending. Empty if the folder doesn't exist.
-  std::vector<std::string> List(std::string_view folder, std::string_view ending = {}) const;
+  /// Returns the sorted names of the files in a folder that have this extension. Empty if the folder doesn't exist.
+  std::vector<std::string> List(std::string_view folder, std::string_view extension = {}) const;
 
   /// Appended to the name of a new file until it has been written completely.
   static constexpr std::string_view NextEnding = ".next";
   /// Replaces a file, and creates its folder if necessary. Even after an error or a power cut, the file has either its
   /// old or its new content, never a part. Safe to call from several threads and programs.
-  Result WriteWhole(std::string_view name, std::string_view bytes) const;
+  Result WriteAtomically(std::string_view name, std::string_view bytes) const;
   /// Renames an unreadable file to "name.bad" ("name.bad2" …), so that it isn't overwritten.
   Result SetAside(std::string_view name) const;
   /// Call this before writing a new file if the result of Read can't be used. A file with invalid content is renamed

@@ -13,7 +13,7 @@ class Json;
 class NodePlan final : public NodeSource {
 public:
   /// A field and the value that a file sets it to.
-  struct Filling {
+  struct FieldValue {
     const Field* m_field;
     const Json* m_value;
     const ContentFile* m_file;
@@ -23,9 +23,9 @@ public:
     const TypeInfo* m_type;
     const TypeInfo::Part* m_asComponent;
     ComponentKind m_kind;
-    Filling m_listed;  // the JSON of the whole component; its m_field is null
+    FieldValue m_listed;  // the JSON of the whole component; its m_field is null
     bool m_enabled = true;
-    std::vector<Filling> m_fillings;
+    std::vector<FieldValue> m_fieldValues;
     std::vector<const Field*> m_unmentioned;  // references that no file sets, see ContentReader::FindInChild
   };
 

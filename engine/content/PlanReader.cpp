@@ -33,9 +33,9 @@ private:
 void FindUnmentioned(NodePlan::ComponentPlan& component) {
   component.m_unmentioned.clear();
   for (const Field& field : component.m_type->Fields()) {
-    const auto& fillings = component.m_fillings;
+    const auto& values = component.m_fieldValues;
     const bool isMentioned =
-        std::any_of(fillings.begin(), fillings.end(), [&](auto& filling) { return filling.m_field == &field; });
+        std::any_of(values.begin(), values.end(), [&](auto& value) { return value.m_field == &field; });
     if (field.m_type->m_kind == FieldType::Reference && !isMentioned) component.m_unmentioned.push_back(&field);
   }
 }
@@ -111,9 +111,9 @@ void PlanReader::ReadComponent(const Json& record, int depth, NodePlan::Componen
     if (key == "type") continue;
     if (const Field* field = component.m_type->FindField(key)) {
       // A record is changed field by field. All other values are replaced.
-      auto isReplaced = [&](auto& filling) { return filling.m_field == field; };
-      if (field->m_type->m_kind != FieldType::Record) std::erase_if(component.m_fillings, isReplaced);
-      component.m_fillings.push_back({field, &value, &m_file, depth});
+      auto isReplaced = [&](auto& value) { return value.m_field == field; };
+      if (field->m_type->m_kind != FieldType::Record) std::erase_if(component.m_fieldValues, isReplaced);
+      component.m_fieldValues.push_back({field, &value, &m_file, depth});
     } else if (key == "enabled") {
       m_reader.Read(value, FieldTypeOf<bool>, &component.m_enabled);
     } else {

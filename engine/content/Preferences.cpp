@@ -37,24 +37,24 @@ void Preferences::Load() {
   }
 }
 
-int Preferences::Get(std::string_view key, int usual) const {
+int Preferences::Get(std::string_view key, int defaultValue) const {
   const auto found = m_values.find(key);
   const int* value = found == m_values.end() ? nullptr : std::get_if<int>(&found->second);
-  return value ? *value : usual;
+  return value ? *value : defaultValue;
 }
 
-float Preferences::Get(std::string_view key, float usual) const {
+float Preferences::Get(std::string_view key, float defaultValue) const {
   const auto found = m_values.find(key);
-  if (found == m_values.end()) return usual;
+  if (found == m_values.end()) return defaultValue;
   if (const int* whole = std::get_if<int>(&found->second)) return float(*whole);
   const float* value = std::get_if<float>(&found->second);
-  return value ? *value : usual;
+  return value ? *value : defaultValue;
 }
 
-std::string Preferences::Get(std::string_view key, std::string_view usual) const {
+std::string Preferences::Get(std::string_view key, std::string_view defaultValue) const {
   const auto found = m_values.find(key);
   const std::string* value = found == m_values.end() ? nullptr : std::get_if<std::string>(&found->second);
-  return value ? *value : std::string(usual);
+  return value ? *value : std::string(defaultValue);
 }
 
 void Preferences::Change(std::string_view key, Value value) {
@@ -82,7 +82,7 @@ bool Preferences::Save() {
     std::visit([&](const auto& v) { json.Write(v); }, value);
   }
   json.End();
-  const Files::Result result = m_files.WriteWhole(m_file, text);
+  const Files::Result result = m_files.WriteAtomically(m_file, text);
   if (!result) Log(LogKind::Error, Format("{0} can't be written: {1}", m_file, result.m_error));
   m_hasChanged = !result;
   return bool(result);

@@ -16,10 +16,11 @@ public:
   Preferences(const Preferences&) = delete;
   ~Preferences() { Save(); }
 
-  /// Returns the value of a key, or `usual` if it wasn't set or has another type: `Get("OptionsVolumeMusic", 0.8f)`.
-  int Get(std::string_view key, int usual) const;
-  float Get(std::string_view key, float usual) const;
-  std::string Get(std::string_view key, std::string_view usual) const;
+  /// Returns the value of a key, or `defaultValue` if it wasn't set or has another type: `Get("OptionsVolumeMusic",
+  /// 0.8f)`.
+  int Get(std::string_view key, int defaultValue) const;
+  float Get(std::string_view key, float defaultValue) const;
+  std::string Get(std::string_view key, std::string_view defaultValue) const;
   bool Has(std::string_view key) const { return m_values.contains(key); }
 
   void Set(std::string_view key, int value) { Change(key, value); }

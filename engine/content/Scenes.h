@@ -7,9 +7,9 @@
 namespace Engine {
 
 /// The progress of loading or unloading a scene.
-class SceneWork {
+class SceneOperation {
 public:
-  SceneWork(std::string_view name, bool isLoading) : m_name(name), m_isLoading(isLoading) {}
+  SceneOperation(std::string_view name, bool isLoading) : m_name(name), m_isLoading(isLoading) {}
 
   const std::string& Name() const { return m_name; }
   /// 0 before the scene is read, 0.9 after that, and 1 when the work is done, even if the file was damaged. At 0.9 it
@@ -28,7 +28,7 @@ private:
 };
 
 /// Waits until the scene has been loaded and its components have started, or until it has been unloaded.
-Routine::Awaiter operator co_await(const std::shared_ptr<SceneWork>& work);
+Routine::Awaiter operator co_await(const std::shared_ptr<SceneOperation>& operation);
 
 /// Loads and unloads the scenes of a world. Each is a file below `Scenes/`. The work is done between frames, in the
 /// order of the requests. World::SceneAdded and World::ActiveSceneChanged report the results.
@@ -40,22 +40,22 @@ public:
   /// All scenes in the content, always in the same order.
   const std::vector<std::string>& All() const { return m_all; }
   /// Returns null if there is no such scene, or if it is already loaded or loading.
-  std::shared_ptr<SceneWork> Load(std::string_view name);
+  std::shared_ptr<SceneOperation> Load(std::string_view name);
   /// Returns null if the scene isn't loaded. From now on it counts as unloaded. Loading it again waits until it has
   /// been removed.
-  std::shared_ptr<SceneWork> Unload(std::string_view name);
+  std::shared_ptr<SceneOperation> Unload(std::string_view name);
   /// Returns null if the scene isn't loaded.
   Ref<Scene> Find(std::string_view name) const;
 
 private:
   void Arrive();
-  void Advance(SceneWork& work);
+  void Advance(SceneOperation& operation);
   bool IsUnderWay(std::string_view name, bool isLoading) const;
 
   World& m_world;
   Content& m_content;
   std::vector<std::string> m_all;
-  std::vector<std::shared_ptr<SceneWork>> m_works;
+  std::vector<std::shared_ptr<SceneOperation>> m_operations;
 };
 
 }  // namespace Engine

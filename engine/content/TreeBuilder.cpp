@@ -33,16 +33,16 @@ std::unique_ptr<Node> TreeBuilder::Make(const NodePlan& plan) {
 }
 
 bool TreeBuilder::Fill(const Node& top, const Node* original) {
-  auto readerAt = [&](const CreatedComponent& created, const NodePlan::Filling& filling) -> ContentReader& {
-    ContentReader& reader = ReaderOf(*filling.m_file);
+  auto readerAt = [&](const CreatedComponent& created, const NodePlan::FieldValue& value) -> ContentReader& {
+    ContentReader& reader = ReaderOf(*value.m_file);
     reader.SetOriginal(top, original);
-    reader.SetHome(*created.m_node, filling.m_depth);
+    reader.SetHome(*created.m_node, value.m_depth);
     return reader;
   };
   for (const CreatedComponent& created : m_created) {
     const NodePlan::ComponentPlan& plan = *created.m_plan;
-    for (const NodePlan::Filling& filling : plan.m_fillings) {
-      readerAt(created, filling).ReadField(*filling.m_value, *plan.m_type, *filling.m_field, created.m_object);
+    for (const NodePlan::FieldValue& value : plan.m_fieldValues) {
+      readerAt(created, value).ReadField(*value.m_value, *plan.m_type, *value.m_field, created.m_object);
     }
     for (const Field* field : plan.m_unmentioned) {
       readerAt(created, plan.m_listed).FindInChild(*plan.m_listed.m_value, *plan.m_type, *field, created.m_object);

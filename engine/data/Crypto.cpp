@@ -72,24 +72,26 @@ Hash256 HmacSha256(Bytes key, Bytes message) {
 }
 
 std::optional<Secret> Scrypt(std::string_view password, Bytes salt, size_t size, const ScryptCost& cost) {
-  constexpr uint64_t mostMemory = 256 << 20;
+  constexpr uint64_t maxMemory = 256 << 20;
   Secret key(size);
   if (!EVP_PBE_scrypt(password.data(), password.size(), salt.data(), salt.size(), cost.m_rounds, cost.m_blockSize,
-                      cost.m_parallel, mostMemory, key.Data(), size)) {
+                      cost.m_parallel, maxMemory, key.Data(), size)) {
     return {};
   }
   return key;
 }
 
-bool SameBytes(Bytes a, Bytes b) { return a.size() == b.size() && !CRYPTO_memcmp(a.data(), b.data(), a.size()); }
+bool EqualInConstantTime(Bytes a, Bytes b) {
+  return a.size() == b.size() && !CRYPTO_memcmp(a.data(), b.data(), a.size());
+}
 
-void FillRandomly(std::span<uint8_t> to) {
+void FillRandom(std::span<uint8_t> to) {
   if (RAND_bytes(to.data(), int(to.size())) != 1) throw std::runtime_error("The system gives no random bytes.");
 }
 
 std::string NewGuid() {
   std::array<uint8_t, 16> bytes;
-  FillRandomly(bytes);
+  FillRandom(bytes);
   bytes[6] = (bytes[6] & 0x0F) | 0x40;  // marks it as a random UUID (version 4)
   bytes[8] = (bytes[8] & 0x3F) | 0x80;
   std::string text = ToHex(bytes);
@@ -125,7 +127,7 @@ std::optional<KeyPair> NewSigningKeys() {
   return Encode(Key(EVP_PKEY_Q_keygen(nullptr, nullptr, "RSA", size_t(2048))));
 }
 
-std::optional<Secret> AgreeOnSecret(const Secret& ownPrivate, Bytes otherPublic) {
+std::optional<Secret> DeriveSharedSecret(const Secret& ownPrivate, Bytes otherPublic) {
   const Key own = ReadPrivate(ownPrivate, "X25519"), other = ReadPublic(otherPublic, "X25519");
   if (!own || !other) return {};
   const KeyContext context(EVP_PKEY_CTX_new(own.get(), nullptr));
@@ -156,7 +158,7 @@ std::optional<Buffer> SignRsa(const Secret& privateKey, Bytes message) {
 
 bool IsRsaKey(Bytes publicKey) { return bool(ReadPublic(publicKey, "RSA")); }
 
-bool IsSignedRsa(Bytes publicKey, Bytes message, Bytes signature) {
+bool VerifyRsa(Bytes publicKey, Bytes message, Bytes signature) {
   const Key key = ReadPublic(publicKey, "RSA");
   const DigestContext context(EVP_MD_CTX_new());
   return key && context && EVP_DigestVerifyInit(context.get(), nullptr, EVP_sha256(), nullptr, key.get()) > 0 &&

@@ -24,12 +24,12 @@ struct ScryptCost {
 std::optional<Secret> Scrypt(std::string_view password, Bytes salt, size_t size = 32, const ScryptCost& = {});
 
 /// Compares in constant time, so that the time doesn't reveal how much of a guess was right.
-bool SameBytes(Bytes, Bytes);
+bool EqualInConstantTime(Bytes, Bytes);
 
 // Random data
 
 /// Uses the system's secure random source. For keys, salts and ids.
-void FillRandomly(std::span<uint8_t>);
+void FillRandom(std::span<uint8_t>);
 /// Returns a random id such as "f81d4fae-7dec-41d0-a765-00a0c91e6bf6".
 std::string NewGuid();
 
@@ -51,12 +51,12 @@ struct KeyPair {
 
 /// X25519 key exchange: two sides that know each other's public key compute the same secret of 32 bytes.
 std::optional<KeyPair> NewExchangeKeys();
-std::optional<Secret> AgreeOnSecret(const Secret& ownPrivate, Bytes otherPublic);
+std::optional<Secret> DeriveSharedSecret(const Secret& ownPrivate, Bytes otherPublic);
 
 /// RSA signatures with 2048 bits, PKCS #1 version 1.5 and SHA-256.
 std::optional<KeyPair> NewSigningKeys();
 std::optional<Buffer> SignRsa(const Secret& privateKey, Bytes message);
 bool IsRsaKey(Bytes publicKey);
-bool IsSignedRsa(Bytes publicKey, Bytes message, Bytes signature);
+bool VerifyRsa(Bytes publicKey, Bytes message, Bytes signature);
 
 }  // namespace Engine

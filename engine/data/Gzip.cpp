@@ -42,7 +42,7 @@ Buffer Gzip(Bytes bytes) {
   return packed;
 }
 
-std::optional<Buffer> Gunzip(Bytes bytes, size_t most) {
+std::optional<Buffer> Gunzip(Bytes bytes, size_t maxSize) {
   z_stream stream{};
   if (inflateInit2(&stream, WithGzipHeader) != Z_OK) throw std::bad_alloc();
   const std::unique_ptr<z_stream, decltype(&inflateEnd)> end(&stream, inflateEnd);
@@ -50,7 +50,7 @@ std::optional<Buffer> Gunzip(Bytes bytes, size_t most) {
   size_t size = 0;
   while (true) {
     if (!stream.avail_in) Give(stream, bytes);
-    if (size == plain.size()) plain.resize(std::min(std::max(2 * size, FirstGuess), most));
+    if (size == plain.size()) plain.resize(std::min(std::max(2 * size, FirstGuess), maxSize));
     // If the maximum size is reached, one more byte shows whether the data ends there.
     uint8_t beyond;
     const size_t room = std::min(plain.size() - size, OneStep);

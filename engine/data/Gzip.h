@@ -6,7 +6,7 @@
 namespace Engine {
 
 Buffer Gzip(Bytes);
-/// Returns nullopt if the data is damaged or contains more than `most` bytes. It never allocates more than that.
-std::optional<Buffer> Gunzip(Bytes, size_t most);
+/// Returns nullopt if the data is damaged or contains more than `maxSize` bytes. It never allocates more than that.
+std::optional<Buffer> Gunzip(Bytes, size_t maxSize);
 
 }  // namespace Engine

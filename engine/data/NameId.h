@@ -7,16 +7,16 @@ namespace Engine {
 /// `constexpr NameId Tint = "tint";`. The conversion happens at compile time, so using it is as fast as a number.
 class NameId {
 public:
-  constexpr NameId(const char* name) : m_sum(Crc32::Get(name)) {}
-  constexpr NameId(std::string_view name) : m_sum(Crc32::Get(name)) {}
+  constexpr NameId(const char* name) : m_hash(Crc32::Get(name)) {}
+  constexpr NameId(std::string_view name) : m_hash(Crc32::Get(name)) {}
   /// For data that contains such numbers.
-  constexpr explicit NameId(uint32_t sum) : m_sum(sum) {}
+  constexpr explicit NameId(uint32_t hash) : m_hash(hash) {}
 
-  constexpr uint32_t Sum() const { return m_sum; }
+  constexpr uint32_t Hash() const { return m_hash; }
   constexpr bool operator==(const NameId&) const = default;
 
 private:
-  uint32_t m_sum;
+  uint32_t m_hash;
 };
 
 }  // namespace Engine

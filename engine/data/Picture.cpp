@@ -15,32 +15,32 @@ constexpr size_t PixelSize = 4;
 constexpr size_t OnlySize = 0;
 
 /// Allocates the pixels. Nullopt if the picture is empty or too large.
-std::optional<Picture> Prepare(size_t width, size_t height, size_t most) {
-  if (most == OnlySize && width && height) return Picture{int(width), int(height), {}};
-  if (!width || !height || width > most / height) return {};
+std::optional<Picture> Prepare(size_t width, size_t height, size_t maxPixels) {
+  if (maxPixels == OnlySize && width && height) return Picture{int(width), int(height), {}};
+  if (!width || !height || width > maxPixels / height) return {};
   return Picture{int(width), int(height), Buffer(width * height * PixelSize)};
 }
 
-std::optional<Picture> ReadPng(Bytes file, size_t most) {
+std::optional<Picture> ReadPng(Bytes file, size_t maxPixels) {
   png_image png{};
   png.version = PNG_IMAGE_VERSION;
   const std::unique_ptr<png_image, decltype(&png_image_free)> free(&png, png_image_free);
   if (!png_image_begin_read_from_memory(&png, file.data(), file.size())) return {};
   png.format = PNG_FORMAT_RGBA;
-  std::optional<Picture> picture = Prepare(png.width, png.height, most);
-  if (most == OnlySize) return picture;
+  std::optional<Picture> picture = Prepare(png.width, png.height, maxPixels);
+  if (maxPixels == OnlySize) return picture;
   if (!picture || !png_image_finish_read(&png, nullptr, picture->m_pixels.data(), 0, nullptr)) return {};
   return picture;
 }
 
 using Jpeg = std::unique_ptr<void, decltype(&tjDestroy)>;
 
-std::optional<Picture> ReadJpeg(Bytes file, size_t most) {
+std::optional<Picture> ReadJpeg(Bytes file, size_t maxPixels) {
   const Jpeg jpeg(tjInitDecompress(), tjDestroy);
   int width = 0, height = 0, sampling = 0, colours = 0;
   if (tjDecompressHeader3(jpeg.get(), file.data(), file.size(), &width, &height, &sampling, &colours)) return {};
-  std::optional<Picture> picture = Prepare(size_t(width), size_t(height), most);
-  if (most == OnlySize) return picture;
+  std::optional<Picture> picture = Prepare(size_t(width), size_t(height), maxPixels);
+  if (maxPixels == OnlySize) return picture;
   // The flags also reject small files that require thousands of passes over a large picture.
   constexpr int flags = TJFLAG_STOPONWARNING | TJFLAG_LIMITSCANS;
   if (!picture || tjDecompress2(jpeg.get(), file.data(), file.size(), picture->m_pixels.data(), width, 0, height,
@@ -54,15 +54,18 @@ bool IsWhole(const Picture& p) {
   return p.m_width > 0 && p.m_height > 0 && p.m_pixels.size() == size_t(p.m_width) * size_t(p.m_height) * PixelSize;
 }
 
-std::optional<Picture> ReadEither(Bytes file, size_t most) {
+std::optional<Picture> ReadEither(Bytes file, size_t maxPixels) {
   constexpr uint8_t png[] = {0x89, 'P', 'N', 'G'};
-  return file.size() > 4 && std::ranges::equal(file.first(4), png) ? ReadPng(file, most) : ReadJpeg(file, most);
+  return file.size() > 4 && std::ranges::equal(file.first(4), png) ? ReadPng(file, maxPixels)
+                                                                   : ReadJpeg(file, maxPixels);
 }
 
 }  // namespace
 
-std::optional<Picture> ReadPicture(Bytes file, size_t most) { return ReadEither(file, std::max<size_t>(most, 1)); }
-std::optional<Picture> MeasurePicture(Bytes file) { return ReadEither(file, OnlySize); }
+std::optional<Picture> ReadPicture(Bytes file, size_t maxPixels) {
+  return ReadEither(file, std::max<size_t>(maxPixels, 1));
+}
+std::optional<Picture> ReadPictureSize(Bytes file) { return ReadEither(file, OnlySize); }
 
 Buffer WritePng(const Picture& picture) {
   if (!IsWhole(picture)) return {};

@@ -11,11 +11,11 @@ struct Picture {
   Buffer m_pixels;
 };
 
-/// Reads a PNG or JPEG file. Returns nullopt if the file is damaged or has more than `most` pixels. In the latter case
-/// no memory is allocated for them.
-std::optional<Picture> ReadPicture(Bytes file, size_t most = 1 << 26);
+/// Reads a PNG or JPEG file. Returns nullopt if the file is damaged or has more than `maxPixels` pixels. In the latter
+/// case no memory is allocated for them.
+std::optional<Picture> ReadPicture(Bytes file, size_t maxPixels = 1 << 26);
 /// Reads only the size. The returned picture has no pixels.
-std::optional<Picture> MeasurePicture(Bytes file);
+std::optional<Picture> ReadPictureSize(Bytes file);
 
 /// Returns an empty buffer if the picture has no pixels.
 Buffer WritePng(const Picture&);

@@ -9,11 +9,11 @@
 namespace Engine {
 
 struct EventBase::Stored : List {
-  std::vector<CallBase> m_calls;
+  std::vector<CallbackBase> m_calls;
   size_t m_fromFile = 0;     // number of calls at the beginning that come from a content file
   Stored* m_next = nullptr;  // next list among the replaced or the spare ones
 
-  /// Returns an empty list with this capacity. Call this and Recycle only while holding s_changes.
+  /// Returns an empty list with this capacity. Callback this and Recycle only while holding s_changes.
   static Stored* Take(size_t count) {
     const size_t room = std::bit_ceil(count);
     if (FreeList* freeList = FreeListFor(room); freeList && freeList->m_first) {
@@ -26,7 +26,7 @@ struct EventBase::Stored : List {
   }
   static void Recycle(Stored* emptied) {
     FreeList* freeList = FreeListFor(emptied->m_calls.capacity());
-    if (!freeList || freeList->m_count == MostFree) return delete emptied;
+    if (!freeList || freeList->m_count == MaxFree) return delete emptied;
     ++freeList->m_count;
     emptied->m_next = std::exchange(freeList->m_first, emptied);
   }
@@ -39,7 +39,7 @@ private:
     Stored* m_first;
     int m_count;
   };
-  static constexpr int MostFree = 32;  // maximum number of spare lists of each size
+  static constexpr int MaxFree = 32;  // maximum number of spare lists of each size
   static FreeList* FreeListFor(size_t room) {
     static constinit FreeList bySize[10] = {};
     const size_t size = size_t(std::countr_zero(room));
@@ -86,7 +86,7 @@ template <class F> void EventBase::Change(F change) {
   if (std::this_thread::get_id() == s_mainThread) FreeReplaced();
 }
 
-void EventBase::AddCall(const CallBase& call, bool fromFile) {
+void EventBase::AddCall(const CallbackBase& call, bool fromFile) {
   if (!call) return;
   Change([&](Stored& list) {
     if (fromFile) {
@@ -97,7 +97,7 @@ void EventBase::AddCall(const CallBase& call, bool fromFile) {
   });
 }
 
-bool EventBase::RemoveCall(const CallBase& call) {
+bool EventBase::RemoveCall(const CallbackBase& call) {
   bool removed = false;
   Change([&](Stored& list) {
     for (size_t i = list.m_calls.size(); i-- > list.m_fromFile && !removed;) {
@@ -113,7 +113,7 @@ void EventBase::RemoveCallsOf(const void* owner) {
   Change([&](Stored& list) {
     const auto begin = list.m_calls.begin() + ptrdiff_t(list.m_fromFile);
     list.m_calls.erase(
-        std::remove_if(begin, list.m_calls.end(), [&](const CallBase& call) { return call.Target() == owner; }),
+        std::remove_if(begin, list.m_calls.end(), [&](const CallbackBase& call) { return call.Target() == owner; }),
         list.m_calls.end());
   });
 }

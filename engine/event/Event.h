@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/event/Call.h"
+#include "engine/event/Callback.h"
 #include "engine/log/Log.h"
 
 #include <algorithm>
@@ -20,35 +20,35 @@ public:
   /// Removes the listeners that were added by code. Calls that a content file lists stay.
   void Clear();
   /// Removes every listener that belongs to the object.
-  template <class T> void RemoveAllOf(const T* target) { RemoveCallsOf(CallBase::Whole(target)); }
+  template <class T> void RemoveAllOf(const T* target) { RemoveCallsOf(CallbackBase::Whole(target)); }
   size_t Count() const;
   /// Number of listeners of all events together.
   static size_t CountAll() { return size_t(s_calls.load(std::memory_order_relaxed)); }
 
   /// Adds a call that a content file lists. Such calls run before all others.
-  void AddFromFile(const CallBase& call) { AddCall(call, true); }
+  void AddFromFile(const CallbackBase& call) { AddCall(call, true); }
 
-  /// Frees lists that have been replaced. Call once a frame on the main thread.
+  /// Frees lists that have been replaced. Callback once a frame on the main thread.
   static void FreeReplaced();
 
 protected:
   struct List {
-    const CallBase *m_begin, *m_end;
+    const CallbackBase *m_begin, *m_end;
   };
   /// The list as it was when raising the event began.
   class Reading {
   public:
     explicit Reading(const EventBase& event) : m_list(event.m_list.load(std::memory_order_acquire)) { ++s_raising; }
     ~Reading() { --s_raising; }
-    const CallBase* begin() const { return m_list ? m_list->m_begin : nullptr; }
-    const CallBase* end() const { return m_list ? m_list->m_end : nullptr; }
+    const CallbackBase* begin() const { return m_list ? m_list->m_begin : nullptr; }
+    const CallbackBase* end() const { return m_list ? m_list->m_end : nullptr; }
 
   private:
     const List* m_list;
   };
 
-  void AddCall(const CallBase& call, bool fromFile = false);
-  bool RemoveCall(const CallBase& call);
+  void AddCall(const CallbackBase& call, bool fromFile = false);
+  bool RemoveCall(const CallbackBase& call);
   void RemoveCallsOf(const void* owner);
 
 private:
@@ -65,11 +65,11 @@ private:
 /// destroyed scene object are skipped; plain objects must remove theirs themselves.
 template <class... A> class Event : public EventBase {
 public:
-  using Listener = Call<void(A...)>;
+  using Listener = Callback<void(A...)>;
 
   void Add(const Listener& listener) { AddCall(listener); }
   template <class F>
-  requires(!std::derived_from<F, CallBase>) void Add(F f) {
+  requires(!std::derived_from<F, CallbackBase>) void Add(F f) {
     static_assert(std::is_convertible_v<F, void (*)(A...)>,
                   "a lambda with captures may outlive what it captured: Add(Bind(this, lambda))");
     AddCall(Listener(f));
@@ -83,17 +83,17 @@ public:
 
   /// Calls the listeners. An exception in one is logged, and the next one runs.
   void Raise(A... a) const {
-    for (Reading listeners(*this); const CallBase& listener : listeners) {
+    for (Reading listeners(*this); const CallbackBase& listener : listeners) {
       try {
-        static_cast<const Listener&>(listener).CallMade(a...);
-      } catch (...) { ReportCaught(); }
+        static_cast<const Listener&>(listener).Invoke(a...);
+      } catch (...) { LogCurrentException(); }
     }
   }
   /// Calls the listeners. An exception in one is passed to the caller, and the remaining ones don't run.
   void RaiseThrough(A... a) const {
     const Reading listeners(*this);
 #pragma GCC unroll 2  // a fifth faster with short listeners
-    for (const CallBase& listener : listeners) static_cast<const Listener&>(listener).CallMade(a...);
+    for (const CallbackBase& listener : listeners) static_cast<const Listener&>(listener).Invoke(a...);
   }
 };
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/event/Call.h"
+#include "engine/event/Callback.h"
 #include "engine/log/Log.h"
 
 #include <algorithm>
@@ -17,7 +17,7 @@ namespace Engine {
 /// destroyed safely. (Inside a listener, Remove doesn't wait.)
 template <class... A> class ThreadEvent {
 public:
-  using Listener = Call<void(A...)>;
+  using Listener = Callback<void(A...)>;
 
   void Add(const Listener& listener) {
     Change([&](Members& members) { members.push_back(std::make_shared<Member>(listener)); });
@@ -49,7 +49,7 @@ public:
       ++s_depth;
       try {
         member->m_listener(a...);
-      } catch (...) { ReportCaught(); }
+      } catch (...) { LogCurrentException(); }
       --s_depth;
     }
   }

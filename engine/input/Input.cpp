@@ -222,8 +222,8 @@ void Input::EnableKind(ControllerKind kind, bool on) {
   SwitchBindings();
 }
 
-void Input::LendKeysAndMouse(bool lends) {
-  m_borrowers += lends ? 1 : -1;
+void Input::CaptureKeysAndMouse(bool captures) {
+  m_captures += captures ? 1 : -1;
   SwitchBindings();
 }
 
@@ -241,8 +241,8 @@ void Input::SwitchBindings() {
   for (size_t i = 0; i < m_bindings.size(); ++i) {
     const InputAction& action = m_work[i].m_action->m_is;
     const Element element = m_bindings[i].m_element;
-    const bool isLent = AreKeysAndMouseLent() && element < Element::PadA;
-    const bool isOn = element != Element::None && !isLent && !IsListed(m_categoriesOff, action.m_category) &&
+    const bool isCaptured = AreKeysAndMouseCaptured() && element < Element::PadA;
+    const bool isOn = element != Element::None && !isCaptured && !IsListed(m_categoriesOff, action.m_category) &&
                       !IsListed(m_kindsOff, KindOf(element));
     const bool comesOn = isOn && !m_work[i].m_isOn;
     if (comesOn && action.m_type == InputAction::Type::Button) m_work[i].m_waits = Value(element) != 0;

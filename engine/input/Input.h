@@ -58,8 +58,8 @@ public:
   void EnableKind(ControllerKind kind, bool on);
   /// Disables all bindings of keyboard and mouse while a tool uses these devices, whatever else is enabled. Calls are
   /// counted: each call with true needs one with false.
-  void LendKeysAndMouse(bool lends);
-  bool AreKeysAndMouseLent() const { return m_borrowers > 0; }
+  void CaptureKeysAndMouse(bool captures);
+  bool AreKeysAndMouseCaptured() const { return m_captures > 0; }
   void UseRuleSet(int id);
   /// Sets whether input continues while another window has the focus. By default, losing the focus releases everything.
   void SetWorksWithoutFocus(bool works);
@@ -135,7 +135,7 @@ private:
   std::vector<Work> m_work;
   std::vector<int> m_categoriesOff;
   std::vector<ControllerKind> m_kindsOff;
-  int m_borrowers = 0;
+  int m_captures = 0;
   std::vector<PendingEvent> m_pending, m_raising;
 };
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/device/InputEvent.h"
-#include "engine/event/Call.h"
+#include "engine/event/Callback.h"
 
 #include <memory>
 #include <optional>
@@ -58,9 +58,9 @@ public:
 
   /// Set these before the first call of Poll, for the commands that need more than devices.
   std::unique_ptr<IScriptView> m_view;
-  Call<void(const std::string& file)> m_savePicture;
+  Callback<void(const std::string& file)> m_savePicture;
   /// Called by `quit` with an empty text, and with the reason when a command has waited too long.
-  Call<void(const std::string& failure)> m_quit;
+  Callback<void(const std::string& failure)> m_quit;
 
 private:
   struct Command {

@@ -58,8 +58,8 @@ void Log(LogKind kind, std::string_view text, const Object* context) {
   Publish({kind, std::string(text), wantsStack ? Stack::Above(__builtin_return_address(0)) : Stack(), context});
 }
 
-void ReportCaught(const Object* context) noexcept {
-  Publish({LogKind::Exception, LogCaught(), Stack::OfCaught(), context});
+void LogCurrentException(const Object* context) noexcept {
+  Publish({LogKind::Exception, LogCaught(), Stack::OfCurrentException(), context});
 }
 
 void FlushErrorStream() { ErrorStream::Get().Flush(); }

@@ -13,6 +13,6 @@ enum class LogKind { Error, Assert, Warning, Message, Exception };
 void Log(LogKind kind, std::string_view text, const Object* context = nullptr);
 
 /// Logs the exception that is being handled, with the stack at which it was thrown. Call this in a catch block.
-void ReportCaught(const Object* context = nullptr) noexcept;
+void LogCurrentException(const Object* context = nullptr) noexcept;
 
 }  // namespace Engine

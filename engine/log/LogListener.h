@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/event/Call.h"
+#include "engine/event/Callback.h"
 #include "engine/log/Log.h"
 #include "engine/log/Stack.h"
 
@@ -15,7 +15,7 @@ struct LogEntry {
   Stack m_stack;  // empty for warnings and messages
   Ref<const Object> m_context;
 };
-using LogListener = Call<void(const LogEntry&)>;
+using LogListener = Callback<void(const LogEntry&)>;
 
 /// Adds a listener that is called on the thread that logs, possibly by several threads at the same time. Objects of a
 /// scene should use the version with an inbox instead. Entries logged by a listener only go to the error stream. All

@@ -89,12 +89,12 @@ constinit Names s_names;
 }  // namespace
 
 Stack Stack::Above(const void* returnAddress) {
-  void* frames[MostFrames + 8];
+  void* frames[MaxFrames + 8];
   void** const end = frames + backtrace(frames, std::size(frames));
   void** begin = std::find(frames, end, returnAddress);
   if (begin == end) begin = frames;
   Stack stack;
-  stack.m_count = std::min(int(end - begin), MostFrames);
+  stack.m_count = std::min(int(end - begin), MaxFrames);
   std::copy_n(begin, stack.m_count, stack.m_frames);
   return stack;
 }

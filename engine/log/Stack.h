@@ -14,7 +14,7 @@ public:
   static Stack Above(const void* returnAddress);
   /// Returns the stack at which the current exception was thrown, on any thread. Only the last throws are remembered.
   /// If there were too many since then, returns the stack at which it was caught.
-  static Stack OfCaught();
+  static Stack OfCurrentException();
 
   bool IsEmpty() const { return m_count == 0; }
   /// Returns the same value for equal stacks within one run of the program.
@@ -24,8 +24,8 @@ public:
   std::string ToString() const;
 
 private:
-  static constexpr int MostFrames = 40;
-  const void* m_frames[MostFrames] = {};
+  static constexpr int MaxFrames = 40;
+  const void* m_frames[MaxFrames] = {};
   int m_count = 0;
 };
 

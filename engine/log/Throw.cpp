@@ -33,7 +33,7 @@ void KeepThrow(const void* object, const void* returnAddress) {
 
 }  // namespace
 
-Stack Stack::OfCaught() {
+Stack Stack::OfCurrentException() {
   const std::exception_ptr caught = std::current_exception();
   const void* object = nullptr;
   static_assert(sizeof caught == sizeof object);  // std::exception_ptr contains only a pointer to the thrown object

@@ -20,12 +20,12 @@ struct Bounds {
   constexpr void Add(Vec3 point) { *this = {Min(m_min, point), Max(m_max, point)}; }
   constexpr void Add(const Bounds& other) { *this = {Min(m_min, other.m_min), Max(m_max, other.m_max)}; }
   /// Moves every side outwards by this distance.
-  constexpr Bounds Grown(Vec3 by) const { return {m_min - by, m_max + by}; }
-  constexpr Bounds Grown(float by) const { return Grown(Vec3{by, by, by}); }
+  constexpr Bounds Expanded(Vec3 by) const { return {m_min - by, m_max + by}; }
+  constexpr Bounds Expanded(float by) const { return Expanded(Vec3{by, by, by}); }
 
   /// Points on a face count as inside.
-  constexpr bool Contains(Vec3 p) const { return Touches({p, p}); }
-  constexpr bool Touches(const Bounds& b) const {
+  constexpr bool Contains(Vec3 p) const { return Intersects({p, p}); }
+  constexpr bool Intersects(const Bounds& b) const {
     return m_min.x <= b.m_max.x && b.m_min.x <= m_max.x && m_min.y <= b.m_max.y && b.m_min.y <= m_max.y &&
            m_min.z <= b.m_max.z && b.m_min.z <= m_max.z;
   }

@@ -25,11 +25,11 @@ float Curve::At(float time) const {
   if (next == m_keys.end()) return a.m_value;
   const Key& b = *next;
   // Infinite slope: the value jumps at b.
-  if (!std::isfinite(a.m_slopeOut) || !std::isfinite(b.m_slopeIn)) return a.m_value;
+  if (!std::isfinite(a.m_outTangent) || !std::isfinite(b.m_inTangent)) return a.m_value;
 
   const float length = b.m_time - a.m_time, t = (time - a.m_time) / length, rest = 1 - t;
-  return rest * rest * ((1 + 2 * t) * a.m_value + t * length * a.m_slopeOut) +
-         t * t * ((3 - 2 * t) * b.m_value - rest * length * b.m_slopeIn);
+  return rest * rest * ((1 + 2 * t) * a.m_value + t * length * a.m_outTangent) +
+         t * t * ((3 - 2 * t) * b.m_value - rest * length * b.m_inTangent);
 }
 
 }  // namespace Engine

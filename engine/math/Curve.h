@@ -8,7 +8,7 @@ namespace Engine {
 class Curve {
 public:
   struct Key {
-    float m_time = 0, m_value = 0, m_slopeIn = 0, m_slopeOut = 0;
+    float m_time = 0, m_value = 0, m_inTangent = 0, m_outTangent = 0;
     bool operator==(const Key&) const = default;
   };
 

@@ -22,7 +22,7 @@ struct Gradient {
   std::vector<ColourKey> m_colours;
   std::vector<AlphaKey> m_alphas;
 
-  Colour At(float place) const;
+  Colour At(float position) const;
 
   static void Describe(Schema<Gradient>& schema);
 };

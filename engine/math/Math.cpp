@@ -91,7 +91,7 @@ float Repeat(float value, float length) {
   return rest < length ? rest : 0;  // a tiny negative remainder is rounded up to `length`
 }
 
-float TurnBetween(float from, float to) {
+float DeltaAngle(float from, float to) {
   const float turn = Repeat(Repeat(to, 360) - Repeat(from, 360), 360);
   return turn > 180 ? turn - 360 : turn;
 }

@@ -51,7 +51,7 @@ int CeilToInt(float);
 /// Wraps the value into the range from 0 to length, excluding length.
 float Repeat(float value, float length);
 /// Returns the shortest rotation from one angle to another, in degrees from -180 to 180.
-float TurnBetween(float fromDegrees, float toDegrees);
+float DeltaAngle(float fromDegrees, float toDegrees);
 
 /// Approaches a target smoothly, like a damped spring, without overshooting. The caller keeps `speed` between calls.
 float SmoothDamp(float from, float to, float& speed, float smoothTime, float seconds, float maxSpeed = 1e18f);

@@ -2,7 +2,7 @@
 
 namespace Engine {
 
-Pose Within(const Pose& outer, const Pose& whole) {
+Pose RelativePose(const Pose& outer, const Pose& whole) {
   const auto inverse = [](float size) { return size == 0 ? 0 : 1 / size; };
   const Vec3 scale{inverse(outer.m_scale.x), inverse(outer.m_scale.y), inverse(outer.m_scale.z)};
   const Quat rotation = outer.m_rotation.Inverse();

@@ -20,6 +20,6 @@ inline Pose operator*(const Pose& outer, const Pose& inner) {
   return {outer.Point(inner.m_position), outer.m_rotation * inner.m_rotation, Scale(outer.m_scale, inner.m_scale)};
 }
 /// Returns the local pose within `outer` that results in `whole`. Where the scale of `outer` is 0, so is the result.
-Pose Within(const Pose& outer, const Pose& whole);
+Pose RelativePose(const Pose& outer, const Pose& whole);
 
 }  // namespace Engine

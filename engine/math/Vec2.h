@@ -45,8 +45,10 @@ inline Vec2 Vec2::Normalized() const {
   return length > 1e-5f ? *this / length : Vec2();
 }
 
-/// Shortens a vector that is longer than `most`.
-inline Vec2 ClampLength(Vec2 v, float most) { return v.SquaredLength() > most * most ? v.Normalized() * most : v; }
+/// Shortens a vector that is longer than `maxLength`.
+inline Vec2 ClampLength(Vec2 v, float maxLength) {
+  return v.SquaredLength() > maxLength * maxLength ? v.Normalized() * maxLength : v;
+}
 inline Vec2 MoveTowards(Vec2 from, Vec2 to, float maxStep) {
   const float distance = Distance(from, to);
   return distance <= maxStep || distance == 0 ? to : from + (to - from) * (maxStep / distance);

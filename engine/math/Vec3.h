@@ -56,8 +56,10 @@ inline Vec3 Vec3::Normalized() const {
   return length > 1e-5f ? *this / length : Vec3();
 }
 
-/// Shortens a vector that is longer than `most`.
-inline Vec3 ClampLength(Vec3 v, float most) { return v.SquaredLength() > most * most ? v.Normalized() * most : v; }
+/// Shortens a vector that is longer than `maxLength`.
+inline Vec3 ClampLength(Vec3 v, float maxLength) {
+  return v.SquaredLength() > maxLength * maxLength ? v.Normalized() * maxLength : v;
+}
 inline Vec3 MoveTowards(Vec3 from, Vec3 to, float maxStep) {
   const float distance = Distance(from, to);
   return distance <= maxStep || distance == 0 ? to : from + (to - from) * (maxStep / distance);

@@ -19,7 +19,7 @@ namespace Engine {
 namespace {
 
 constexpr float CellSize = 0.2f, CellHeight = 0.1f;  // in metres
-constexpr int MostCorners = 6;                       // maximum number of corners of a polygon
+constexpr int MaxCorners = 6;                        // maximum number of corners of a polygon
 
 /// Makes Recast throw std::bad_alloc if there is no memory. By default, some of its functions crash then. The memory is
 /// cleared, because its destructors also free what wasn't set before an exception.
@@ -42,7 +42,8 @@ template <class F> void EachTriangle(const Solid& solid, F add) {
   constexpr int sides = 8, rings = 5;
   const auto point = [&](int ring, int side) {
     const float up = (float(ring) / rings - 0.5f) * Pi, around = (float(side) + 0.5f) / sides * 2 * Pi;
-    return solid.Outermost(solid.Out({std::cos(up) * std::cos(around), std::sin(up), std::cos(up) * std::sin(around)}));
+    return solid.SupportPoint(
+        solid.ToWorld({std::cos(up) * std::cos(around), std::sin(up), std::cos(up) * std::sin(around)}));
   };
   for (int ring = 0; ring < rings; ++ring) {
     for (int side = 0; side < sides; ++side) {
@@ -58,9 +59,9 @@ template <class F> void EachTriangle(const Solid& solid, F add) {
 /// ground in them.
 class Baker {
 public:
-  Baker(const Bounds& area, const Capsule& walker)
+  Baker(const Bounds& area, const CharacterCapsule& walker)
       : m_area(area),
-        m_upness(std::cos(walker.m_maxSlope / DegreesPerRadian)),
+        m_minNormalY(std::cos(walker.m_maxSlope / DegreesPerRadian)),
         m_height(int(std::ceil(walker.m_height / CellHeight))),
         m_climb(int(walker.m_stepHeight / CellHeight)),
         m_radius(int(std::ceil(walker.m_radius / CellSize))),
@@ -91,7 +92,7 @@ private:
   void AddTriangle(rcHeightfield& columns, Vec3 a, Vec3 b, Vec3 c, Vec3 outside) {
     const Vec3 across = Cross(b - a, c - a), normal = across.Normalized() * Sign(Dot(across, outside));
     if (normal == Vec3()) return;
-    const uint8_t kind = normal.y >= m_upness ? RC_WALKABLE_AREA : RC_NULL_AREA;
+    const uint8_t kind = normal.y >= m_minNormalY ? RC_WALKABLE_AREA : RC_NULL_AREA;
     rcRasterizeTriangle(&m_context, &a.x, &b.x, &c.x, kind, columns, m_climb);
   }
 
@@ -118,7 +119,7 @@ private:
 
   rcContext m_context{false};
   const Bounds m_area;
-  const float m_upness;
+  const float m_minNormalY;
   const int m_height, m_climb, m_radius;  // size and abilities of the character, in cells
   const Columns m_columns;
 };
@@ -140,7 +141,7 @@ BakedNavigation Baker::Bake() {
                       rcErodeWalkableArea(&m_context, m_radius, *ground) && rcBuildDistanceField(&m_context, *ground) &&
                       rcBuildRegions(&m_context, *ground, 0, smallestRegion, mergedRegion) &&
                       rcBuildContours(&m_context, *ground, edgeError, longestEdge, *contours) &&
-                      rcBuildPolyMesh(&m_context, *contours, MostCorners, *mesh) &&
+                      rcBuildPolyMesh(&m_context, *contours, MaxCorners, *mesh) &&
                       rcBuildPolyMeshDetail(&m_context, *mesh, *ground, sampleDistance, heightError, *heights);
   if (!isMade || mesh->npolys == 0) return {{nullptr, dtFree}};
   std::fill_n(mesh->flags, mesh->npolys, uint16_t(1));  // all polygons are walkable
@@ -178,7 +179,7 @@ BakedNavigation Baker::Pack(const rcPolyMesh& mesh, const rcPolyMeshDetail& heig
 
 }  // namespace
 
-BakedNavigation BakeNavigation(std::span<const Solid> obstacles, const Bounds& area, const Capsule& walker) {
+BakedNavigation BakeNavigation(std::span<const Solid> obstacles, const Bounds& area, const CharacterCapsule& walker) {
   ThrowWithoutMemory();
   Baker baker(area, walker);
   for (const Solid& solid : obstacles) baker.Add(solid);

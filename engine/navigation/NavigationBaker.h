@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-struct Capsule;
+struct CharacterCapsule;
 struct Solid;
 
 /// A navigation mesh in the binary format of the Detour library. A dtNavMesh that is created from the bytes takes
@@ -17,6 +17,6 @@ struct BakedNavigation {
 };
 
 /// Finds the ground in `area` that a character of this shape can reach and walk on.
-BakedNavigation BakeNavigation(std::span<const Solid> obstacles, const Bounds& area, const Capsule& walker);
+BakedNavigation BakeNavigation(std::span<const Solid> obstacles, const Bounds& area, const CharacterCapsule& walker);
 
 }  // namespace Engine

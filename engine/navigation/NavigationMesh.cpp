@@ -11,7 +11,7 @@
 namespace Engine {
 namespace {
 
-constexpr int MostSearched = 2048, MostPolygons = 256;
+constexpr int MaxSearched = 2048, MaxPolygons = 256;
 constexpr float Beside = 2;  // maximum distance in metres between the mesh and the ends of a path
 
 const dtQueryFilter Everywhere;
@@ -31,10 +31,11 @@ Place FindPlace(const dtNavMeshQuery& query, Vec3 point, float distance) {
 
 }  // namespace
 
-NavigationMesh::NavigationMesh(const CollisionWorld& world, const Bounds& area, const Capsule& walker)
+NavigationMesh::NavigationMesh(const CollisionWorld& world, const Bounds& area, const CharacterCapsule& walker)
     : NavigationMesh(ObstaclesOf(world, area, walker), area, walker) {}
 
-std::vector<Solid> NavigationMesh::ObstaclesOf(const CollisionWorld& world, const Bounds& area, const Capsule& walker) {
+std::vector<Solid> NavigationMesh::ObstaclesOf(const CollisionWorld& world, const Bounds& area,
+                                               const CharacterCapsule& walker) {
   const std::span<const CollisionWorld::Obstacle> obstacles = world.ObstaclesIn(area, walker.m_blockedBy);
   std::vector<Solid> solids;
   solids.reserve(obstacles.size());
@@ -42,14 +43,14 @@ std::vector<Solid> NavigationMesh::ObstaclesOf(const CollisionWorld& world, cons
   return solids;
 }
 
-NavigationMesh::NavigationMesh(std::span<const Solid> obstacles, const Bounds& area, const Capsule& walker)
+NavigationMesh::NavigationMesh(std::span<const Solid> obstacles, const Bounds& area, const CharacterCapsule& walker)
     : m_area(area), m_mesh(nullptr, dtFreeNavMesh), m_query(nullptr, dtFreeNavMeshQuery) {
   BakedNavigation baked = BakeNavigation(obstacles, area, walker);
   if (!baked.m_bytes) return;
   m_mesh.reset(dtAllocNavMesh());
   m_query.reset(dtAllocNavMeshQuery());
   m_mesh->init(baked.m_bytes.release(), baked.m_size, DT_TILE_FREE_DATA);
-  m_query->init(m_mesh.get(), MostSearched);
+  m_query->init(m_mesh.get(), MaxSearched);
 }
 
 NavigationMesh::~NavigationMesh() = default;
@@ -65,16 +66,16 @@ bool NavigationMesh::FindPath(Vec3 from, Vec3 to, std::vector<Vec3>& corners) co
   const Place start = FindPlace(*m_query, from, Beside), end = FindPlace(*m_query, to, Beside);
   if (!start.m_polygon || !end.m_polygon) return false;
 
-  std::array<dtPolyRef, MostPolygons> polygons;
+  std::array<dtPolyRef, MaxPolygons> polygons;
   int count = 0;
   m_query->findPath(start.m_polygon, end.m_polygon, &start.m_point.x, &end.m_point.x, &Everywhere, polygons.data(),
-                    &count, MostPolygons);
+                    &count, MaxPolygons);
   if (count == 0 || polygons[size_t(count) - 1] != end.m_polygon) return false;  // the path only gets near the end
 
   static_assert(sizeof(Vec3) == 3 * sizeof(float));
-  corners.resize(MostPolygons);
+  corners.resize(MaxPolygons);
   m_query->findStraightPath(&start.m_point.x, &end.m_point.x, polygons.data(), count, &corners[0].x, nullptr, nullptr,
-                            &count, MostPolygons);
+                            &count, MaxPolygons);
   corners.resize(size_t(count));
   return true;
 }

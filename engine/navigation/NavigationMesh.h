@@ -11,7 +11,7 @@ class dtNavMeshQuery;
 
 namespace Engine {
 
-struct Capsule;
+struct CharacterCapsule;
 class CollisionWorld;
 struct Solid;
 
@@ -20,11 +20,12 @@ struct Solid;
 /// height, and at least its radius away from walls and edges. Not thread-safe.
 class NavigationMesh {
 public:
-  NavigationMesh(const CollisionWorld& world, const Bounds& area, const Capsule& walker);
+  NavigationMesh(const CollisionWorld& world, const Bounds& area, const CharacterCapsule& walker);
   /// Builds the mesh from a snapshot of the obstacles, which ObstaclesOf returns. This takes long and can run on any
   /// thread.
-  NavigationMesh(std::span<const Solid> obstacles, const Bounds& area, const Capsule& walker);
-  static std::vector<Solid> ObstaclesOf(const CollisionWorld& world, const Bounds& area, const Capsule& walker);
+  NavigationMesh(std::span<const Solid> obstacles, const Bounds& area, const CharacterCapsule& walker);
+  static std::vector<Solid> ObstaclesOf(const CollisionWorld& world, const Bounds& area,
+                                        const CharacterCapsule& walker);
   ~NavigationMesh();
 
   const Bounds& Area() const { return m_area; }

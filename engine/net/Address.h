@@ -8,9 +8,9 @@ namespace Engine {
 
 /// An IPv4 address and a port.
 struct Address {
-  static constexpr uint32_t Anywhere = 0, ThisMachine = 0x7F000001;
+  static constexpr uint32_t Any = 0, Loopback = 0x7F000001;
 
-  uint32_t m_host = Anywhere;  // 127.0.0.1 is 0x7F000001
+  uint32_t m_host = Any;  // 127.0.0.1 is 0x7F000001
   uint16_t m_port = 0;
 
   /// Parses a numeric address such as "127.0.0.1". Doesn't resolve host names.

@@ -7,21 +7,21 @@
 
 namespace Engine {
 
-std::string_view HttpAnswer::Header(std::string_view name) const {
+std::string_view HttpResponse::Header(std::string_view name) const {
   for (const auto& [key, value] : m_headers) {
     if (key.size() == name.size() && !strncasecmp(key.data(), name.data(), name.size())) return value;
   }
   return {};
 }
 
-Fetch::Fetch(HttpRequest request) : m_request(std::move(request)), m_answer(std::make_shared<HttpAnswer>()) {}
+Fetch::Fetch(HttpRequest request) : m_request(std::move(request)), m_response(std::make_shared<HttpResponse>()) {}
 
 void Fetch::await_suspend(std::coroutine_handle<Routine::promise_type> waiting) {
   World& world = WorldOf(waiting);
   IHttp* http = world.Get<IHttp>();
   if (!http) http = &world.Provide<IHttp>(std::make_shared<HttpClient>());
-  http->Send(std::move(m_request), [to = m_answer, goOn = ResumeLater(waiting)](HttpAnswer answer) {
-    *to = std::move(answer);
+  http->Send(std::move(m_request), [to = m_response, goOn = ResumeLater(waiting)](HttpResponse response) {
+    *to = std::move(response);
     goOn();
   });
 }

@@ -14,11 +14,11 @@ struct HttpRequest {
   std::string m_method = "GET";
   HttpHeaders m_headers = {};
   std::string m_body = {};
-  double m_timeout = 30;          // seconds for the whole request
-  size_t m_mostBytes = 32 << 20;  // a response with a larger body fails
+  double m_timeout = 30;         // seconds for the whole request
+  size_t m_maxBytes = 32 << 20;  // a response with a larger body fails
 };
 
-struct HttpAnswer {
+struct HttpResponse {
   int m_status = 0;  // 0: there was no response, see m_error
   HttpHeaders m_headers = {};
   std::string m_body = {};
@@ -33,12 +33,12 @@ struct HttpAnswer {
 class IHttp {
 public:
   virtual ~IHttp() = default;
-  /// Sends a request. `whenAnswered` is called exactly once, on any thread, possibly before Send returns.
-  virtual void Send(HttpRequest, std::function<void(HttpAnswer)> whenAnswered) = 0;
+  /// Sends a request. `onResponse` is called exactly once, on any thread, possibly before Send returns.
+  virtual void Send(HttpRequest, std::function<void(HttpResponse)> onResponse) = 0;
 };
 
-/// Sends a request from a routine: `auto fetch = Fetch(address); auto answer = co_await fetch;`. Never throws. Uses the
-/// IHttp module of the world, or an HttpClient if there is none.
+/// Sends a request from a routine: `auto fetch = Fetch(address); auto response = co_await fetch;`. Never throws. Uses
+/// the IHttp module of the world, or an HttpClient if there is none.
 class Fetch {
 public:
   explicit Fetch(HttpRequest request);
@@ -46,11 +46,11 @@ public:
 
   bool await_ready() const { return false; }
   void await_suspend(std::coroutine_handle<Routine::promise_type> waiting);
-  HttpAnswer await_resume() { return std::move(*m_answer); }
+  HttpResponse await_resume() { return std::move(*m_response); }
 
 private:
   HttpRequest m_request;
-  std::shared_ptr<HttpAnswer> m_answer;  // outlives a stopped routine
+  std::shared_ptr<HttpResponse> m_response;  // outlives a stopped routine
 };
 
 }  // namespace Engine

@@ -12,8 +12,8 @@ namespace Engine {
 
 namespace {
 
-constexpr size_t MostHeaderBytes = 256 << 10;
-constexpr long MostRedirects = 5;
+constexpr size_t MaxHeaderBytes = 256 << 10;
+constexpr long MaxRedirects = 5;
 
 /// Returns whether a text is safe in a request. A line break in a header would begin another header or request.
 bool IsOneLine(std::string_view text) {
@@ -51,8 +51,8 @@ CURLcode PrepareTls(CURL*, void* context, void*) {
 /// A request in progress. libcurl keeps a pointer to it, so it must not move.
 class Transfer {
 public:
-  Transfer(HttpRequest request, std::string proxy, std::function<void(HttpAnswer)> whenAnswered)
-      : m_request(std::move(request)), m_proxy(std::move(proxy)), m_whenAnswered(std::move(whenAnswered)) {}
+  Transfer(HttpRequest request, std::string proxy, std::function<void(HttpResponse)> onResponse)
+      : m_request(std::move(request)), m_proxy(std::move(proxy)), m_onResponse(std::move(onResponse)) {}
   Transfer(const Transfer&) = delete;
   ~Transfer() {
     curl_easy_cleanup(m_curl);
@@ -68,14 +68,14 @@ private:
   static size_t TakeHeader(const char* text, size_t, size_t size, void* transfer);
   static size_t TakeBody(const char* bytes, size_t, size_t size, void* transfer);
   size_t Refuse() {
-    m_answer.m_error = "The answer is larger than allowed.";
+    m_response.m_error = "The response is larger than allowed.";
     return 0;
   }
 
   HttpRequest m_request;
   std::string m_proxy;
-  std::function<void(HttpAnswer)> m_whenAnswered;
-  HttpAnswer m_answer;
+  std::function<void(HttpResponse)> m_onResponse;
+  HttpResponse m_response;
   size_t m_headerBytes = 0;
   CURL* m_curl = nullptr;
   curl_slist* m_headers = nullptr;
@@ -98,7 +98,7 @@ CURL* Transfer::Begin() {
   set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
   // Doesn't follow redirects if there are headers, as these may contain a secret for this server only.
   set(CURLOPT_FOLLOWLOCATION, long(!m_headers));
-  set(CURLOPT_MAXREDIRS, MostRedirects);
+  set(CURLOPT_MAXREDIRS, MaxRedirects);
   set(CURLOPT_HTTPHEADER, m_headers);
   if (m_request.m_method == "HEAD") {
     set(CURLOPT_NOBODY, 1L);
@@ -109,7 +109,7 @@ CURL* Transfer::Begin() {
   }
   set(CURLOPT_TIMEOUT_MS, long(m_request.m_timeout * 1000));
   // Rejects a response whose announced size is too large.
-  set(CURLOPT_MAXFILESIZE_LARGE, curl_off_t(m_request.m_mostBytes));
+  set(CURLOPT_MAXFILESIZE_LARGE, curl_off_t(m_request.m_maxBytes));
   set(CURLOPT_SSL_CTX_FUNCTION, PrepareTls);
   set(CURLOPT_NOSIGNAL, 1L);
   set(CURLOPT_HEADERFUNCTION, TakeHeader);
@@ -122,38 +122,38 @@ CURL* Transfer::Begin() {
 
 size_t Transfer::TakeHeader(const char* text, size_t, size_t size, void* transfer) {
   Transfer& self = *static_cast<Transfer*>(transfer);
-  if ((self.m_headerBytes += size) > MostHeaderBytes) return self.Refuse();
+  if ((self.m_headerBytes += size) > MaxHeaderBytes) return self.Refuse();
   std::string_view line(text, size);
   const auto trim = [](std::string_view s) {
     const size_t begin = std::min(s.find_first_not_of(" \t\r\n"), s.size());
     return s.substr(begin, s.find_last_not_of(" \t\r\n") + 1 - begin);
   };
   if (line.starts_with("HTTP/")) {  // after a redirect, only the headers of the last response count
-    self.m_answer.m_headers.clear();
+    self.m_response.m_headers.clear();
   } else if (const size_t colon = line.find(':'); colon != line.npos) {
-    self.m_answer.m_headers.emplace_back(trim(line.substr(0, colon)), trim(line.substr(colon + 1)));
+    self.m_response.m_headers.emplace_back(trim(line.substr(0, colon)), trim(line.substr(colon + 1)));
   }
   return size;
 }
 
 size_t Transfer::TakeBody(const char* bytes, size_t, size_t size, void* transfer) {
   Transfer& self = *static_cast<Transfer*>(transfer);
-  if (self.m_answer.m_body.size() + size > self.m_request.m_mostBytes) return self.Refuse();
-  self.m_answer.m_body.append(bytes, size);
+  if (self.m_response.m_body.size() + size > self.m_request.m_maxBytes) return self.Refuse();
+  self.m_response.m_body.append(bytes, size);
   return size;
 }
 
 void Transfer::End(const char* error) {
   if (error) {
-    m_answer = {.m_error = m_answer.m_error.empty() ? error : m_answer.m_error};
+    m_response = {.m_error = m_response.m_error.empty() ? error : m_response.m_error};
   } else {
     long status = 0;
     curl_easy_getinfo(m_curl, CURLINFO_RESPONSE_CODE, &status);
-    m_answer.m_status = int(status);
+    m_response.m_status = int(status);
   }
   try {
-    m_whenAnswered(std::move(m_answer));
-  } catch (...) { ReportCaught(); }
+    m_onResponse(std::move(m_response));
+  } catch (...) { LogCurrentException(); }
 }
 
 }  // namespace
@@ -246,8 +246,8 @@ HttpClient::HttpClient(std::string proxy) : m_proxy(std::move(proxy)) {
 }
 HttpClient::~HttpClient() = default;
 
-void HttpClient::Send(HttpRequest request, std::function<void(HttpAnswer)> whenAnswered) {
-  m_loop->Add(std::make_unique<Transfer>(std::move(request), m_proxy, std::move(whenAnswered)));
+void HttpClient::Send(HttpRequest request, std::function<void(HttpResponse)> onResponse) {
+  m_loop->Add(std::make_unique<Transfer>(std::move(request), m_proxy, std::move(onResponse)));
 }
 
 }  // namespace Engine

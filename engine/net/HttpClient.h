@@ -23,7 +23,7 @@ public:
   /// `proxy` is "http://host:port". If it is empty, the system's proxy settings are used.
   explicit HttpClient(std::string proxy = {});
   ~HttpClient() override;
-  void Send(HttpRequest, std::function<void(HttpAnswer)> whenAnswered) override;
+  void Send(HttpRequest, std::function<void(HttpResponse)> onResponse) override;
 
   /// An additional check of certificates, which all clients call in each TLS handshake, on their own threads. It can
   /// reject a valid chain, but can't accept an invalid one.

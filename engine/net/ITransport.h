@@ -14,15 +14,15 @@ constexpr PeerId ServerPeer = 0, LastPeer = 120;
 enum class Delivery { Reliable, Unreliable };
 
 /// Why a connection has ended: the other end closed it (Left), this end closed it (Closed), the other end refused it
-/// before accepting it (Rejected), or nothing was received for too long (Silent).
-enum class DisconnectReason { Left, Closed, Rejected, Silent };
+/// before accepting it (Rejected), or nothing was received for too long (TimedOut).
+enum class DisconnectReason { Left, Closed, Rejected, TimedOut };
 
 struct NetEvent {
   enum Kind { Bound, BindFailed, ConnectFailed, Joined, Challenged, Answered, Accepted, Frame, Disconnected };
 
   Kind m_kind = Frame;
   PeerId m_peer = ServerPeer;                          // the other end
-  uint32_t m_step = 0;                                 // Frame: increases with every frame of the sender
+  uint32_t m_sequence = 0;                             // Frame: increases with every frame of the sender
   uint16_t m_group = 0;                                // Frame
   Bytes m_bytes = {};                                  // Challenged, Answered, Frame: valid during the call
   DisconnectReason m_reason = DisconnectReason::Left;  // Disconnected
@@ -30,11 +30,11 @@ struct NetEvent {
 };
 
 struct ConnectOptions {
-  uint16_t m_localPort = 0;  // 0: any free one
-  bool m_otherPort = true;   // uses a free port if m_localPort is taken, so that two clients can run on one machine
-  double m_tryTime = 3;      // seconds for each attempt
+  uint16_t m_localPort = 0;     // 0: any free one
+  bool m_otherPort = true;      // uses a free port if m_localPort is taken, so that two clients can run on one machine
+  double m_attemptTimeout = 3;  // seconds for each attempt
   int m_retries = 10;
-  double m_silence = 30;  // seconds without any packet until the connection counts as lost
+  double m_timeout = 30;  // seconds without any packet until the connection counts as lost
 };
 
 /// Statistics of a connection, and of all traffic of this transport.
@@ -67,9 +67,9 @@ public:
 
   /// Connects to a server. Address 0.0.0.0 means this machine. Raises `BindFailed`, `ConnectFailed` or `Challenged`.
   virtual void Connect(Address server, const ConnectOptions& = {}) = 0;
-  /// Accepts clients. Address 0.0.0.0 listens on all interfaces; port 0 chooses a free port, see `Local`. `silence` is
+  /// Accepts clients. Address 0.0.0.0 listens on all interfaces; port 0 chooses a free port, see `Local`. `timeout` is
   /// the number of seconds without any packet until a client counts as lost. Raises `Bound` or `BindFailed`.
-  virtual void Host(Address at, double silence = 30) = 0;
+  virtual void Host(Address at, double timeout = 30) = 0;
 
   virtual void Challenge(PeerId, Bytes question) = 0;
   virtual void Answer(Bytes answer) = 0;

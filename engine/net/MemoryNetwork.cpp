@@ -26,7 +26,7 @@ public:
   explicit End(std::shared_ptr<Router> router);
   ~End() override;
 
-  Address Local() const override { return {Address::ThisMachine, m_port}; }
+  Address Local() const override { return {Address::Loopback, m_port}; }
   void SimulateLoss(double share) override;
 
 private:
@@ -39,7 +39,7 @@ private:
   using Packets = std::multimap<double, Packet>;
 
   bool Bind(Address at, bool hosting) override;
-  void Dial(Address server, double tryTime, int tries) override;
+  void Dial(Address server, double attemptTimeout, int tries) override;
   void SendFrame(Link, const Frame&, Delivery, bool atOnce) override;
   void CloseLink(Link) override;
   bool Receive(Arrivals&) override;
@@ -50,7 +50,7 @@ private:
   bool m_hosting = false;
   Address m_server;
   int m_tries = 0;
-  double m_tryTime = 0, m_nextTry = 0;
+  double m_attemptTimeout = 0, m_nextTry = 0;
   double m_loss = 0;
   Packets m_coming;  // sorted by the time at which they are due; Never: waiting because the connection is interrupted
   uint64_t m_bytesIn = 0, m_bytesOut = 0;
@@ -143,7 +143,7 @@ void MemoryNetwork::Router::Send(Connection& connection, Link link, int toSide, 
       if (Random() < loss) return;
     }
     if (Random() < m_quality.m_reorder) due += HoldBack;
-    if (Random() < m_quality.m_doubled) Put(*to, now + Delay(), {kind, link, bytes});
+    if (Random() < m_quality.m_duplicated) Put(*to, now + Delay(), {kind, link, bytes});
   } else if (loss >= 1) {
     due = Never;
   } else {
@@ -214,9 +214,9 @@ bool MemoryNetwork::End::Bind(Address at, bool hosting) {
   return true;
 }
 
-void MemoryNetwork::End::Dial(Address server, double tryTime, int tries) {
+void MemoryNetwork::End::Dial(Address server, double attemptTimeout, int tries) {
   m_server = server;
-  m_tryTime = tryTime;
+  m_attemptTimeout = attemptTimeout;
   m_tries = tries;
   m_nextTry = m_clock.Now();
 }
@@ -237,7 +237,7 @@ bool MemoryNetwork::End::Receive(Arrivals& to) {
   const double now = m_clock.Now();
   if (m_tries > 0 && now >= m_nextTry) {
     m_tries = m_router->Connect(*this, m_server) ? 0 : m_tries - 1;
-    m_nextTry = now + m_tryTime;
+    m_nextTry = now + m_attemptTimeout;
   }
   while (!m_coming.empty() && m_coming.begin()->first <= now) {
     const Packet& packet = m_coming.begin()->second;
@@ -246,8 +246,8 @@ bool MemoryNetwork::End::Receive(Arrivals& to) {
     m_router->WhenArrived(m_coming.extract(m_coming.begin()));
   }
   for (auto& [link, connection] : m_router->m_connections) {
-    if (connection.m_ends[connection.SideOf(this)] != this || now - connection.m_cutSince < m_silence) continue;
-    to.Add(Arrivals::Silent, link);
+    if (connection.m_ends[connection.SideOf(this)] != this || now - connection.m_cutSince < m_timeout) continue;
+    to.Add(Arrivals::TimedOut, link);
   }
   return !to.IsEmpty();
 }
@@ -281,7 +281,7 @@ std::unique_ptr<ITransport> MemoryNetwork::NewTransport() { return std::make_uni
 
 ITransport& MemoryNetwork::Listen(uint16_t port) {
   m_servers.push_back(NewTransport());
-  m_servers.back()->Host({Address::ThisMachine, port});
+  m_servers.back()->Host({Address::Loopback, port});
   return *m_servers.back();
 }
 

@@ -6,11 +6,11 @@ namespace Engine {
 
 /// The quality of a simulated connection. Times are in seconds, shares from 0 to 1.
 struct LinkConditions {
-  double m_latency = 0;  // one way
-  double m_jitter = 0;   // largest random delay in addition
-  double m_loss = 0;     // share of packets that are lost; 1 loses all
-  double m_reorder = 0;  // share of unreliable frames that later ones overtake
-  double m_doubled = 0;  // share of unreliable frames that arrive twice
+  double m_latency = 0;     // one way
+  double m_jitter = 0;      // largest random delay in addition
+  double m_loss = 0;        // share of packets that are lost; 1 loses all
+  double m_reorder = 0;     // share of unreliable frames that later ones overtake
+  double m_duplicated = 0;  // share of unreliable frames that arrive twice
 };
 
 /// A simulated network for tests: any number of transports in one process, timed by a given clock. The same seed and

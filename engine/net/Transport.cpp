@@ -11,9 +11,9 @@ namespace Engine {
 namespace {
 
 /// Groups of the frames for handshake and disconnect. Frames of the game have groups above `Last`.
-enum Own : uint16_t { Question = 1, Reply = 2, Acceptance = 3, Refusal = 4, Goodbye = 5, Last = 10000 };
+enum ControlGroup : uint16_t { Question = 1, Reply = 2, Acceptance = 3, Refusal = 4, Goodbye = 5, Last = 10000 };
 
-constexpr int MostRounds = 256;  // maximum number of rounds in one Deliver, so that a flood of packets can't block it
+constexpr int MaxRounds = 256;  // maximum number of rounds in one Deliver, so that a flood of packets can't block it
 constexpr double CheckInterval = 0.1;  // seconds between two checks for clients that don't complete the handshake
 constexpr size_t KeptBytes = 1 << 20;
 
@@ -47,8 +47,8 @@ const Transport::Step Transport::s_steps[] = {
 };
 
 void Transport::Frame::Write(uint8_t* to) const {
-  const uint8_t head[HeadSize] = {uint8_t(m_step),       uint8_t(m_step >> 8), uint8_t(m_step >> 16),
-                                  uint8_t(m_step >> 24), uint8_t(m_group),     uint8_t(m_group >> 8)};
+  const uint8_t head[HeadSize] = {uint8_t(m_sequence),       uint8_t(m_sequence >> 8), uint8_t(m_sequence >> 16),
+                                  uint8_t(m_sequence >> 24), uint8_t(m_group),         uint8_t(m_group >> 8)};
   std::memcpy(to, head, HeadSize);
   if (!m_bytes.empty()) std::memcpy(to + HeadSize, m_bytes.data(), m_bytes.size());
 }
@@ -68,32 +68,33 @@ Transport::~Transport() {
   if (m_gone) *m_gone = true;
 }
 
-bool Transport::Begin(bool hosting, double silence) {
+bool Transport::Begin(bool hosting, double timeout) {
   if (m_begun) {
     LogTransport(LogKind::Error, "A transport serves one connection or one server: make a new one.");
     return false;
   }
   m_begun = true;
   m_hosting = hosting;
-  m_silence = silence;
+  m_timeout = timeout;
   return true;
 }
 
 void Transport::Connect(Address server, const ConnectOptions& options) {
-  if (!Begin(false, options.m_silence)) return;
-  const Address local{Address::Anywhere, options.m_localPort};
+  if (!Begin(false, options.m_timeout)) return;
+  const Address local{Address::Any, options.m_localPort};
   if (!Bind(local, false) && !(options.m_otherPort && Bind({}, false))) {
-    m_own.push_back({.m_kind = NetEvent::BindFailed});
+    m_localEvents.push_back({.m_kind = NetEvent::BindFailed});
     return;
   }
-  m_own.push_back({.m_kind = NetEvent::Bound});
-  if (server.m_host == Address::Anywhere) server.m_host = Address::ThisMachine;
-  m_connectUntil = m_clock.Now() + options.m_tryTime * (1 + options.m_retries);
-  Dial(server, options.m_tryTime, 1 + options.m_retries);
+  m_localEvents.push_back({.m_kind = NetEvent::Bound});
+  if (server.m_host == Address::Any) server.m_host = Address::Loopback;
+  m_connectUntil = m_clock.Now() + options.m_attemptTimeout * (1 + options.m_retries);
+  Dial(server, options.m_attemptTimeout, 1 + options.m_retries);
 }
 
-void Transport::Host(Address at, double silence) {
-  if (Begin(true, silence)) m_own.push_back({.m_kind = Bind(at, true) ? NetEvent::Bound : NetEvent::BindFailed});
+void Transport::Host(Address at, double timeout) {
+  if (Begin(true, timeout))
+    m_localEvents.push_back({.m_kind = Bind(at, true) ? NetEvent::Bound : NetEvent::BindFailed});
 }
 
 void Transport::Challenge(PeerId peer, Bytes question) { Advance(peer, Question, question); }
@@ -109,7 +110,7 @@ void Transport::Advance(PeerId id, uint16_t group, Bytes bytes) {
     return;
   }
   SetStage(peer, step.m_to);
-  SendOwn(peer.m_link, group, bytes);
+  SendControl(peer.m_link, group, bytes);
   g_transportVerbose.Raise("Sent step " + std::to_string(group) + " of the handshake to peer " + std::to_string(id));
 }
 
@@ -119,9 +120,9 @@ void Transport::Disconnect(PeerId peer, uint32_t code) { Close(peer, Goodbye, co
 void Transport::Close(PeerId id, uint16_t group, uint32_t code) {
   if (!Find(id)) return;
   const Link link = std::exchange(m_peers[id], {}).m_link;
-  SendOwn(link, group, NumberBytes(code));
+  SendControl(link, group, NumberBytes(code));
   CloseLink(link);
-  m_own.push_back(
+  m_localEvents.push_back(
       {.m_kind = NetEvent::Disconnected, .m_peer = id, .m_reason = DisconnectReason::Closed, .m_code = code});
 }
 
@@ -132,11 +133,11 @@ void Transport::Send(PeerId peer, uint16_t group, Bytes bytes, Delivery delivery
                                      " bytes can't be sent.");
     return;
   }
-  SendFrame(m_peers[peer].m_link, {++m_step, group, bytes}, delivery, !m_gone);
+  SendFrame(m_peers[peer].m_link, {++m_sequence, group, bytes}, delivery, !m_gone);
 }
 
-void Transport::SendOwn(Link link, uint16_t group, Bytes bytes) {
-  SendFrame(link, {++m_step, group, bytes}, Delivery::Reliable, !m_gone);
+void Transport::SendControl(Link link, uint16_t group, Bytes bytes) {
+  SendFrame(link, {++m_sequence, group, bytes}, Delivery::Reliable, !m_gone);
 }
 
 bool Transport::IsConnected(PeerId id) const {
@@ -162,24 +163,24 @@ void Transport::Deliver() {
   bool gone = false;
   m_gone = &gone;
   Arrivals arrivals = std::move(m_arrivals);
-  for (int round = 0; RaiseOwn() && round < MostRounds && Receive(arrivals); ++round) {
+  for (int round = 0; RaiseLocalEvents() && round < MaxRounds && Receive(arrivals); ++round) {
     for (const Arrivals::Arrival& arrival : arrivals) {
-      if (!Take(arrivals, arrival) || !RaiseOwn()) return;
+      if (!Take(arrivals, arrival) || !RaiseLocalEvents()) return;
     }
     arrivals.Clear();
   }
   if (gone) return;
   CheckTimeouts();
-  if (!RaiseOwn()) return;
+  if (!RaiseLocalEvents()) return;
   m_arrivals = std::move(arrivals);
   m_gone = nullptr;
 }
 
-bool Transport::RaiseOwn() {
-  for (size_t i = 0; i < m_own.size(); ++i) {
-    if (!Raise(NetEvent(m_own[i]))) return false;
+bool Transport::RaiseLocalEvents() {
+  for (size_t i = 0; i < m_localEvents.size(); ++i) {
+    if (!Raise(NetEvent(m_localEvents[i]))) return false;
   }
-  m_own.clear();
+  m_localEvents.clear();
   return true;
 }
 
@@ -190,7 +191,7 @@ bool Transport::Take(const Arrivals& arrivals, const Arrivals::Arrival& arrival)
   if (peer == m_peers.end()) return true;  // already closed on this side
   const PeerId id = PeerId(peer - m_peers.begin());
   if (arrival.m_kind == Arrivals::Received) return TakeFrame(id, arrivals.BytesOf(arrival));
-  return End(id, arrival.m_kind == Arrivals::Silent ? DisconnectReason::Silent : DisconnectReason::Left, 0);
+  return End(id, arrival.m_kind == Arrivals::TimedOut ? DisconnectReason::TimedOut : DisconnectReason::Left, 0);
 }
 
 bool Transport::Join(Link link) {
@@ -207,7 +208,7 @@ bool Transport::Join(Link link) {
     m_peers[id] = {link, Stage::Joined, m_clock.Now()};
     return Raise({.m_kind = NetEvent::Joined, .m_peer = id});
   }
-  SendOwn(link, Refusal, NumberBytes(0));
+  SendControl(link, Refusal, NumberBytes(0));
   CloseLink(link);
   return true;
 }
@@ -216,7 +217,7 @@ bool Transport::TakeFrame(PeerId id, Bytes bytes) {
   Peer& peer = m_peers[id];
   if (bytes.size() < Frame::HeadSize || bytes.size() > Frame::HeadSize + Frame::MaxSize) return Drop(peer);
   NetEvent event{.m_peer = id,
-                 .m_step = ReadNumber<uint32_t>(bytes),
+                 .m_sequence = ReadNumber<uint32_t>(bytes),
                  .m_group = ReadNumber<uint16_t>(bytes.subspan(4)),
                  .m_bytes = bytes.subspan(Frame::HeadSize)};
   if (event.m_group > Last) {
@@ -266,14 +267,14 @@ void Transport::CheckTimeouts() {
     if (now < m_connectUntil) return;
     m_connectUntil = 0;
     if (const Link link = std::exchange(m_peers[ServerPeer], {}).m_link) CloseLink(link);
-    m_own.push_back({.m_kind = NetEvent::ConnectFailed});
+    m_localEvents.push_back({.m_kind = NetEvent::ConnectFailed});
     return;
   }
   for (PeerId id = 0; id <= LastPeer; ++id) {
     const Peer& peer = m_peers[id];
-    if (!peer.m_link || peer.m_stage == Stage::Accepted || now - peer.m_since < m_silence) continue;
+    if (!peer.m_link || peer.m_stage == Stage::Accepted || now - peer.m_since < m_timeout) continue;
     Close(id, Refusal, 0);
-    m_own.back().m_reason = DisconnectReason::Silent;
+    m_localEvents.back().m_reason = DisconnectReason::TimedOut;
   }
 }
 

@@ -12,7 +12,7 @@ namespace Engine {
 class Transport : public ITransport {
 public:
   void Connect(Address server, const ConnectOptions&) final;
-  void Host(Address at, double silence) final;
+  void Host(Address at, double timeout) final;
   void Challenge(PeerId, Bytes question) final;
   void Answer(Bytes answer) final;
   void Accept(PeerId) final;
@@ -29,10 +29,10 @@ protected:
   /// The link layer's id of a connection. Never 0, and never reused.
   using Link = uint32_t;
 
-  /// A frame is sent as its step and group in little-endian order, followed by its bytes.
+  /// A frame is sent as its sequence number and group in little-endian order, followed by its bytes.
   struct Frame {
     static constexpr size_t HeadSize = 6, MaxSize = 64 * 1024;
-    uint32_t m_step;
+    uint32_t m_sequence;
     uint16_t m_group;
     Bytes m_bytes;
 
@@ -43,7 +43,7 @@ protected:
   /// What the link layer has received, in order. Its memory is reused, so receiving a frame allocates nothing.
   class Arrivals {
   public:
-    enum Kind { Linked, Received, Left, Silent };
+    enum Kind { Linked, Received, Left, TimedOut };
     struct Arrival {
       Kind m_kind;
       Link m_link;
@@ -66,8 +66,8 @@ protected:
   ~Transport() override;
 
   virtual bool Bind(Address at, bool hosting) = 0;
-  /// Connects to the server, with up to `tries` attempts of `tryTime` seconds each.
-  virtual void Dial(Address server, double tryTime, int tries) = 0;
+  /// Connects to the server, with up to `tries` attempts of `attemptTimeout` seconds each.
+  virtual void Dial(Address server, double attemptTimeout, int tries) = 0;
   /// Sends a frame. Unless `atOnce` is true, it may be sent together with others at the next `Receive`.
   virtual void SendFrame(Link, const Frame&, Delivery, bool atOnce) = 0;
   /// Closes a link after the reliable frames that were passed to SendFrame before.
@@ -78,7 +78,7 @@ protected:
   virtual void Measure(Link, NetStatistics&) const = 0;
 
   const Clock& m_clock;
-  double m_silence = 30;
+  double m_timeout = 30;
 
 private:
   enum class Stage { Free, Joined, Challenged, Answered, Accepted };
@@ -91,33 +91,33 @@ private:
   struct Step;
   static const Step s_steps[];
 
-  bool Begin(bool hosting, double silence);
+  bool Begin(bool hosting, double timeout);
   // These return false if a listener has destroyed the transport. Then no member may be accessed any more.
   bool Take(const Arrivals&, const Arrivals::Arrival&);
   bool Join(Link);
   bool TakeFrame(PeerId, Bytes);
   bool Drop(Peer&);
   bool End(PeerId, DisconnectReason, uint32_t code);
-  bool RaiseOwn();
+  bool RaiseLocalEvents();
   bool Raise(const NetEvent&);
   void CheckTimeouts();
 
   const Peer* Find(PeerId id) const { return id < m_peers.size() && m_peers[id].m_link ? &m_peers[id] : nullptr; }
   void Advance(PeerId, uint16_t group, Bytes);
-  void SendOwn(Link, uint16_t group, Bytes);
+  void SendControl(Link, uint16_t group, Bytes);
   void Close(PeerId, uint16_t group, uint32_t code);
   void SetStage(Peer& peer, Stage stage) { peer.m_stage = stage, peer.m_since = m_clock.Now(); }
 
   Event<const NetEvent&> m_events;
   std::array<Peer, LastPeer + 1> m_peers;  // a client uses the first one only
   // Events caused by calls of this object, which are raised in the next `Deliver`.
-  std::vector<NetEvent> m_own;
+  std::vector<NetEvent> m_localEvents;
   Arrivals m_arrivals;
   bool* m_gone = nullptr;  // set during `Deliver`, and becomes true if a listener destroys this object
   bool m_begun = false, m_hosting = false;
   double m_connectUntil = 0;  // time until which a client must have been challenged; 0 afterwards
   double m_nextCheck = 0;
-  uint32_t m_step = 0;
+  uint32_t m_sequence = 0;
   PeerId m_self = 0;
   uint64_t m_refused = 0;
 };

@@ -16,12 +16,12 @@ using namespace std::chrono_literals;
 
 constexpr size_t Spare = 8;                  // number of free peers that are ready for new clients
 constexpr size_t Places = LastPeer + Spare;  // more than the clients, because a closing connection still uses its peer
-constexpr auto KeeperInterval = 5ms;
+constexpr auto KeepAliveInterval = 5ms;
 constexpr double PollInterval = 0.1, AnswerAfterSleep = 2;  // in seconds
-constexpr size_t MostWaiting = 16 << 20;                    // bytes; limit for received data while Deliver isn't called
+constexpr size_t MaxWaiting = 16 << 20;                     // bytes; limit for received data while Deliver isn't called
 /// Limit in bytes of the data that ENet then keeps for each peer. Further data must be sent again.
-constexpr size_t MostWaitingInENet = 1 << 20;
-constexpr int MostServiceRounds = 256;
+constexpr size_t MaxWaitingInENet = 1 << 20;
+constexpr int MaxServiceRounds = 256;
 constexpr uint32_t NoTimeout = UINT32_MAX;
 constexpr uint32_t LongestWait = 500;        // milliseconds until a lost frame is sent again
 constexpr uint32_t LongestHandshake = 2000;  // milliseconds that a new client has to establish its connection
@@ -56,13 +56,13 @@ private:
   };
 
   bool Bind(Address at, bool hosting) override;
-  void Dial(Address server, double tryTime, int tries) override;
+  void Dial(Address server, double attemptTimeout, int tries) override;
   void SendFrame(Link, const Frame&, Delivery, bool atOnce) override;
   void CloseLink(Link) override;
   bool Receive(Arrivals&) override;
   void Measure(Link, NetStatistics&) const override;
 
-  void RunKeeper();
+  void RunKeepAlive();
   void ServiceUnattended();
   bool Service(Arrivals&);
   bool HasMore() const;
@@ -76,7 +76,7 @@ private:
 
   mutable std::mutex m_lock;  // protects all following members
   std::condition_variable m_wake;
-  std::thread m_keeper;
+  std::thread m_keepAlive;
   ENetHost* m_host = nullptr;
   // Number of peers that were allocated. ENet iterates over all peerCount peers at every call, so that number is kept
   // small.
@@ -91,7 +91,7 @@ private:
 
   Address m_local, m_server;
   int m_tries = 0;
-  double m_tryTime = 0, m_nextTry = 0, m_lastPoll = 0;
+  double m_attemptTimeout = 0, m_nextTry = 0, m_lastPoll = 0;
 
   double m_loss = 0;
   std::minstd_rand m_random;
@@ -105,7 +105,7 @@ UdpTransport::~UdpTransport() {
     m_stopping = true;
   }
   m_wake.notify_one();
-  if (m_keeper.joinable()) m_keeper.join();
+  if (m_keepAlive.joinable()) m_keepAlive.join();
   // Notifies peers that didn't receive the normal disconnect.
   for (size_t i = 0; i < m_host->peerCount; ++i) enet_peer_disconnect_now(&m_host->peers[i], 0);
   enet_host_destroy(m_host);
@@ -117,25 +117,25 @@ bool UdpTransport::Bind(Address at, bool hosting) {
   if (!m_host) return false;
   m_places = std::exchange(m_host->peerCount, std::min(m_host->peerCount, Spare));
   m_host->maximumPacketSize = Frame::HeadSize + Frame::MaxSize;
-  m_host->maximumWaitingData = MostWaitingInENet;
+  m_host->maximumWaitingData = MaxWaitingInENet;
   m_host->intercept = InterceptDatagram;
   m_local = {ntohl(m_host->address.host), m_host->address.port};
   m_lastPoll = m_clock.Now();
-  m_keeper = std::thread(&UdpTransport::RunKeeper, this);
+  m_keepAlive = std::thread(&UdpTransport::RunKeepAlive, this);
   return true;
 }
 
-void UdpTransport::Dial(Address server, double tryTime, int tries) {
+void UdpTransport::Dial(Address server, double attemptTimeout, int tries) {
   std::lock_guard lock(m_lock);
   m_server = server;
-  m_tryTime = tryTime;
+  m_attemptTimeout = attemptTimeout;
   m_tries = tries;
   TryConnecting(m_clock.Now());
 }
 
 void UdpTransport::TryConnecting(double now) {
   --m_tries;
-  m_nextTry = now + m_tryTime;
+  m_nextTry = now + m_attemptTimeout;
   enet_peer_reset(m_host->peers);
   const ENetAddress address{htonl(m_server.m_host), m_server.m_port};
   if (ENetPeer* peer = enet_host_connect(m_host, &address, Channels, 0))
@@ -192,9 +192,9 @@ bool UdpTransport::HasMore() const {
   return !m_waiting.IsEmpty() || (enet_socket_wait(m_host->socket, &condition, 0) == 0 && condition);
 }
 
-void UdpTransport::RunKeeper() {
+void UdpTransport::RunKeepAlive() {
   std::unique_lock lock(m_lock);
-  for (uint32_t seen = 0; !m_stopping; m_wake.wait_for(lock, KeeperInterval)) {
+  for (uint32_t seen = 0; !m_stopping; m_wake.wait_for(lock, KeepAliveInterval)) {
     if (std::exchange(seen, m_rounds) == m_rounds) {
       ServiceUnattended();
     } else {
@@ -205,10 +205,10 @@ void UdpTransport::RunKeeper() {
 }
 
 void UdpTransport::ServiceUnattended() {
-  if (m_waiting.Size() > MostWaiting) {
+  if (m_waiting.Size() > MaxWaiting) {
     enet_host_service(m_host, nullptr, 0);
   } else {
-    for (int round = 0; round < MostServiceRounds && Service(m_waiting); ++round) {}
+    for (int round = 0; round < MaxServiceRounds && Service(m_waiting); ++round) {}
   }
 }
 
@@ -248,7 +248,7 @@ void UdpTransport::HandleEvent(const ENetEvent& event, Arrivals& to) {
       m_lastLink += 0x100;
       connection = {m_lastLink | Link(place), event.peer->lastReceiveTime};
       enet_peer_timeout(event.peer, NoTimeout, NoTimeout, NoTimeout);  // PollPeers detects timeouts instead
-      enet_peer_ping_interval(event.peer, uint32_t(std::min(m_silence / 4 * 1000, 500.0)));
+      enet_peer_ping_interval(event.peer, uint32_t(std::min(m_timeout / 4 * 1000, 500.0)));
       // Never delay unreliable frames if the connection gets slower, as the next one follows anyway.
       enet_peer_throttle_configure(event.peer, ENET_PEER_PACKET_THROTTLE_INTERVAL, ENET_PEER_PACKET_THROTTLE_SCALE, 0);
       to.Add(Arrivals::Linked, connection.m_link);
@@ -271,7 +271,7 @@ void UdpTransport::PollPeers() {
   // suspension, the other end has closed the connection, unless it was suspended, too. In that case it replies
   // immediately.
   const double slept = now - std::exchange(m_lastPoll, now), passed = std::min(slept, 2 * PollInterval);
-  const double leastSilence = slept >= m_silence ? std::max(m_silence - AnswerAfterSleep, 0.0) : 0;
+  const double leastSilence = slept >= m_timeout ? std::max(m_timeout - AnswerAfterSleep, 0.0) : 0;
   m_bytesIn += std::exchange(m_host->totalReceivedData, 0);
   m_bytesOut += std::exchange(m_host->totalSentData, 0);
   size_t inUse = 0;
@@ -288,9 +288,9 @@ void UdpTransport::PollPeers() {
     const bool heard = std::exchange(connection.m_lastReceive, peer.lastReceiveTime) != peer.lastReceiveTime;
     if (heard && connection.m_link) {  // received packets don't extend a connection that is being closed
       connection.m_silent = leastSilence;
-    } else if ((connection.m_silent = std::max(connection.m_silent + passed, leastSilence)) >= m_silence) {
+    } else if ((connection.m_silent = std::max(connection.m_silent + passed, leastSilence)) >= m_timeout) {
       enet_peer_reset(&peer);
-      if (connection.m_link) m_waiting.Add(Arrivals::Silent, std::exchange(connection.m_link, 0));
+      if (connection.m_link) m_waiting.Add(Arrivals::TimedOut, std::exchange(connection.m_link, 0));
     }
   }
   m_host->peerCount = std::min(m_places, inUse + Spare);

@@ -14,7 +14,7 @@ template <class F> bool Guarded(F callback) {
     callback();
     return true;
   } catch (...) {
-    ReportCaught();
+    LogCurrentException();
     return false;
   }
 }
@@ -50,7 +50,7 @@ void Component::SwitchOn() {
 void Component::SwitchOff() {
   if (m_hasRoutines) GetWorld().StopRoutinesOf(*this);
   if (!m_on) return;
-  GetWorld().SwitchingOff().Raise(*this);
+  GetWorld().ComponentDisabling().Raise(*this);
   m_on = false;
   GetWorld().Leave(*this);
   Guarded([this] { WhenDisabled(); });
@@ -67,7 +67,7 @@ void Component::End() {
   if (woke) Guarded([this] { WhenDestroyed(); });
 }
 
-Running Component::Run(Routine routine) {
+RoutineHandle Component::Run(Routine routine) {
   if (!m_enabled || m_life == Life::Ended || !m_node || !m_node->m_on) return {};
   return GetWorld().Run(std::move(routine), this);
 }

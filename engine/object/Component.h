@@ -1,12 +1,12 @@
 #pragma once
-#include "engine/event/Call.h"
+#include "engine/event/Callback.h"
 #include "engine/object/Object.h"
 
 namespace Engine {
 
 class Node;
 class Routine;
-class Running;
+class RoutineHandle;
 class World;
 
 /// Which callbacks a component type overrides (the world calls only those), and its order within a pass (lowest first).
@@ -43,9 +43,9 @@ public:
 
   /// Runs a routine up to its first wait. The routine ends when this component is disabled or destroyed. A disabled
   /// component doesn't run it at all.
-  Running Run(Routine routine);
-  Running After(double seconds, Call<void()> call);
-  Running Every(double seconds, Call<void()> call);
+  RoutineHandle Run(Routine routine);
+  RoutineHandle After(double seconds, Callback<void()> call);
+  RoutineHandle Every(double seconds, Callback<void()> call);
 
 protected:
   virtual void WhenWoken() {}

@@ -54,26 +54,26 @@ void Node::SetParent(Node& parent, Keeping keeping) {
   m_parent = &parent;
   parent.m_children.push_back(std::move(self));
   if (m_movesMatter) parent.ExpectMoves();
-  SetLocalPose(keeping == Keeping::Place ? Within(parent.WorldPose(), place) : m_pose);
+  SetLocalPose(keeping == Keeping::WorldPose ? RelativePose(parent.WorldPose(), place) : m_pose);
   parent.m_on ? SwitchOn() : SwitchOff();
 }
 
-size_t Node::PlaceAmongSiblings() const {
+size_t Node::SiblingIndex() const {
   if (!m_parent) return 0;
   const auto& all = m_parent->m_children;
   return size_t(std::find_if(all.begin(), all.end(), [this](auto& node) { return node.get() == this; }) - all.begin());
 }
 
-void Node::SetPlaceAmongSiblings(size_t place) {
+void Node::SetSiblingIndex(size_t index) {
   if (!m_parent) return;
   auto& all = m_parent->m_children;
-  const auto from = all.begin() + ptrdiff_t(PlaceAmongSiblings());
-  const auto to = all.begin() + ptrdiff_t(std::min(place, all.size() - 1));
+  const auto from = all.begin() + ptrdiff_t(SiblingIndex());
+  const auto to = all.begin() + ptrdiff_t(std::min(index, all.size() - 1));
   from < to ? std::rotate(from, from + 1, to + 1) : std::rotate(to, from, from + 1);
 }
 
-void Node::Keep() {
-  if (m_world && m_parent) SetParent(*m_world->m_tops.front());
+void Node::KeepAcrossScenes() {
+  if (m_world && m_parent) SetParent(*m_world->m_roots.front());
 }
 
 void Node::SetLocalPose(const Pose& pose) {
@@ -89,12 +89,12 @@ void Node::SetLayer(int layer) {
 
 Pose Node::WorldPose() const { return m_parent ? m_parent->WorldPose() * m_pose : m_pose; }
 
-void Node::SetWorldPose(const Pose& pose) { SetLocalPose(m_parent ? Within(m_parent->WorldPose(), pose) : pose); }
+void Node::SetWorldPose(const Pose& pose) { SetLocalPose(m_parent ? RelativePose(m_parent->WorldPose(), pose) : pose); }
 
 Quat Node::Rotation() const { return m_parent ? m_parent->Rotation() * m_pose.m_rotation : m_pose.m_rotation; }
 
 void Node::SetPosition(Vec3 position) {
-  SetLocalPosition(m_parent ? Within(m_parent->WorldPose(), {position, {}, {}}).m_position : position);
+  SetLocalPosition(m_parent ? RelativePose(m_parent->WorldPose(), {position, {}, {}}).m_position : position);
 }
 
 void Node::SetRotation(Quat rotation) {
@@ -186,7 +186,7 @@ void Node::InvalidateAll() {
 }
 
 std::unique_ptr<Node> Node::TakeFromParent() {
-  auto& all = m_parent ? m_parent->m_children : m_world->m_tops;
+  auto& all = m_parent ? m_parent->m_children : m_world->m_roots;
   const auto at = std::find_if(all.begin(), all.end(), [this](auto& node) { return node.get() == this; });
   std::unique_ptr<Node> self = std::move(*at);
   all.erase(at);

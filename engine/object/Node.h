@@ -24,7 +24,7 @@ protected:
 enum class In { Self, Children, Parents };
 enum class With { ActiveOnly, Inactive };
 /// Whether a node keeps its world pose or its local pose when it gets another parent.
-enum class Keeping { Place, LocalPose };
+enum class Keeping { WorldPose, LocalPose };
 
 /// An object in the world, or a part of one: a name, a pose, and components that define its behaviour. Nodes form
 /// trees; a skater, a camera and a button are such trees. The callbacks of a tree run only once it has been added to a
@@ -67,11 +67,11 @@ public:
   Node* AddChild(std::string name) { return AddChild(std::make_unique<Node>(std::move(name))); }
   /// Moves this tree below another node of the same world. Logs an error and does nothing if that node is part of this
   /// tree, or if this is a root node.
-  void SetParent(Node& parent, Keeping keeping = Keeping::Place);
-  size_t PlaceAmongSiblings() const;
-  void SetPlaceAmongSiblings(size_t place);
+  void SetParent(Node& parent, Keeping keeping = Keeping::WorldPose);
+  size_t SiblingIndex() const;
+  void SetSiblingIndex(size_t index);
   /// Removes this tree from its scene, so that it survives scene changes.
-  void Keep();
+  void KeepAcrossScenes();
 
   // Pose
 

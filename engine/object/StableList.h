@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/data/Recycled.h"
+#include "engine/data/SmallObjectPool.h"
 
 #include <array>
 #include <cstddef>
@@ -14,7 +14,7 @@ namespace Engine {
 template <class T> class StableList {
 public:
   explicit StableList(const std::vector<std::unique_ptr<T>>& list) : m_size(list.size()) {
-    if (m_size > m_few.size()) m_all = m_many.emplace(m_size, RecycledMemory()).data();
+    if (m_size > m_few.size()) m_all = m_many.emplace(m_size, SmallObjectPool()).data();
     T** to = m_all;
     for (const auto& object : list) *to++ = object.get();
   }

@@ -322,7 +322,7 @@ Bounds Particles::Measure() const {
   });
   if (m_shown.empty()) return bounds;
   const float bend = Abs(m_gravity) * Fall / 8 * m_trail * m_trail;  // maximum sag of a trail between its ends
-  return bounds.Grown(Vec3{0, bend, 0} + Vec3::One * (widest * 0.71f));
+  return bounds.Expanded(Vec3{0, bend, 0} + Vec3::One * (widest * 0.71f));
 }
 
 size_t Particles::CountShown() const {

@@ -16,11 +16,11 @@ void Body::WhenDisabled() {
   }
 }
 
-void Body::Add(Vec3 push, Push kind) {
-  if (!push.IsFinite()) return;
-  const bool countsMass = kind == Push::Force || kind == Push::Impulse;
-  const bool isAtOnce = kind == Push::Impulse || kind == Push::VelocityChange;
-  (isAtOnce ? m_velocity : m_acceleration) += countsMass ? push / Max(m_mass, 1e-3f) : push;
+void Body::AddForce(Vec3 force, ForceMode kind) {
+  if (!force.IsFinite()) return;
+  const bool countsMass = kind == ForceMode::Force || kind == ForceMode::Impulse;
+  const bool isAtOnce = kind == ForceMode::Impulse || kind == ForceMode::VelocityChange;
+  (isAtOnce ? m_velocity : m_acceleration) += countsMass ? force / Max(m_mass, 1e-3f) : force;
   m_resting = 0;
 }
 
@@ -63,7 +63,7 @@ Vec3 Body::Fly(Vec3 at, float seconds) {
 
     const float speed = -Dot(m_velocity, hit->m_normal);
     const Vec3 along = m_velocity + hit->m_normal * speed;
-    const float back = speed > 0.5f ? speed * m_bounce : 0;  // a minimum speed, so that bouncing ends
+    const float back = speed > 0.5f ? speed * m_restitution : 0;  // a minimum speed, so that bouncing ends
     m_velocity = MoveTowards(along, {}, speed * m_friction) + hit->m_normal * back;
     m_collisions.push_back({hit->m_collider, hit->m_point, hit->m_normal, speed});
   }
@@ -71,7 +71,7 @@ Vec3 Body::Fly(Vec3 at, float seconds) {
 }
 
 void Body::Describe(Schema<Body>& schema) {
-  schema.Fields<&Body::m_mass, &Body::m_drag, &Body::m_bounce, &Body::m_friction, &Body::m_hasGravity,
+  schema.Fields<&Body::m_mass, &Body::m_drag, &Body::m_restitution, &Body::m_friction, &Body::m_hasGravity,
                 &Body::m_isKinematic>();
 }
 

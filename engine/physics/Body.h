@@ -5,8 +5,8 @@
 
 namespace Engine {
 
-/// How Body::Add applies a push: during the next step or immediately, and divided by the mass or not.
-enum class Push { Force = 0, Impulse = 1, VelocityChange = 2, Acceleration = 5 };
+/// How Body::AddForce applies a push: during the next step or immediately, and divided by the mass or not.
+enum class ForceMode { Force = 0, Impulse = 1, VelocityChange = 2, Acceleration = 5 };
 
 /// A collision of a body with a collider.
 struct Collision {
@@ -20,7 +20,7 @@ struct Collision {
 /// so they don't push other objects. They don't rotate.
 class Body : public Component {
 public:
-  void Add(Vec3 push, Push kind = Push::Force);
+  void AddForce(Vec3 force, ForceMode kind = ForceMode::Force);
   Vec3 Velocity() const { return m_velocity; }
   void SetVelocity(Vec3 velocity) { m_velocity = velocity; }
 
@@ -44,7 +44,7 @@ private:
 
   float m_mass = 1;
   float m_drag = 0;
-  float m_bounce = 0;  // fraction of the speed that remains after bouncing off a surface
+  float m_restitution = 0;  // fraction of the speed that remains after bouncing off a surface
   /// Friction coefficient: how much of the impact's speed also slows the movement along the surface.
   float m_friction = 0.5f;
   bool m_hasGravity = true;

@@ -18,21 +18,21 @@ QueryFilter CharacterController::BlockedBy() {
 }
 
 void CharacterController::Move(Vec3 step) {
-  const Capsule capsule{
+  const CharacterCapsule capsule{
       .m_radius = m_radius,
       .m_height = m_height,
       .m_maxSlope = m_maxSlope,
       .m_stepHeight = m_stepHeight,
       .m_blockedBy = BlockedBy(),
   };
-  const Moved moved = Engine::Move(Physics::Of(GetWorld()), capsule, GetNode().Position(), step);
+  const MoveResult moved = Engine::Move(Physics::Of(GetWorld()), capsule, GetNode().Position(), step);
   m_isGrounded = moved.m_grounded;
   GetNode().SetPosition(moved.m_position);
 }
 
 bool CharacterController::HasGroundAt(Vec3 position) {
   const Ray down{position + Vec3::Up * m_stepHeight, -Vec3::Up};
-  return Physics::Of(GetWorld()).CastRay(down, 2 * m_stepHeight, BlockedBy()).has_value();
+  return Physics::Of(GetWorld()).Raycast(down, 2 * m_stepHeight, BlockedBy()).has_value();
 }
 
 void CharacterController::Ignore(Ref<Collider> other, bool ignore) {

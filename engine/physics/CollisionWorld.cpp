@@ -54,14 +54,15 @@ bool RayIntersects(const Ray& ray, const Solid& solid, float& distance, Vec3& no
   if (solid.m_kind == Solid::Triangle)
     return RayIntersectsTriangle(from, ray.m_direction, solid.m_axes, distance, normal);
   if (solid.m_radius == 0) {
-    if (!RayIntersectsBox(solid.In(from), solid.In(ray.m_direction), solid.m_half, distance, normal)) return false;
-    normal = solid.Out(normal);
+    if (!RayIntersectsBox(solid.ToLocal(from), solid.ToLocal(ray.m_direction), solid.m_halfExtents, distance, normal))
+      return false;
+    normal = solid.ToWorld(normal);
     return true;
   }
   Solid point;
   point.m_centre = ray.m_origin;
   if (SeparationBetween(point, solid).m_distance <= 0) return false;
-  const float beyond = from.Length() + solid.m_half.Length() + solid.m_radius;
+  const float beyond = from.Length() + solid.m_halfExtents.Length() + solid.m_radius;
   SweepHit touch;
   if (!SweepAgainst(point, ray.m_direction * beyond, solid, 0, touch)) return false;
   distance = touch.m_time * beyond;
@@ -230,7 +231,7 @@ void CollisionWorld::EachHit(const Ray& ray, const float& distance, const QueryF
   });
 }
 
-std::optional<RayHit> CollisionWorld::CastRay(const Ray& ray, float distance, const QueryFilter& filter) const {
+std::optional<RayHit> CollisionWorld::Raycast(const Ray& ray, float distance, const QueryFilter& filter) const {
   std::optional<RayHit> nearest;
   uint64_t order = 0;
   EachHit(ray, distance, filter, [&](const RayHit& hit, uint64_t hitOrder) {
@@ -242,8 +243,8 @@ std::optional<RayHit> CollisionWorld::CastRay(const Ray& ray, float distance, co
   return nearest;
 }
 
-void CollisionWorld::CastRayThrough(const Ray& ray, float distance, std::vector<RayHit>& hits,
-                                    const QueryFilter& filter) const {
+void CollisionWorld::RaycastAll(const Ray& ray, float distance, std::vector<RayHit>& hits,
+                                const QueryFilter& filter) const {
   hits.clear();
   EachHit(ray, distance, filter, [&](const RayHit& hit, uint64_t) {
     const bool isSame = !hits.empty() && hits.back().m_id == hit.m_id;
@@ -262,8 +263,8 @@ std::optional<RayHit> CollisionWorld::Sweep(const Shape& shape, Vec3 position, Q
                                             const QueryFilter& filter) const {
   Solid moving(shape, position, rotation);
   if (moving.m_radius == 0) {  // gives the box rounded edges, as sweeping needs a radius
-    moving.m_radius = Min(0.001f, Min(moving.m_half.x, Min(moving.m_half.y, moving.m_half.z)));
-    moving.m_half -= Vec3::One * moving.m_radius;
+    moving.m_radius = Min(0.001f, Min(moving.m_halfExtents.x, Min(moving.m_halfExtents.y, moving.m_halfExtents.z)));
+    moving.m_halfExtents -= Vec3::One * moving.m_radius;
   }
   const float length = way.Length();
   std::optional<RayHit> nearest;
@@ -281,7 +282,7 @@ std::optional<RayHit> CollisionWorld::Sweep(const Shape& shape, Vec3 position, Q
       nearest = {IdOf(entry), entry.m_settings.m_owner, time * length, {}, touch.m_normal, triangle};
     });
   });
-  if (nearest) nearest->m_point = moving.Outermost(-nearest->m_normal) + way * time;
+  if (nearest) nearest->m_point = moving.SupportPoint(-nearest->m_normal) + way * time;
   return nearest;
 }
 

@@ -61,9 +61,9 @@ public:
   int TakeNumber() { return ++m_lastNumber; }
 
   /// Returns the nearest hit. Colliders that contain the ray's origin are ignored.
-  std::optional<RayHit> CastRay(const Ray& ray, float distance, const QueryFilter& filter = {}) const;
+  std::optional<RayHit> Raycast(const Ray& ray, float distance, const QueryFilter& filter = {}) const;
   /// Returns all colliders along the ray, sorted by distance, each only once.
-  void CastRayThrough(const Ray& ray, float distance, std::vector<RayHit>& hits, const QueryFilter& filter = {}) const;
+  void RaycastAll(const Ray& ray, float distance, std::vector<RayHit>& hits, const QueryFilter& filter = {}) const;
   /// Moves a box, sphere or capsule along `way`, and returns where it is stopped. Nullopt if nothing is in the way.
   std::optional<RayHit> Sweep(const Shape& shape, Vec3 position, Quat rotation, Vec3 way,
                               const QueryFilter& filter = {}) const;

@@ -37,10 +37,10 @@ private:
 
 class Mover {
 public:
-  Mover(const CollisionWorld& world, const Capsule& capsule, Vec3 from, Vec3 step)
-      : m_world(world), m_capsule(capsule), m_leastUp(Cos(capsule.m_maxSlope * RadiansPerDegree)), m_at(from) {
+  Mover(const CollisionWorld& world, const CharacterCapsule& capsule, Vec3 from, Vec3 step)
+      : m_world(world), m_capsule(capsule), m_minNormalY(Cos(capsule.m_maxSlope * RadiansPerDegree)), m_at(from) {
     m_solid.m_radius = capsule.m_radius;
-    m_solid.m_half.y = Max(capsule.m_height / 2 - capsule.m_radius, 0);
+    m_solid.m_halfExtents.y = Max(capsule.m_height / 2 - capsule.m_radius, 0);
     m_margin = Abs(step) + Vec3::Up * capsule.m_stepHeight;
   }
 
@@ -48,7 +48,7 @@ public:
   void Slide(Vec3 step, bool mayClimb);
   void Rise(float height) { m_at.y += height * Sweep({0, height, 0}).m_time; }
   void Fall(float depth);
-  Moved Result() const { return {m_at, m_grounded}; }
+  MoveResult Result() const { return {m_at, m_grounded}; }
 
 private:
   struct Hit {
@@ -58,15 +58,15 @@ private:
     explicit operator bool() const { return m_solid; }
   };
 
-  void PlaceSolid() { m_solid.m_centre = m_at + Vec3::Up * (m_solid.m_half.y + m_solid.m_radius); }
+  void PlaceSolid() { m_solid.m_centre = m_at + Vec3::Up * (m_solid.m_halfExtents.y + m_solid.m_radius); }
   void UpdateObstacles(Vec3 step);
   Hit Sweep(Vec3 step);
   bool Climb(Vec3 way, float& left);
 
   const CollisionWorld& m_world;
-  const Capsule& m_capsule;
-  const float m_leastUp;  // minimum y of the normal of ground that isn't too steep
-  Vec3 m_at;              // lower end of the capsule
+  const CharacterCapsule& m_capsule;
+  const float m_minNormalY;  // minimum y of the normal of ground that isn't too steep
+  Vec3 m_at;                 // lower end of the capsule
   Solid m_solid;
   bool m_grounded = false;
 
@@ -81,7 +81,7 @@ void Mover::UpdateObstacles(Vec3 step) {
   Bounds way = m_solid.GetBounds();
   way.Add(Bounds{way.m_min + step, way.m_max + step});
   if (m_known.Contains(way.m_min) && m_known.Contains(way.m_max)) return;
-  m_known = way.Grown(m_margin + Vec3::One * m_capsule.m_skin);
+  m_known = way.Expanded(m_margin + Vec3::One * m_capsule.m_skin);
   m_obstacles = m_world.ObstaclesIn(m_known, m_capsule.m_blockedBy);
 }
 
@@ -125,7 +125,7 @@ void Mover::Slide(Vec3 step, bool mayClimb) {
     if (!hit) return;
     left *= 1 - hit.m_time;
     Vec3 normal = hit.m_normal;
-    const bool isRamp = normal.y >= m_leastUp;
+    const bool isRamp = normal.y >= m_minNormalY;
     if (!isRamp) {
       if (mayClimb && Climb(way, left)) continue;
       // Steep slopes act like vertical walls, so that nobody slides up.
@@ -151,7 +151,8 @@ bool Mover::Climb(Vec3 way, float& left) {
   // The capsule's round end touches the edge of a stair above its lower end, so the height limit applies to the edge.
   const float rim = m_at.y - start.y + m_capsule.m_radius * (1 - ground.m_normal.y);
   const bool climbed = (way * ahead).SquaredLength() > 1e-8f && ground &&
-                       ground.m_solid->GroundNormalY(ground.m_normal) >= m_leastUp && rim <= highest + m_capsule.m_skin;
+                       ground.m_solid->GroundNormalY(ground.m_normal) >= m_minNormalY &&
+                       rim <= highest + m_capsule.m_skin;
   if (climbed) {
     left -= ahead;
   } else {
@@ -170,7 +171,7 @@ void Mover::Fall(float depth) {
     m_at += way * (left * hit.m_time);
     if (!hit) return;
     left *= 1 - hit.m_time;
-    m_grounded = hit.m_solid->GroundNormalY(hit.m_normal) >= m_leastUp;
+    m_grounded = hit.m_solid->GroundNormalY(hit.m_normal) >= m_minNormalY;
     if (m_grounded || planes.IsFull()) return;
     way = planes.Bend(down, hit.m_normal, false);
   }
@@ -178,7 +179,7 @@ void Mover::Fall(float depth) {
 
 }  // namespace
 
-Moved Move(const CollisionWorld& world, const Capsule& capsule, Vec3 from, Vec3 step) {
+MoveResult Move(const CollisionWorld& world, const CharacterCapsule& capsule, Vec3 from, Vec3 step) {
   if (!from.IsFinite() || !step.IsFinite()) return {from, false};
   Mover mover(world, capsule, from, step);
   mover.PushOut();

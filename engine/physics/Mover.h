@@ -4,7 +4,7 @@
 namespace Engine {
 
 /// The shape and abilities of a walking character: an upright capsule.
-struct Capsule {
+struct CharacterCapsule {
   float m_radius = 0.35f;
   float m_height = 1.8f;      // in metres, including the round ends
   float m_maxSlope = 45;      // in degrees; steeper ground counts as a wall, on which the character slides down
@@ -14,7 +14,7 @@ struct Capsule {
   QueryFilter m_blockedBy;
 };
 
-struct Moved {
+struct MoveResult {
   Vec3 m_position;
   bool m_grounded;  // whether the move ended on ground that isn't too steep
 };
@@ -27,6 +27,6 @@ struct Moved {
 ///  3. The vertical part follows. A downward movement ends on the ground, and slides on if the ground is too steep.
 ///
 /// The capsule doesn't snap to the ground. On a downward ramp, the caller's own downward speed keeps it on the ground.
-Moved Move(const CollisionWorld& world, const Capsule& capsule, Vec3 from, Vec3 step);
+MoveResult Move(const CollisionWorld& world, const CharacterCapsule& capsule, Vec3 from, Vec3 step);
 
 }  // namespace Engine

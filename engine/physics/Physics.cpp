@@ -14,7 +14,7 @@ Physics::Physics(World& world) : m_world(world) {
   if (Content* content = world.Get<Content>(); content && content->Has(Layers::File)) {
     m_layers = content->Load<Layers>(Layers::File);
   }
-  world.At(FramePhase::Moving).Add(Bind<&Physics::Step>(this));
+  world.At(FramePhase::Physics).Add(Bind<&Physics::Step>(this));
 }
 
 Physics& Physics::Of(World& world) {

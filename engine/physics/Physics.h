@@ -10,7 +10,7 @@ class Trigger;
 class Types;
 class World;
 
-/// The collision world of a World: `Physics::Of(GetWorld()).CastRay(ray, 10)`. After each fixed step it moves the
+/// The collision world of a World: `Physics::Of(GetWorld()).Raycast(ray, 10)`. After each fixed step it moves the
 /// bodies, and then updates the triggers.
 class Physics : public CollisionWorld {
 public:

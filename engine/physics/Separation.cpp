@@ -27,7 +27,7 @@ constexpr float Close = 1e-5f;
 /// Returns whether two upright solids can be treated as a point and a box, which is enlarged by the height of `a`. For
 /// this, `a` must have no width.
 bool IsPointAndBox(const Solid& a, const Solid& b) {
-  return a.m_kind == Solid::Upright && b.m_kind == Solid::Upright && a.m_half.x == 0 && a.m_half.z == 0;
+  return a.m_kind == Solid::Upright && b.m_kind == Solid::Upright && a.m_halfExtents.x == 0 && a.m_halfExtents.z == 0;
 }
 
 // Distance between any two convex solids (GJK algorithm)
@@ -53,7 +53,8 @@ Vec3d SupportPoint(const Solid& solid, Vec3d direction) {
     return axes[along[0] >= along[1] && along[0] >= along[2] ? 0 : along[1] >= along[2] ? 1 : 2];
   }
   Vec3d sum;
-  for (int i = 0; i < 3; ++i) sum = sum + Vec3d(axes[size_t(i)]) * (along[i] < 0 ? -solid.m_half[i] : solid.m_half[i]);
+  for (int i = 0; i < 3; ++i)
+    sum = sum + Vec3d(axes[size_t(i)]) * (along[i] < 0 ? -solid.m_halfExtents[i] : solid.m_halfExtents[i]);
   return sum;
 }
 
@@ -192,8 +193,8 @@ bool FollowGap(SeparationAt gapAt, Vec3 step, float contact, float skin, SweepHi
 Separation SeparationBetween(const Solid& a, const Solid& b) {
   Separation gap;
   if (IsPointAndBox(a, b)) {
-    gap = SeparationToBox(b.In(a.m_centre - b.m_centre), b.m_half + Vec3{0, a.m_half.y, 0});
-    gap.m_normal = b.Out(gap.m_normal);
+    gap = SeparationToBox(b.ToLocal(a.m_centre - b.m_centre), b.m_halfExtents + Vec3{0, a.m_halfExtents.y, 0});
+    gap.m_normal = b.ToWorld(gap.m_normal);
   } else {
     gap = SeparationOfCores(a, b);
   }
@@ -204,15 +205,15 @@ Separation SeparationBetween(const Solid& a, const Solid& b) {
 bool SweepAgainst(const Solid& moving, Vec3 step, const Solid& other, float skin, SweepHit& touch) {
   const float contact = moving.m_radius + other.m_radius;
   if (IsPointAndBox(moving, other)) {
-    const Vec3 half = other.m_half + Vec3{0, moving.m_half.y, 0};
-    const Vec3 from = other.In(moving.m_centre - other.m_centre), way = other.In(step);
+    const Vec3 half = other.m_halfExtents + Vec3{0, moving.m_halfExtents.y, 0};
+    const Vec3 from = other.ToLocal(moving.m_centre - other.m_centre), way = other.ToLocal(step);
     const Vec3 outside = Abs(from + way / 2) - half - Abs(way / 2);
     // Misses it, which is the most frequent case.
     if (Max(outside.x, Max(outside.y, outside.z)) > contact) return false;
     if (!FollowGap([&](float time) { return SeparationToBox(from + way * time, half); }, way, contact, skin, touch)) {
       return false;
     }
-    touch.m_normal = other.Out(touch.m_normal);
+    touch.m_normal = other.ToWorld(touch.m_normal);
     return true;
   }
   Solid moved = moving;

@@ -6,17 +6,17 @@ Solid::Solid(const Shape& shape, Vec3 position, Quat rotation)
     : m_kind(Turned),
       m_centre(position),
       m_axes{rotation * Vec3::Right, rotation * Vec3::Up, rotation * Vec3::Forward},
-      m_half(shape.m_half) {
+      m_halfExtents(shape.m_halfExtents) {
   if (shape.m_kind != Shape::Box) {
     m_radius = shape.m_radius;
-    m_half = {0, shape.m_kind == Shape::Capsule ? Max(shape.m_height / 2 - m_radius, 0) : 0, 0};
-    if (m_half.y == 0) m_axes = {Vec3::Right, Vec3::Up, Vec3::Forward};
+    m_halfExtents = {0, shape.m_kind == Shape::Capsule ? Max(shape.m_height / 2 - m_radius, 0) : 0, 0};
+    if (m_halfExtents.y == 0) m_axes = {Vec3::Right, Vec3::Up, Vec3::Forward};
   }
   // If one of the box's axes is vertical, makes it the y axis.
   for (size_t i = 0; i < 3; ++i) {
     if (Max(Abs(m_axes[i].x), Abs(m_axes[i].z)) > 1e-6f) continue;
     const size_t next = (i + 1) % 3;
-    m_half = {m_half[int(next)], m_half[int(i)], m_half[int((i + 2) % 3)]};
+    m_halfExtents = {m_halfExtents[int(next)], m_halfExtents[int(i)], m_halfExtents[int((i + 2) % 3)]};
     const Vec3 right = Vec3{m_axes[next].x, 0, m_axes[next].z}.Normalized();
     m_axes = {right, Vec3::Up, Vec3{-right.z, 0, right.x}};
     m_kind = Upright;
@@ -34,17 +34,18 @@ Bounds Solid::GetBounds() const {
   if (m_kind == Triangle) {
     for (Vec3 corner : m_axes) bounds.Add(corner);
   } else {
-    const Vec3 size = Abs(m_axes[0]) * m_half.x + Abs(m_axes[1]) * m_half.y + Abs(m_axes[2]) * m_half.z;
+    const Vec3 size =
+        Abs(m_axes[0]) * m_halfExtents.x + Abs(m_axes[1]) * m_halfExtents.y + Abs(m_axes[2]) * m_halfExtents.z;
     bounds = {-size, size};
   }
   return {m_centre + bounds.m_min - Vec3::One * m_radius, m_centre + bounds.m_max + Vec3::One * m_radius};
 }
 
-Vec3 Solid::Outermost(Vec3 direction) const {
-  const Vec3 along = In(direction);
+Vec3 Solid::SupportPoint(Vec3 direction) const {
+  const Vec3 along = ToLocal(direction);
   Vec3 core;
-  for (int i = 0; i < 3; ++i) core[i] = Abs(along[i]) < 0.001f ? 0 : Sign(along[i]) * m_half[i];
-  return m_centre + Out(core) + direction * m_radius;
+  for (int i = 0; i < 3; ++i) core[i] = Abs(along[i]) < 0.001f ? 0 : Sign(along[i]) * m_halfExtents[i];
+  return m_centre + ToWorld(core) + direction * m_radius;
 }
 
 float Solid::GroundNormalY(Vec3 normal) const {

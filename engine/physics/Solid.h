@@ -16,7 +16,7 @@ struct Solid {
   Vec3 m_centre;
   /// For a triangle: its corners, relative to the centre.
   std::array<Vec3, 3> m_axes = {Vec3::Right, Vec3::Up, Vec3::Forward};
-  Vec3 m_half;
+  Vec3 m_halfExtents;
   float m_radius = 0;
 
   Solid() = default;
@@ -25,10 +25,10 @@ struct Solid {
 
   Bounds GetBounds() const;
   /// These convert a vector from world space to the solid's axes, and back.
-  Vec3 In(Vec3 v) const { return {Dot(m_axes[0], v), Dot(m_axes[1], v), Dot(m_axes[2], v)}; }
-  Vec3 Out(Vec3 v) const { return m_axes[0] * v.x + m_axes[1] * v.y + m_axes[2] * v.z; }
+  Vec3 ToLocal(Vec3 v) const { return {Dot(m_axes[0], v), Dot(m_axes[1], v), Dot(m_axes[2], v)}; }
+  Vec3 ToWorld(Vec3 v) const { return m_axes[0] * v.x + m_axes[1] * v.y + m_axes[2] * v.z; }
   /// Returns the furthest point in a direction. If it is an edge or a face, returns its centre.
-  Vec3 Outermost(Vec3 direction) const;
+  Vec3 SupportPoint(Vec3 direction) const;
   /// Returns the y component of the ground's normal for a character that touches the solid on this side. At an edge,
   /// the flattest adjacent face counts, so that a character on the edge of a box stands on its top.
   float GroundNormalY(Vec3 normal) const;

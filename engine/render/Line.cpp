@@ -44,7 +44,7 @@ void Ribbon::DrawAlong(std::span<const Vec3> points, DrawQueue& queue) const {
 Bounds Ribbon::MeasureAlong(std::span<const Vec3> points) const {
   Bounds bounds = Bounds::Nothing;
   for (const Vec3 point : points) bounds.Add(point);
-  return points.empty() ? bounds : bounds.Grown(m_width);
+  return points.empty() ? bounds : bounds.Expanded(m_width);
 }
 
 void Line::SetPoints(std::vector<Vec3> points) {

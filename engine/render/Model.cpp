@@ -39,7 +39,7 @@ Bounds SkinnedModel::Measure() const {
   // In animations, arms and legs can reach beyond the bind pose.
   const Bounds bounds = Model::Measure();
   const Vec3 size = bounds.Size();
-  return bounds.Grown(Max(size.x, Max(size.y, size.z)) / 2);
+  return bounds.Expanded(Max(size.x, Max(size.y, size.z)) / 2);
 }
 
 std::span<const Mat4> SkinnedModel::SkinningMatrices() const {

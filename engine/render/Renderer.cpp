@@ -140,7 +140,7 @@ void Renderer::Collect(DrawQueue& queue, LayerMask layers, Vec3 eye) const {
     if (!frustum.MaySee(bounds) || !drawable->IsShownAt(Distance(bounds.Centre(), eye) * scale)) continue;
     try {
       drawable->Draw(queue);
-    } catch (...) { ReportCaught(drawable); }
+    } catch (...) { LogCurrentException(drawable); }
   }
   queue.Finish();
 }

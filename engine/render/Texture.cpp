@@ -40,7 +40,7 @@ void Texture::SetPixels(Buffer pixels) {
 void Texture::WhenLoaded() {
   if (m_width > 0 && m_height > 0) return;
   const std::optional<std::string> file = LoadFile();
-  const std::optional<Picture> picture = file ? MeasurePicture(BytesOf(*file)) : std::nullopt;
+  const std::optional<Picture> picture = file ? ReadPictureSize(BytesOf(*file)) : std::nullopt;
   if (!picture) return Log(LogKind::Warning, Path() + ": this texture has neither a size nor a picture beside it");
   // The pixels are read only when the texture is drawn for the first time, which may never happen.
   m_isFile = true;

@@ -12,7 +12,7 @@ namespace Engine {
 void VideoClip::WhenLoaded() {
   constexpr std::string_view seam = "\xFF\xD9\xFF\xD8";  // end marker of a JPEG image, start marker of the next
   m_file = LoadBeside(".mjpeg").value_or("");
-  const std::optional<Picture> first = MeasurePicture(BytesOf(m_file));
+  const std::optional<Picture> first = ReadPictureSize(BytesOf(m_file));
   if (!first) return Log(LogKind::Warning, Path() + ": this video has no pictures beside it");
   m_width = first->m_width;
   m_height = first->m_height;

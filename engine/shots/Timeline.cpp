@@ -34,7 +34,7 @@ struct TimelinePlayer::Playback {
     const uint32_t before = m_changes;
     try {
       call();
-    } catch (...) { ReportCaught(); }
+    } catch (...) { LogCurrentException(); }
     return before == m_changes;
   }
 

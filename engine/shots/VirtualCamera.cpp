@@ -52,7 +52,7 @@ Shot VirtualCamera::Film(const Ref<Node>& follow, const Ref<Node>& lookAt, float
 
 bool ClearShot::IsClear(Vec3 from, Vec3 to) const {
   return !Physics::Of(GetWorld())
-              .CastRay({from, (to - from).Normalized()}, Distance(from, to), {.m_layers = m_obstacles});
+              .Raycast({from, (to - from).Normalized()}, Distance(from, to), {.m_layers = m_obstacles});
 }
 
 Shot ClearShot::Update(float seconds) {

@@ -17,7 +17,7 @@ public:
   virtual ~ISoundDevice() = default;
 
   /// Number of sounds that can be heard at the same time.
-  static constexpr size_t MostVoices = 56;
+  static constexpr size_t MaxVoices = 56;
 
   struct Send {
     const SoundBus* m_bus = nullptr;
@@ -26,7 +26,7 @@ public:
   };
   struct Voice {
     Vec3 m_at;
-    bool m_isPlaced = false;          // false: equally loud everywhere
+    bool m_isSpatial = false;         // false: equally loud everywhere
     float m_volume = 1, m_pitch = 1;  // the volume already includes the distance
     float m_brightness = 1;           // share of the high frequencies that is left; reverb keeps them
     bool m_loops = false;
@@ -37,12 +37,12 @@ public:
   virtual void Change(uint32_t id, const Voice& voice) = 0;
   /// Ends a sound immediately if `cutsOff` is true. Otherwise the rest of the recording still plays.
   virtual void End(uint32_t id, bool cutsOff) = 0;
-  virtual void SetListener(Vec3 at, Vec3 front, Vec3 top) = 0;
+  virtual void SetListener(Vec3 at, Vec3 forward, Vec3 up) = 0;
 
-  /// Keeps a file in memory until Drop has been called as often as Keep. `read` is its content if the caller has
+  /// Keeps a file in memory until Release has been called as often as Retain. `read` is its content if the caller has
   /// already read it, else null.
-  virtual void Keep(const std::string& file, const Recording* read = nullptr) = 0;
-  virtual void Drop(const std::string& file) = 0;
+  virtual void Retain(const std::string& file, const Recording* read = nullptr) = 0;
+  virtual void Release(const std::string& file) = 0;
 };
 
 }  // namespace Engine

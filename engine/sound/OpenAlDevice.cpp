@@ -21,7 +21,7 @@
 namespace Engine {
 namespace {
 
-constexpr size_t UsualStreams = 8;  // number of streams created in advance; more are created when necessary
+constexpr size_t InitialStreams = 8;  // number of streams created in advance; more are created when necessary
 
 template <class F> F FunctionOf(const char* name) { return reinterpret_cast<F>(alcGetProcAddress(nullptr, name)); }
 
@@ -81,7 +81,7 @@ OpenAlDevice::OpenAlDevice(const Content& content, Output output)
     alGenSources(1, &slot.m_source);
     if (alGetError() != AL_NO_ERROR) slot.m_source = 0;  // the device supports fewer sources
   }
-  m_freeStreams.resize(UsualStreams);
+  m_freeStreams.resize(InitialStreams);
   for (auto& stream : m_freeStreams) stream = std::make_unique<SoundStream>();
 }
 
@@ -97,12 +97,12 @@ OpenAlDevice::~OpenAlDevice() {
 }
 
 std::vector<int16_t> OpenAlDevice::Render(float seconds) {
-  m_momentsOwed += seconds * Rate;
-  const int moments = int(m_momentsOwed);
-  m_momentsOwed -= float(moments);
-  std::vector<int16_t> samples(size_t(moments) * 2);
+  m_framesOwed += seconds * Rate;
+  const int frames = int(m_framesOwed);
+  m_framesOwed -= float(frames);
+  std::vector<int16_t> samples(size_t(frames) * 2);
   const auto render = FunctionOf<LPALCRENDERSAMPLESSOFT>("alcRenderSamplesSOFT");
-  if (moments > 0) render(m_connection->m_device, samples.data(), moments);
+  if (frames > 0) render(m_connection->m_device, samples.data(), frames);
   return samples;
 }
 
@@ -130,14 +130,14 @@ OpenAlDevice::File& OpenAlDevice::Load(const std::string& name, const Recording*
   return file;
 }
 
-void OpenAlDevice::Keep(const std::string& file, const Recording* read) {
-  if (!file.empty()) ++Load(file, read).m_keepers;
+void OpenAlDevice::Retain(const std::string& file, const Recording* read) {
+  if (!file.empty()) ++Load(file, read).m_users;
 }
 
-void OpenAlDevice::Drop(const std::string& file) {
+void OpenAlDevice::Release(const std::string& file) {
   const auto found = m_files.find(file);
   // A sound that is playing keeps its own reference.
-  if (found != m_files.end() && --found->second.m_keepers <= 0) m_files.erase(found);
+  if (found != m_files.end() && --found->second.m_users <= 0) m_files.erase(found);
 }
 
 // Voices
@@ -206,10 +206,10 @@ void OpenAlDevice::Apply(Slot& slot, const Voice& voice) {
   alSourcef(source, AL_GAIN, std::min(voice.m_volume, 1.0f));
   alSourcef(source, AL_PITCH, voice.m_pitch);
   alSourcei(source, AL_LOOPING, voice.m_loops && !slot.m_stream);
-  alSourcei(source, AL_SOURCE_RELATIVE, !voice.m_isPlaced);
+  alSourcei(source, AL_SOURCE_RELATIVE, !voice.m_isSpatial);
   // Sounds that are very near come from all directions.
-  alSourcef(source, AL_SOURCE_RADIUS, voice.m_isPlaced ? 0.7f : 0);
-  Set(source, AL_POSITION, voice.m_isPlaced ? voice.m_at : Vec3());
+  alSourcef(source, AL_SOURCE_RADIUS, voice.m_isSpatial ? 0.7f : 0);
+  Set(source, AL_POSITION, voice.m_isSpatial ? voice.m_at : Vec3());
   if (std::exchange(slot.m_brightness, voice.m_brightness) != voice.m_brightness) {
     alFilterf(m_directFilter, AL_LOWPASS_GAINHF, Clamp01(voice.m_brightness));  // the source copies the filter
     alSourcei(source, AL_DIRECT_FILTER, ALint(m_directFilter));
@@ -252,8 +252,8 @@ void OpenAlDevice::End(uint32_t id, bool cutsOff) {
   cutsOff || (slot->m_stream && slot->m_stream->HasLooped()) ? Silence(*slot) : void(slot->m_id = 0);
 }
 
-void OpenAlDevice::SetListener(Vec3 at, Vec3 front, Vec3 top) {
-  const ALfloat directions[] = {front.x, front.y, -front.z, top.x, top.y, -top.z};
+void OpenAlDevice::SetListener(Vec3 at, Vec3 forward, Vec3 up) {
+  const ALfloat directions[] = {forward.x, forward.y, -forward.z, up.x, up.y, -up.z};
   alListener3f(AL_POSITION, at.x, at.y, -at.z);
   alListenerfv(AL_ORIENTATION, directions);
 }

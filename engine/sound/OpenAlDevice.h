@@ -28,9 +28,9 @@ public:
   void Start(uint32_t id, const std::string& file, const Voice& voice, float from) override;
   void Change(uint32_t id, const Voice& voice) override;
   void End(uint32_t id, bool cutsOff) override;
-  void SetListener(Vec3 at, Vec3 front, Vec3 top) override;
-  void Keep(const std::string& file, const Recording* read = nullptr) override;
-  void Drop(const std::string& file) override;
+  void SetListener(Vec3 at, Vec3 forward, Vec3 up) override;
+  void Retain(const std::string& file, const Recording* read = nullptr) override;
+  void Release(const std::string& file) override;
 
 private:
   /// OpenAL's device and context. The names of their types differ between versions of its header.
@@ -46,7 +46,7 @@ private:
     // Only one of these is set. If both are null, the file couldn't be read, which has already been logged.
     std::shared_ptr<Loaded> m_loaded;
     std::shared_ptr<LongRecording> m_long;
-    int m_keepers = 0;
+    int m_users = 0;
   };
   /// An OpenAL source, which plays one sound at a time.
   struct Slot {
@@ -71,11 +71,11 @@ private:
   const Content& m_content;
   const std::unique_ptr<Connection> m_connection;  // closed last, after everything that was created in its context
   std::map<std::string, File> m_files;
-  std::array<Slot, MostVoices + 8> m_slots;  // the 8 extra ones play the rest of ended sounds
+  std::array<Slot, MaxVoices + 8> m_slots;  // the 8 extra ones play the rest of ended sounds
   std::vector<std::unique_ptr<SoundStream>> m_freeStreams;
   std::map<const SoundBus*, uint32_t> m_effectSlots;
   uint32_t m_sendFilter = 0, m_directFilter = 0;
-  float m_momentsOwed = 0;  // fraction of a sample frame that Render hasn't returned yet
+  float m_framesOwed = 0;  // fraction of a sample frame that Render hasn't returned yet
 };
 
 }  // namespace Engine

@@ -7,9 +7,9 @@
 namespace Engine {
 namespace {
 
-uint32_t NumberAt(Bytes bytes, size_t place, int size) {
+uint32_t NumberAt(Bytes bytes, size_t position, int size) {
   uint32_t number = 0;
-  for (int i = size; i-- > 0;) number = number << 8 | bytes[place + size_t(i)];
+  for (int i = size; i-- > 0;) number = number << 8 | bytes[position + size_t(i)];
   return number;
 }
 
@@ -47,7 +47,7 @@ std::optional<Recording> Recording::Load(const Content& content, const std::stri
   return file ? Read(BytesOf(*file)) : std::nullopt;
 }
 
-std::optional<Recording::Layout> Recording::Measure(Bytes file) {
+std::optional<Recording::Layout> Recording::ReadLayout(Bytes file) {
   if (file.size() < 12 || TextOf(file.first(4)) != "RIFF" || TextOf(file.subspan(8, 4)) != "WAVE") return {};
   Bytes bytes = file.subspan(12);
   Layout layout;
@@ -72,11 +72,11 @@ std::optional<Recording::Layout> Recording::Measure(Bytes file) {
 }
 
 std::optional<Recording> Recording::Read(Bytes bytes) {
-  const std::optional<Layout> layout = Measure(bytes);
+  const std::optional<Layout> layout = ReadLayout(bytes);
   if (!layout) return {};
   const Bytes samples = bytes.subspan(layout->m_begin);
-  const size_t moments = std::min(layout->m_size, samples.size()) / layout->MomentSize();
-  Recording recording{layout->m_rate, layout->m_channels, std::vector<int16_t>(moments * size_t(layout->m_channels))};
+  const size_t frames = std::min(layout->m_size, samples.size()) / layout->FrameSize();
+  Recording recording{layout->m_rate, layout->m_channels, std::vector<int16_t>(frames * size_t(layout->m_channels))};
   for (size_t i = 0; i < recording.m_samples.size(); ++i) {
     recording.m_samples[i] =
         layout->m_bits == 8 ? int16_t((samples[i] - 128) * 256) : int16_t(uint16_t(NumberAt(samples, i * 2, 2)));

@@ -10,8 +10,8 @@ void SoundTake::Describe(Schema<SoundTake>& s) {
 void SoundMarker::Describe(Schema<SoundMarker>& s) { s.Fields<&SoundMarker::m_name, &SoundMarker::m_time>(); }
 void SoundDefinition::Describe(Schema<SoundDefinition>& s) {
   using T = SoundDefinition;
-  s.Fields<&T::m_name, &T::m_volume, &T::m_pitch, &T::m_reach, &T::m_loops, &T::m_isDry, &T::m_most, &T::m_stops,
-           &T::m_stopFadeMs, &T::m_parameters, &T::m_takes, &T::m_markers>();
+  s.Fields<&T::m_name, &T::m_volume, &T::m_pitch, &T::m_maxDistance, &T::m_loops, &T::m_isDry, &T::m_maxInstances,
+           &T::m_stops, &T::m_stopFadeMs, &T::m_parameters, &T::m_takes, &T::m_markers>();
 }
 void SoundBus::Describe(Schema<SoundBus>& s) {
   s.Fields<&SoundBus::m_name, &SoundBus::m_volume, &SoundBus::m_decay, &SoundBus::m_brightness, &SoundBus::m_delay>();

@@ -9,7 +9,7 @@ namespace Engine {
 
 /// One recording of a sound. If m_group is set, it is played only while that switch or state has the value m_value.
 struct SoundTake {
-  std::string m_file;  // a WAV file without its ending, "Sounds/jump"; empty: silence
+  std::string m_file;  // a WAV file without its extension, "Sounds/jump"; empty: silence
   float m_length = 0;  // seconds
   std::string m_group, m_value;
 
@@ -28,11 +28,11 @@ struct SoundMarker {
 struct SoundDefinition {
   std::string m_name;
   float m_volume = 1, m_pitch = 1;
-  float m_reach = 0;  // distance in metres beyond which the sound is inaudible; 0: equally loud everywhere
+  float m_maxDistance = 0;  // distance in metres beyond which the sound is inaudible; 0: equally loud everywhere
   bool m_loops = false;
   bool m_isDry = false;  // isn't sent to any bus, as for music and menus
   // How many may play at the same time, on all nodes together. Further posts are refused. 0: no limit.
-  int m_most = 0;
+  int m_maxInstances = 0;
   // Sounds on the same node that a post of this one ends. May include the sound itself.
   std::vector<std::string> m_stops;
   int m_stopFadeMs = 100;
@@ -77,7 +77,7 @@ struct SoundBus {
 ///
 ///     { "type": "SoundBank",
 ///       "parameters": [ { "name": "Volume_SFX", "value": 100, "volume": [[0, 0, 0, 0.01], [100, 1, 0.01, 0]] } ],
-///       "sounds": [ { "name": "Jump", "reach": 40, "parameters": ["Volume_SFX"],
+///       "sounds": [ { "name": "Jump", "maxDistance": 40, "parameters": ["Volume_SFX"],
 ///                     "takes": [ { "file": "Sounds/jump", "length": 0.4 } ] } ] }
 class SoundBank : public Asset {
 public:

@@ -15,8 +15,8 @@ std::shared_ptr<LongRecording> LongRecording::Open(const std::string& path) {
   const auto recording = std::make_shared<LongRecording>(file);
   std::array<uint8_t, 1024> head;
   const off_t size = lseek(file, 0, SEEK_END);
-  if (size < off_t(LeastBytes) || pread(file, head.data(), head.size(), 0) != ssize_t(head.size())) return nullptr;
-  std::optional<Recording::Layout> layout = Recording::Measure(head);
+  if (size < off_t(MinBytes) || pread(file, head.data(), head.size(), 0) != ssize_t(head.size())) return nullptr;
+  std::optional<Recording::Layout> layout = Recording::ReadLayout(head);
   if (!layout || layout->m_bits != 16) return nullptr;
   layout->m_size = std::min(layout->m_size, size_t(size) - layout->m_begin);
   recording->m_layout = *layout;
@@ -26,11 +26,11 @@ std::shared_ptr<LongRecording> LongRecording::Open(const std::string& path) {
 
 LongRecording::~LongRecording() { close(m_file); }
 
-size_t LongRecording::Read(size_t place, std::span<uint8_t> to) const {
-  if (place >= m_layout.m_size) return 0;
+size_t LongRecording::Read(size_t position, std::span<uint8_t> to) const {
+  if (position >= m_layout.m_size) return 0;
   const ssize_t read =
-      pread(m_file, to.data(), std::min(to.size(), m_layout.m_size - place), off_t(m_layout.m_begin + place));
-  return read > 0 ? size_t(read) - size_t(read) % m_layout.MomentSize() : 0;
+      pread(m_file, to.data(), std::min(to.size(), m_layout.m_size - position), off_t(m_layout.m_begin + position));
+  return read > 0 ? size_t(read) - size_t(read) % m_layout.FrameSize() : 0;
 }
 
 SoundStream::SoundStream() { alGenBuffers(ALsizei(m_buffers.size()), m_buffers.data()); }
@@ -38,9 +38,9 @@ SoundStream::~SoundStream() { alDeleteBuffers(ALsizei(m_buffers.size()), m_buffe
 
 void SoundStream::Begin(uint32_t source, std::shared_ptr<const LongRecording> recording, float from) {
   const Recording::Layout& layout = recording->GetLayout();
-  m_place = size_t(from * float(layout.m_rate)) * layout.MomentSize();
-  if (m_place > 0) {  // OpenAL fades in a sound that begins after its first sample, which avoids a click
-    m_place -= layout.MomentSize();
+  m_position = size_t(from * float(layout.m_rate)) * layout.FrameSize();
+  if (m_position > 0) {  // OpenAL fades in a sound that begins after its first sample, which avoids a click
+    m_position -= layout.FrameSize();
     alSourcei(source, AL_SAMPLE_OFFSET, 1);
   }
   m_source = source;
@@ -63,13 +63,13 @@ void SoundStream::Feed(bool loops) {
 
 bool SoundStream::QueuePiece(bool loops) {
   std::array<uint8_t, 64 << 10> piece;
-  size_t size = m_recording->Read(m_place, piece);
+  size_t size = m_recording->Read(m_position, piece);
   if (size == 0 && loops) {
     m_hasLooped = true;
-    size = m_recording->Read(m_place = 0, piece);
+    size = m_recording->Read(m_position = 0, piece);
   }
   if (size == 0) return false;
-  m_place += size;
+  m_position += size;
   const Recording::Layout& layout = m_recording->GetLayout();
   const ALuint buffer = m_buffers[m_queued % m_buffers.size()];
   alBufferData(buffer, layout.m_channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, piece.data(), ALsizei(size),

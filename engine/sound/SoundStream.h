@@ -10,8 +10,8 @@ namespace Engine {
 /// An open WAV file that is too long to be kept in memory, such as music or ambience.
 class LongRecording {
 public:
-  static constexpr size_t LeastBytes = 256 << 10;
-  /// Returns null if the file is shorter than LeastBytes, or isn't an uncompressed recording with 16 bits.
+  static constexpr size_t MinBytes = 256 << 10;
+  /// Returns null if the file is shorter than MinBytes, or isn't an uncompressed recording with 16 bits.
   static std::shared_ptr<LongRecording> Open(const std::string& path);
 
   explicit LongRecording(int file) : m_file(file) {}
@@ -19,8 +19,8 @@ public:
   ~LongRecording();
 
   const Recording::Layout& GetLayout() const { return m_layout; }
-  /// Reads samples from the position `place`, in bytes. Returns the number of bytes read, 0 at the end.
-  size_t Read(size_t place, std::span<uint8_t> to) const;
+  /// Reads samples from this position, in bytes. Returns the number of bytes read, 0 at the end.
+  size_t Read(size_t position, std::span<uint8_t> to) const;
 
 private:
   const int m_file;
@@ -50,7 +50,7 @@ private:
   size_t m_queued = 0, m_heard = 0;   // number of pieces since Begin
   uint32_t m_source = 0;
   std::shared_ptr<const LongRecording> m_recording;
-  size_t m_place = 0;  // position of the next piece, in bytes
+  size_t m_position = 0;  // position of the next piece, in bytes
   bool m_hasLooped = false;
 };
 

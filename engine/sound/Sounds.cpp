@@ -11,12 +11,12 @@
 namespace Engine {
 namespace {
 
-constexpr size_t LongestRecord = 1 << 20;
+constexpr size_t MaxCallLog = 1 << 20;
 constexpr float LowestPitch = 0.1f;  // lower pitches would make sounds almost endless
 
 constexpr float Inaudible = 0.0002f;
 constexpr SoundId Language = "Language";
-constexpr size_t UsualMostPlaying = 256;
+constexpr size_t InitialCapacity = 256;
 
 std::string FileOf(std::string_view name) { return "Sounds/" + std::string(name); }
 
@@ -38,14 +38,14 @@ void Set(std::vector<std::pair<SoundId, SoundId>>& switches, SoundId group, Soun
 
 }  // namespace
 
-Sounds::Sounds(World& world, Kind kind) : m_world(world), m_isRecording(kind == Kind::Recording) {
+Sounds::Sounds(World& world, Kind kind) : m_world(world), m_isLoggingCalls(kind == Kind::CallLog) {
   RegisterBanks();
   m_world.At(FramePhase::Effects).Add(Bind<&Sounds::Update>(this));
   const Content* content = m_world.Get<Content>();
-  m_playing.reserve(UsualMostPlaying);
-  m_ended.reserve(UsualMostPlaying);
-  m_marked.reserve(UsualMostPlaying);
-  m_audible.reserve(UsualMostPlaying);
+  m_playing.reserve(InitialCapacity);
+  m_ended.reserve(InitialCapacity);
+  m_marked.reserve(InitialCapacity);
+  m_audible.reserve(InitialCapacity);
   if ((kind != Kind::Device && kind != Kind::Memory) || !content) return;
   try {
     using enum OpenAlDevice::Output;
@@ -124,34 +124,34 @@ bool Sounds::Add(Ref<Node> source, std::string_view name) {
   added->m_parameters.reserve(4);
   added->m_sends.reserve(4);
   m_sources.emplace(source.Id(), std::move(added));
-  Record("Add {0}", source);
+  LogCall("Add {0}", source);
   return true;
 }
 
 void Sounds::Remove(Ref<Node> source) {
   const auto found = m_sources.find(source.Id());
   if (found == m_sources.end()) return;
-  Record("Remove {0}", source);
+  LogCall("Remove {0}", source);
   found->second->m_isGone = true;
   m_sources.erase(found);
 }
 
-void Sounds::SetPose(Ref<Node> on, Vec3 at, Vec3 front, Vec3 top) {
+void Sounds::SetPose(Ref<Node> on, Vec3 at, Vec3 forward, Vec3 up) {
   Source* source = FindSource(on);
-  if (!source || !at.IsFinite() || !front.IsFinite() || !top.IsFinite()) return;
+  if (!source || !at.IsFinite() || !forward.IsFinite() || !up.IsFinite()) return;
   source->m_at = at;
-  source->m_front = front;
-  source->m_top = top;
-  source->m_isPlaced = true;
+  source->m_forward = forward;
+  source->m_up = up;
+  source->m_hasPose = true;
 }
 
 // Playing
 
-PlayingId Sounds::Post(SoundId event, Ref<Node> on, Call<void(PlayingId)> whenEnded) {
+PlayingId Sounds::Post(SoundId event, Ref<Node> on, Callback<void(PlayingId)> whenEnded) {
   const auto sound = m_sounds.find(event);
   const auto source = on ? m_sources.find(on.Id()) : m_sources.end();
   if (source == m_sources.end() || sound == m_sounds.end() || IsAtItsLimit(sound->second)) {
-    Record("Post {0} on {1} refused", event, on);
+    LogCall("Post {0} on {1} refused", event, on);
     return 0;
   }
   if (++m_lastId == 0) ++m_lastId;
@@ -164,12 +164,12 @@ PlayingId Sounds::Post(SoundId event, Ref<Node> on, Call<void(PlayingId)> whenEn
                        .m_source = source->second,
                        .m_whenEnded = std::move(whenEnded),
                        .m_loops = what.m_loops});
-  Record("Post {0} on {1} = {2}", event, on, m_lastId);
+  LogCall("Post {0} on {1} = {2}", event, on, m_lastId);
   return m_lastId;
 }
 
 bool Sounds::IsAtItsLimit(const RegisteredSound& sound) const {
-  const int most = sound.m_event->m_most;
+  const int most = sound.m_event->m_maxInstances;
   return most > 0 && std::ranges::count(m_playing, &sound, &Playing::m_sound) >= most;
 }
 
@@ -209,20 +209,20 @@ void Sounds::Do(Playing& playing, SoundAction action, int fadeMs) {
 }
 
 void Sounds::Act(SoundId event, Ref<Node> on, SoundAction action, int fadeMs) {
-  Record("{0} {1} on {2}{3}", action, event, on, Over{fadeMs});
+  LogCall("{0} {1} on {2}{3}", action, event, on, Over{fadeMs});
   for (Playing& playing : m_playing) {
     if (playing.m_event == event && (!on.Id() || playing.m_source->m_node.Id() == on.Id())) Do(playing, action, fadeMs);
   }
 }
 
 void Sounds::Stop(PlayingId id, int fadeMs) {
-  Record("Stop {0}{1}", id, Over{fadeMs});
+  LogCall("Stop {0}{1}", id, Over{fadeMs});
   const auto found = std::ranges::find(m_playing, id, &Playing::m_id);
   if (found != m_playing.end()) Do(*found, SoundAction::Stop, fadeMs);
 }
 
 void Sounds::StopAll(Ref<Node> on, int fadeMs) {
-  Record("StopAll on {0}{1}", on, Over{fadeMs});
+  LogCall("StopAll on {0}{1}", on, Over{fadeMs});
   for (Playing& playing : m_playing) {
     if (!on.Id() || playing.m_source->m_node.Id() == on.Id()) Do(playing, SoundAction::Stop, fadeMs);
   }
@@ -271,7 +271,7 @@ float Sounds::ValueOf(SoundId parameter, const Source* source) const {
 }
 
 void Sounds::SetParameter(SoundId parameter, float value, int ms, Ref<Node> on) {
-  Record("SetParameter {0} {1} on {2}{3}", parameter, value, on, Over{ms});
+  LogCall("SetParameter {0} {1} on {2}{3}", parameter, value, on, Over{ms});
   Parameters* parameters = ParametersOf(on);
   if (!parameters || !std::isfinite(value)) return;
   auto found = std::ranges::find(*parameters, parameter, &Parameter::m_id);
@@ -284,7 +284,7 @@ void Sounds::SetParameter(SoundId parameter, float value, int ms, Ref<Node> on) 
 }
 
 void Sounds::ResetParameter(SoundId parameter, int ms, Ref<Node> on) {
-  Record("ResetParameter {0} on {1}{2}", parameter, on, Over{ms});
+  LogCall("ResetParameter {0} on {1}{2}", parameter, on, Over{ms});
   Parameters* parameters = ParametersOf(on);
   if (!parameters) return;
   const auto found = std::ranges::find(*parameters, parameter, &Parameter::m_id);
@@ -311,12 +311,12 @@ float Sounds::FactorOf(const Playing& playing, Curve SoundParameter::*curve) con
 }
 
 void Sounds::SetSwitch(Ref<Node> on, SoundId group, SoundId value) {
-  Record("SetSwitch {0} {1} on {2}", group, value, on);
+  LogCall("SetSwitch {0} {1} on {2}", group, value, on);
   if (Source* source = FindSource(on)) Set(source->m_switches, group, value);
 }
 
 void Sounds::SetState(SoundId group, SoundId value) {
-  Record("SetState {0} {1}", group, value);
+  LogCall("SetState {0} {1}", group, value);
   Set(m_states, group, value);
 }
 
@@ -333,10 +333,10 @@ void Sounds::SetOwnSends(Ref<Node> on, std::span<const SoundSend> sends) {
 }
 
 void Sounds::SetSends(Ref<Node> on, std::span<const SoundSend> sends) {
-  if (m_isRecording) {
+  if (m_isLoggingCalls) {
     std::string all;
     for (const SoundSend& send : sends) all += Format(" {0} {1}", NameFor(send.m_bus), send.m_amount);
-    Record("SetSends on {0}:{1}", on, all);
+    LogCall("SetSends on {0}:{1}", on, all);
   }
   if (Source* source = FindSource(on)) source->m_sends.assign(sends.begin(), sends.end());
 }
@@ -350,7 +350,7 @@ std::span<const SoundSend> Sounds::SendsOf(Ref<Node> on) const {
 
 Sounds::Bank* Sounds::TakeBank(std::string_view name) {
   const auto found = m_banks.find(name);
-  Record(found != m_banks.end() ? "LoadBank {0}" : "LoadBank {0} failed", name);
+  LogCall(found != m_banks.end() ? "LoadBank {0}" : "LoadBank {0} failed", name);
   if (found == m_banks.end()) return nullptr;
   ++found->second.m_loads;
   return &found->second;
@@ -370,17 +370,17 @@ std::vector<std::string> Sounds::FilesOf(const Bank& bank) const {
 bool Sounds::LoadBank(std::string_view name) {
   Bank* bank = TakeBank(name);
   if (!bank) return false;
-  for (const std::string& file : FilesOf(*bank)) m_device->Keep(bank->m_kept.emplace_back(file));
+  for (const std::string& file : FilesOf(*bank)) m_device->Retain(bank->m_kept.emplace_back(file));
   return true;
 }
 
-bool Sounds::LoadBankInBackground(std::string_view name, Call<void()> whenLoaded) {
+bool Sounds::LoadBankInBackground(std::string_view name, Callback<void()> whenLoaded) {
   if (!TakeBank(name)) return false;
   m_world.Run(ReadBank(std::string(name), std::move(whenLoaded)));
   return true;
 }
 
-Routine Sounds::ReadBank(std::string name, Call<void()> whenLoaded) {
+Routine Sounds::ReadBank(std::string name, Callback<void()> whenLoaded) {
   Bank& bank = m_banks.at(name);
   const std::vector<std::string> files = FilesOf(bank);
   auto reading = Background([files, content = m_world.Get<Content>()] {
@@ -391,7 +391,7 @@ Routine Sounds::ReadBank(std::string name, Call<void()> whenLoaded) {
   const auto recordings = co_await reading;
   if (bank.m_loads > 0 && bank.m_kept.empty()) {  // if false, another call has already unloaded or loaded the bank
     bank.m_kept = files;
-    for (size_t i = 0; i < files.size(); ++i) m_device->Keep(files[i], recordings[i] ? &*recordings[i] : nullptr);
+    for (size_t i = 0; i < files.size(); ++i) m_device->Retain(files[i], recordings[i] ? &*recordings[i] : nullptr);
   }
   whenLoaded();
 }
@@ -399,9 +399,9 @@ Routine Sounds::ReadBank(std::string name, Call<void()> whenLoaded) {
 void Sounds::UnloadBank(std::string_view name) {
   const auto found = m_banks.find(name);
   if (found == m_banks.end() || found->second.m_loads == 0) return;
-  Record("UnloadBank {0}", name);
+  LogCall("UnloadBank {0}", name);
   if (--found->second.m_loads) return;
-  for (const std::string& file : std::exchange(found->second.m_kept, {})) m_device->Drop(file);
+  for (const std::string& file : std::exchange(found->second.m_kept, {})) m_device->Release(file);
 }
 
 template <class F> void Sounds::EachBankIn(std::string_view package, F visit) const {
@@ -416,7 +416,7 @@ template <class F> void Sounds::EachBankIn(std::string_view package, F visit) co
 bool Sounds::LoadPackage(std::string_view file) {
   const Content* content = m_world.Get<Content>();
   const bool isThere = content && content->HasText(FileOf(file));
-  Record(isThere ? "LoadPackage {0}" : "LoadPackage {0} failed", file);
+  LogCall(isThere ? "LoadPackage {0}" : "LoadPackage {0} failed", file);
   if (isThere && !m_packages[std::string(file)]++) EachBankIn(file, [&](std::string_view bank) { LoadBank(bank); });
   return isThere;
 }
@@ -424,7 +424,7 @@ bool Sounds::LoadPackage(std::string_view file) {
 bool Sounds::UnloadPackage(std::string_view file) {
   const auto found = m_packages.find(file);
   if (found == m_packages.end()) return false;
-  Record("UnloadPackage {0}", file);
+  LogCall("UnloadPackage {0}", file);
   if (--found->second) return true;
   m_packages.erase(found);
   EachBankIn(file, [&](std::string_view bank) { UnloadBank(bank); });
@@ -457,10 +457,10 @@ void Sounds::Update() {
   }
   m_marked.clear();
   for (const Playing& ended : m_ended) {
-    Record("End {0}", ended.m_id);
+    LogCall("End {0}", ended.m_id);
     try {
       ended.m_whenEnded(ended.m_id);
-    } catch (...) { ReportCaught(); }
+    } catch (...) { LogCurrentException(); }
   }
   m_ended.clear();
 }
@@ -478,16 +478,16 @@ void Sounds::UpdateSources(float seconds) {
     source.m_isGone = !source.m_node;
     if (source.m_isGone) return true;
     advance(source.m_parameters);
-    if (m_device && !source.m_isPlaced) source.m_at = source.m_node->Position();
+    if (m_device && !source.m_hasPose) source.m_at = source.m_node->Position();
     return false;
   });
 }
 
 Vec3 Sounds::UpdateListener() {
-  const auto set = [&](Vec3 at, Vec3 front, Vec3 top) { return m_device->SetListener(at, front, top), at; };
+  const auto set = [&](Vec3 at, Vec3 forward, Vec3 up) { return m_device->SetListener(at, forward, up), at; };
   if (!m_listener) return set({}, Vec3::Forward, Vec3::Up);
   const Source* source = FindSource(m_listener);
-  if (source && source->m_isPlaced) return set(source->m_at, source->m_front, source->m_top);
+  if (source && source->m_hasPose) return set(source->m_at, source->m_forward, source->m_up);
   return set(m_listener->Position(), m_listener->Forward(), m_listener->Up());
 }
 
@@ -495,8 +495,8 @@ float Sounds::VolumeAt(Vec3 listener, const Playing& playing) const {
   const SoundDefinition& event = *playing.m_sound->m_event;
   const Bank& bank = *playing.m_sound->m_bank;
   if (!playing.m_take || playing.m_take->m_file.empty() || (bank.m_asset->m_isPackaged && !bank.m_loads)) return 0;
-  const bool isPlaced = m_listener && event.m_reach > 0;
-  const float near = isPlaced ? Clamp01(1 - Distance(playing.m_source->m_at, listener) / event.m_reach) : 1;
+  const bool isSpatial = m_listener && event.m_maxDistance > 0;
+  const float near = isSpatial ? Clamp01(1 - Distance(playing.m_source->m_at, listener) / event.m_maxDistance) : 1;
   return event.m_volume * near * near * playing.m_fade.m_value * FactorOf(playing, &SoundParameter::m_volume);
 }
 
@@ -509,7 +509,7 @@ void Sounds::UpdateVoices() {
   }
   // A sound that already has a voice keeps it unless another one is clearly louder.
   const auto claim = [](const Playing* playing) { return playing->m_volume * (playing->m_isHeard ? 1.2f : 1); };
-  const auto loudest = m_audible.begin() + ptrdiff_t(std::min(m_audible.size(), ISoundDevice::MostVoices));
+  const auto loudest = m_audible.begin() + ptrdiff_t(std::min(m_audible.size(), ISoundDevice::MaxVoices));
   std::ranges::nth_element(m_audible, loudest, std::greater(), claim);
   for (auto quiet = loudest; quiet != m_audible.end(); ++quiet) (*quiet)->m_volume = 0;
   for (Playing& playing : m_playing) {
@@ -531,13 +531,13 @@ bool Sounds::Advance(Playing& playing, float seconds) {
   playing.m_fade.Advance(seconds);
   if (playing.m_state != Playing::Sounding && playing.m_fade.m_value <= 0) return playing.m_state == Playing::Pausing;
 
-  const float from = playing.m_place;
-  playing.m_place += seconds * pitch;
-  RaiseMarkers(playing, from, playing.m_place);
-  if (playing.m_place < length) return true;
+  const float from = playing.m_position;
+  playing.m_position += seconds * pitch;
+  RaiseMarkers(playing, from, playing.m_position);
+  if (playing.m_position < length) return true;
   if (!playing.m_loops || length <= 0) return false;
-  playing.m_place = std::fmod(playing.m_place, length);
-  RaiseMarkers(playing, 0, playing.m_place);
+  playing.m_position = std::fmod(playing.m_position, length);
+  RaiseMarkers(playing, 0, playing.m_position);
   return true;
 }
 
@@ -551,7 +551,7 @@ void Sounds::UpdateVoice(Playing& playing) {
   const SoundDefinition& event = *playing.m_sound->m_event;
   const Source& source = *playing.m_source;
   ISoundDevice::Voice voice{.m_at = source.m_at,
-                            .m_isPlaced = m_listener && event.m_reach > 0,
+                            .m_isSpatial = m_listener && event.m_maxDistance > 0,
                             .m_volume = playing.m_volume,
                             .m_pitch = Max(event.m_pitch * FactorOf(playing, &SoundParameter::m_pitch), LowestPitch),
                             .m_brightness = FactorOf(playing, &SoundParameter::m_brightness),
@@ -567,18 +567,18 @@ void Sounds::UpdateVoice(Playing& playing) {
   add(source.m_sends);
   if (const auto own = m_ownSends.find(source.m_node.Id()); own != m_ownSends.end()) add(own->second);
   if (std::exchange(playing.m_isHeard, true)) return m_device->Change(playing.m_id, voice);
-  m_device->Start(playing.m_id, playing.m_take->m_file, voice, playing.m_place);
+  m_device->Start(playing.m_id, playing.m_take->m_file, voice, playing.m_position);
 }
 
 // Recording
 
-std::string Sounds::TakeRecord() {
-  m_isRecording = true;
-  return std::exchange(m_record, {});
+std::string Sounds::TakeCallLog() {
+  m_isLoggingCalls = true;
+  return std::exchange(m_callLog, {});
 }
 
-template <class... A> void Sounds::Record(std::string_view pattern, const A&... arguments) {
-  if (!m_isRecording) return;
+template <class... A> void Sounds::LogCall(std::string_view pattern, const A&... arguments) {
+  if (!m_isLoggingCalls) return;
   const auto tell = [&](const auto& argument) {
     using Argument = std::remove_cvref_t<decltype(argument)>;
     if constexpr (std::same_as<Argument, SoundId> || std::same_as<Argument, Ref<Node>>) {
@@ -589,8 +589,8 @@ template <class... A> void Sounds::Record(std::string_view pattern, const A&... 
       return argument;
     }
   };
-  if (m_record.size() > LongestRecord) m_record.erase(0, m_record.find('\n', LongestRecord / 2) + 1);
-  m_record += Format(pattern, tell(arguments)...) + "\n";
+  if (m_callLog.size() > MaxCallLog) m_callLog.erase(0, m_callLog.find('\n', MaxCallLog / 2) + 1);
+  m_callLog += Format(pattern, tell(arguments)...) + "\n";
 }
 
 std::string Sounds::NameFor(SoundId id) const {

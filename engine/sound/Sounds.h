@@ -60,7 +60,7 @@ class Sounds {
 public:
   enum class Kind : uint8_t {
     Nothing,
-    Recording,  // silent, but records all calls, see TakeRecord
+    CallLog,  // silent, but logs all calls, see TakeCallLog
     Device,
     Memory,  // plays into memory, see Mix
   };
@@ -81,7 +81,7 @@ public:
   void Remove(Ref<Node> source);
   bool Has(Ref<Node> source) const { return FindSource(source) != nullptr; }
   /// Sets where a node's sounds come from. Without a call, they follow the node's position.
-  void SetPose(Ref<Node> source, Vec3 at, Vec3 front, Vec3 top);
+  void SetPose(Ref<Node> source, Vec3 at, Vec3 forward, Vec3 up);
   /// Sets the node from which sounds are heard. If it is null, all sounds are as loud as if they were near.
   void SetListener(Ref<Node> listener) { m_listener = listener; }
 
@@ -89,7 +89,7 @@ public:
 
   /// Plays a sound on a node. Returns 0 if the post is refused: the node isn't registered, no bank has the sound, or
   /// its limit is reached.
-  PlayingId Post(SoundId event, Ref<Node> on, Call<void(PlayingId)> whenEnded = {});
+  PlayingId Post(SoundId event, Ref<Node> on, Callback<void(PlayingId)> whenEnded = {});
   void Act(SoundId event, Ref<Node> on, SoundAction action, int fadeMs = 0);
   void Stop(PlayingId playing, int fadeMs = 0);
   void StopAll(Ref<Node> on = {}, int fadeMs = 0);
@@ -130,7 +130,7 @@ public:
   /// there is no such bank.
   bool LoadBank(std::string_view name);
   /// Like LoadBank, but reads the files on another thread. `whenLoaded` is called in a later frame.
-  bool LoadBankInBackground(std::string_view name, Call<void()> whenLoaded = {});
+  bool LoadBankInBackground(std::string_view name, Callback<void()> whenLoaded = {});
   void UnloadBank(std::string_view name);
   /// Loads all banks of a package: a file below `Sounds/` that has the name of a bank on each line, "sound_en.pck". It
   /// may be empty. Returns false if there is no such file.
@@ -140,10 +140,10 @@ public:
 
   // Recording
 
-  /// Returns the calls since the last TakeRecord, one line for each call and each ended sound: "Post Jump on Feet = 1",
-  /// "End 1". Calls of SetPose are left out, since they come in every frame. If the record gets too long, the oldest
-  /// lines are dropped. Unless the kind is Recording, recording starts with the first call of TakeRecord.
-  std::string TakeRecord();
+  /// Returns the calls since the last TakeCallLog, one line for each call and each ended sound: "Post Jump on Feet =
+  /// 1", "End 1". Calls of SetPose are left out, since they come in every frame. If the log gets too long, the oldest
+  /// lines are dropped. Unless the kind is CallLog, logging starts with the first call of TakeCallLog.
+  std::string TakeCallLog();
   /// Returns everything that was played so far. Only for Kind::Memory.
   const Recording& Mix() const { return m_mix; }
 
@@ -182,8 +182,8 @@ private:
     Parameters m_parameters;
     Switches m_switches;
     std::vector<SoundSend> m_sends;
-    Vec3 m_at, m_front, m_top;
-    bool m_isPlaced = false;  // SetPose was called
+    Vec3 m_at, m_forward, m_up;
+    bool m_hasPose = false;  // SetPose was called
     bool m_isGone = false;
   };
 
@@ -193,14 +193,14 @@ private:
     const RegisteredSound* m_sound;
     const SoundTake* m_take;  // null: silence
     std::shared_ptr<Source> m_source;
-    Call<void(PlayingId)> m_whenEnded;
+    Callback<void(PlayingId)> m_whenEnded;
     enum : uint8_t { Sounding, Pausing, Stopping } m_state = Sounding;
     bool m_loops = false;
     bool m_hasBegun = false;
     bool m_isHeard = false;  // has a voice of the device
     Glide m_fade{1, 1};
-    float m_volume = 0;  // volume at the listener
-    float m_place = 0;   // playback position in the take, in seconds
+    float m_volume = 0;    // volume at the listener
+    float m_position = 0;  // playback position in the take, in seconds
   };
   struct Marked {
     PlayingId m_id;
@@ -216,7 +216,7 @@ private:
   Bank* TakeBank(std::string_view name);
   /// Files of the bank's takes in the current language, if they have to be loaded.
   std::vector<std::string> FilesOf(const Bank& bank) const;
-  Routine ReadBank(std::string name, Call<void()> whenLoaded);
+  Routine ReadBank(std::string name, Callback<void()> whenLoaded);
   void Update();
   void UpdateSources(float seconds);
   /// Passes the listener's pose to the device. Returns its position.
@@ -237,18 +237,18 @@ private:
   Parameters* ParametersOf(const Ref<Node>& on);
   template <class F> void EachBankIn(std::string_view package, F visit) const;
 
-  template <class... A> void Record(std::string_view pattern, const A&... arguments);
+  template <class... A> void LogCall(std::string_view pattern, const A&... arguments);
   std::string NameFor(SoundId id) const;
   std::string NameFor(const Ref<Node>& node) const;
 
   World& m_world;
-  bool m_isRecording;
+  bool m_isLoggingCalls;
   std::unique_ptr<ISoundDevice> m_device;
   Random m_random;  // separate from the world's, so that sounds never affect gameplay
 
   std::map<SoundId, RegisteredSound> m_sounds;
   std::map<SoundId, const SoundParameter*> m_knownParameters;
-  std::map<SoundId, std::string> m_names;  // only filled for TakeRecord
+  std::map<SoundId, std::string> m_names;  // only filled for TakeCallLog
   std::map<SoundId, const SoundBus*> m_buses;
   std::map<std::string, Bank, std::less<>> m_banks;
   std::map<std::string, int, std::less<>> m_packages;  // loaded packages, and how often each was loaded
@@ -262,7 +262,7 @@ private:
   std::vector<Marked> m_marked;
   PlayingId m_lastId = 0;
   std::vector<Playing*> m_audible;
-  std::string m_record;
+  std::string m_callLog;
   Recording m_mix;
 };
 

@@ -3,8 +3,8 @@
 #include "engine/math/Curve.h"
 #include "engine/math/Quat.h"
 #include "engine/text/Format.h"
+#include "engine/type/IntegerAccess.h"
 #include "engine/type/Types.h"
-#include "engine/type/WholeNumber.h"
 
 #include <strings.h>
 
@@ -31,7 +31,7 @@ std::string_view Describe(const Json& json) {
 }
 
 /// Returns nullopt if the value isn't an integer.
-std::optional<Wide> WholeNumber(const Json& json) {
+std::optional<Wide> ToInteger(const Json& json) {
   if (json.GetKind() == Json::Integer) return json.AsInteger();
   if (json.GetKind() == Json::Unsigned) return uint64_t(json.AsInteger());
   const double number = json.AsNumber();
@@ -39,7 +39,7 @@ std::optional<Wide> WholeNumber(const Json& json) {
   return Wide(number);
 }
 
-std::optional<int64_t> WholeNumber(std::string_view text) {
+std::optional<int64_t> ToInteger(std::string_view text) {
   int64_t number = 0;
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
   return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
@@ -50,7 +50,7 @@ std::optional<int64_t> WholeNumber(std::string_view text) {
 void FieldReader::Fail(const Json& at, std::string_view what) {
   if (m_errors.size() > MaxErrorText) return;
   if (!m_errors.empty()) m_errors += '\n';
-  m_errors += m_document.PlaceOf(at);
+  m_errors += m_document.PositionOf(at);
   if (m_field) m_errors += Format(": {0}.{1}", m_type->Name(), m_field->m_name);
   m_errors += ": ";
   m_errors += what;
@@ -103,7 +103,7 @@ void FieldReader::Read(const Json& json, const FieldType& type, void* field) {
       if (json.GetKind() != Json::String) return Expect("a string", json);
       *static_cast<std::string*>(field) = json.AsString();
       return;
-    case FieldType::Integer: return ReadWhole(json, type, field);
+    case FieldType::Integer: return ReadInteger(json, type, field);
     case FieldType::Real:
       if (type.m_size == sizeof(float)) {
         ReadReal(json, *static_cast<float*>(field));
@@ -129,10 +129,10 @@ void FieldReader::Read(const Json& json, const FieldType& type, void* field) {
   }
 }
 
-void FieldReader::ReadWhole(const Json& json, const FieldType& type, void* field) {
-  const std::optional<Wide> number = WholeNumber(json);
+void FieldReader::ReadInteger(const Json& json, const FieldType& type, void* field) {
+  const std::optional<Wide> number = ToInteger(json);
   if (!number) return Expect("a whole number", json);
-  if (!Detail::StoreWhole(type, field, *number)) Fail(json, "the number is out of range");
+  if (!Detail::StoreInteger(type, field, *number)) Fail(json, "the number is out of range");
 }
 
 bool FieldReader::ReadReal(const Json& json, float& number) {
@@ -163,7 +163,7 @@ bool FieldReader::ReadReals(const Json& json, std::span<float> numbers) {
 
 /// Reads an enumerator by its name, or a set of flags as a list of names. Numbers are accepted, too.
 void FieldReader::ReadEnum(const Json& json, const FieldType& type, void* field) {
-  if (json.IsNumber()) return ReadWhole(json, type, field);
+  if (json.IsNumber()) return ReadInteger(json, type, field);
   uint64_t bits = 0;
   auto add = [&](const Json& name) {
     const EnumNames::Entry* entry = type.m_names().Find(name.AsString(), m_options.m_ignoreCase);
@@ -248,9 +248,9 @@ void FieldReader::ReadMap(const Json& json, const FieldType& type, void* map) {
     std::optional<int64_t> number = 0;
     if (type.m_key->m_kind == FieldType::Enum) {
       const EnumNames::Entry* entry = type.m_key->m_names().Find(key, m_options.m_ignoreCase);
-      number = entry ? entry->m_value : WholeNumber(key);
+      number = entry ? entry->m_value : ToInteger(key);
     } else if (type.m_key->m_kind == FieldType::Integer) {
-      number = WholeNumber(key);
+      number = ToInteger(key);
     }
     if (number) {
       Read(value, *type.m_element, type.m_map->m_insert(map, {key, *number}));
@@ -279,7 +279,7 @@ void FieldReader::ReadReference(const Json& json, const FieldType&, RefBase& ref
 }
 
 void FieldReader::ReadLayers(const Json& json, const FieldType& type, LayerMask& layers) {
-  ReadWhole(json, type, &layers);
+  ReadInteger(json, type, &layers);
 }
 
 void FieldReader::ReadListeners(const Json& json, const FieldType&, void*) { Fail(json, "this text can't list calls"); }

@@ -42,7 +42,7 @@ protected:
 
 private:
   void Expect(std::string_view expected, const Json& json);
-  void ReadWhole(const Json& json, const FieldType& type, void* field);
+  void ReadInteger(const Json& json, const FieldType& type, void* field);
   bool ReadReal(const Json& json, float& number);
   void ReadEnum(const Json& json, const FieldType& type, void* field);
   bool ReadReals(const Json& json, std::span<float> numbers);

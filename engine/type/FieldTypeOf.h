@@ -165,7 +165,7 @@ template <class... A> struct FieldTypeFor<Event<A...>> {
   }
   static void Add(void* event, const std::shared_ptr<ListenerFromFile>& listener) {
     static_cast<EventBase*>(static_cast<Event<A...>*>(event))
-        ->AddFromFile(Call<void(A...)>::OfHeld(listener->m_target.Get(), listener, &Run));
+        ->AddFromFile(Callback<void(A...)>::OfHeld(listener->m_target.Get(), listener, &Run));
   }
   static constexpr EventAccess s_access{sizeof...(A), &Add};
   static constexpr FieldType s_type{.m_kind = FieldType::Listeners, .m_event = &s_access};

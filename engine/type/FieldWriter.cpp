@@ -2,8 +2,8 @@
 
 #include "engine/math/Curve.h"
 #include "engine/math/Quat.h"
+#include "engine/type/IntegerAccess.h"
 #include "engine/type/Types.h"
-#include "engine/type/WholeNumber.h"
 
 #include <array>
 #include <bit>
@@ -17,7 +17,7 @@ void FieldWriter::WriteRecord(const TypeInfo& type, const void* object, std::str
     if (field.m_type->m_kind == FieldType::Listeners) continue;
     m_json.Key(field.m_name);
     if (field.m_attributes.Find<WrittenAsNumber>()) {
-      WriteWhole(Detail::LoadWhole(*field.m_type, field.In(object)));
+      WriteInteger(Detail::LoadInteger(*field.m_type, field.In(object)));
     } else {
       Write(*field.m_type, field.In(object));
     }
@@ -30,7 +30,7 @@ void FieldWriter::Write(const FieldType& type, const void* field) {
     case FieldType::Flag: m_json.Write(*static_cast<const bool*>(field)); break;
     case FieldType::Text: m_json.Write(*static_cast<const std::string*>(field)); break;
     case FieldType::Layers:
-    case FieldType::Integer: WriteWhole(Detail::LoadWhole(type, field)); break;
+    case FieldType::Integer: WriteInteger(Detail::LoadInteger(type, field)); break;
     case FieldType::Real:
       if (type.m_size == sizeof(float)) {
         m_json.Write(*static_cast<const float*>(field));
@@ -38,14 +38,14 @@ void FieldWriter::Write(const FieldType& type, const void* field) {
         m_json.Write(*static_cast<const double*>(field));
       }
       break;
-    case FieldType::Enum: WriteEnum(type.m_names(), Detail::LoadWhole(type, field)); break;
+    case FieldType::Enum: WriteEnum(type.m_names(), Detail::LoadInteger(type, field)); break;
     case FieldType::Vector: WriteReals({static_cast<const float*>(field), type.m_size}); break;
     case FieldType::Rotation: WriteReals({static_cast<const float*>(field), 4}); break;
     case FieldType::Colour: WriteColour(*static_cast<const Colour*>(field)); break;
     case FieldType::Curve:
       m_json.BeginArray();
       for (const Curve::Key& key : static_cast<const Curve*>(field)->Keys()) {
-        WriteReals(std::array{key.m_time, key.m_value, key.m_slopeIn, key.m_slopeOut});
+        WriteReals(std::array{key.m_time, key.m_value, key.m_inTangent, key.m_outTangent});
       }
       m_json.End();
       break;
@@ -87,7 +87,7 @@ void FieldWriter::WriteMap(const FieldType& type, const void* map) {
   m_json.End();
 }
 
-void FieldWriter::WriteWhole(Detail::Wide number) {
+void FieldWriter::WriteInteger(Detail::Wide number) {
   if (number < 0) {
     m_json.Write(int64_t(number));
   } else {
@@ -109,7 +109,7 @@ void FieldWriter::WriteEnum(const EnumNames& names, Detail::Wide value) {
     flags.push_back(entry.m_name);
     rest &= ~bit;
   }
-  if (rest) return WriteWhole(value);
+  if (rest) return WriteInteger(value);
   m_json.BeginArray();
   for (const std::string_view name : flags) m_json.Write(name);
   m_json.End();

@@ -1,7 +1,7 @@
 #pragma once
+#include "engine/type/IntegerAccess.h"
 #include "engine/type/JsonWriter.h"
 #include "engine/type/TypeInfo.h"
-#include "engine/type/WholeNumber.h"
 
 namespace Engine {
 
@@ -24,7 +24,7 @@ protected:
   virtual void WriteReference(JsonWriter& json, const RefBase&) { json.WriteNull(); }
 
 private:
-  void WriteWhole(Detail::Wide number);
+  void WriteInteger(Detail::Wide number);
   void WriteEnum(const EnumNames& names, Detail::Wide value);
   void WriteReals(std::span<const float> numbers);
   void WriteColour(const Colour& colour);

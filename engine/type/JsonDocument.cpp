@@ -55,7 +55,7 @@ private:
   static constexpr size_t MaxSize = (1u << 28) - 1;  // positions are stored in 28 bits
 
   [[gnu::cold]] bool Fail(const char* what) {
-    m_document.m_error = m_document.PlaceOf(size_t(m_at - m_begin)) + ": " + what;
+    m_document.m_error = m_document.PositionOf(size_t(m_at - m_begin)) + ": " + what;
     return false;
   }
 
@@ -185,7 +185,7 @@ private:
       if (*m_at == '-' || *m_at == '+') ++m_at;
       if (!SkipDigits()) return Fail("a digit is expected");
     }
-    return (m_at == afterWhole && SetWhole(value, {begin, m_at})) || SetReal(value, {begin, m_at});
+    return (m_at == afterWhole && SetInteger(value, {begin, m_at})) || SetReal(value, {begin, m_at});
   }
   bool SkipDigits() {
     const char* begin = m_at;
@@ -194,7 +194,7 @@ private:
   }
 
   /// Returns false if the integer is too large, or if it is -0, which only a floating point number can represent.
-  static bool SetWhole(Json& value, std::string_view number) {
+  static bool SetInteger(Json& value, std::string_view number) {
     const char *begin = number.data(), *end = begin + number.size();
     if (std::from_chars(begin, end, value.m_integer).ec == std::errc()) return value.m_integer != 0 || *begin != '-';
     uint64_t large = 0;
@@ -268,9 +268,9 @@ const Json& Json::operator[](std::string_view key) const {
 
 JsonDocument::JsonDocument(std::string text) : m_text(std::move(text)) { JsonParser(*this).Run(); }
 
-std::string JsonDocument::PlaceOf(const Json& value) const { return PlaceOf(value.m_position); }
+std::string JsonDocument::PositionOf(const Json& value) const { return PositionOf(value.m_position); }
 
-std::string JsonDocument::PlaceOf(size_t position) const {
+std::string JsonDocument::PositionOf(size_t position) const {
   const std::string_view before = std::string_view(m_text).substr(0, position);
   const auto line = 1 + std::count(before.begin(), before.end(), '\n');
   const size_t column = position - (before.rfind('\n') + 1) + 1;  // npos + 1 is 0

@@ -107,13 +107,13 @@ public:
   /// The outermost value. A null value if there was an error.
   const Json& Root() const { return m_values.front(); }
   /// Returns the line and column at which a value begins: "3:12".
-  std::string PlaceOf(const Json& value) const;
+  std::string PositionOf(const Json& value) const;
 
   static constexpr int MaxDepth = 256;
 
 private:
   friend class JsonParser;
-  std::string PlaceOf(size_t position) const;
+  std::string PositionOf(size_t position) const;
 
   std::string m_text, m_error;
   std::forward_list<std::string> m_unescaped;  // texts that contain escape sequences, after decoding

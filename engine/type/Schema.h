@@ -22,8 +22,8 @@ public:
 
   /// Lists the fields that files can set. A leading `m_` is removed from their names.
   template <auto... M> Schema& Fields() {
-    const TypeInfo::Place places[] = {PlaceOf(M)...};
-    m_type.AddFields(Detail::SpelledMembers<M...>(), places);
+    const TypeInfo::FieldLayout layouts[] = {LayoutOf(M)...};
+    m_type.AddFields(Detail::SpelledMembers<M...>(), layouts);
     return *this;
   }
   /// Lists fields whose references may be empty. For all others, strict content reports an empty reference.
@@ -34,8 +34,8 @@ public:
   }
   /// Lists a field with a different name in files: `s.Named<&T::m_id>("idempotencyID")`.
   template <auto M> Schema& Named(std::string_view name) {
-    const TypeInfo::Place place = PlaceOf(M);
-    m_type.AddFields(Detail::SpelledMembers<M>(), &place, name);
+    const TypeInfo::FieldLayout layout = LayoutOf(M);
+    m_type.AddFields(Detail::SpelledMembers<M>(), &layout, name);
     return *this;
   }
 
@@ -68,7 +68,7 @@ private:
   template <auto M> using FunctionOf = decltype(Detail::FunctionOf<T, M>(M));
 
   /// Returns the field's type and its offset in T.
-  template <class C, class F> static TypeInfo::Place PlaceOf(F C::*member) {
+  template <class C, class F> static TypeInfo::FieldLayout LayoutOf(F C::*member) {
     return {&FieldTypeOf<F>, std::bit_cast<ptrdiff_t>(static_cast<F T::*>(member))};
   }
 

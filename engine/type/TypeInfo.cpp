@@ -43,11 +43,12 @@ struct TypeInfo::Lists {
 TypeInfo::TypeInfo(const std::string& name, const std::type_info& id, void* (*make)())
     : m_name(name), m_id(id), m_make(make), m_own(new Lists) {}
 
-void TypeInfo::AddFields(const char* spelled, const Place* places, std::string_view name) {
+void TypeInfo::AddFields(const char* spelled, const FieldLayout* layouts, std::string_view name) {
   Detail::EachSpelled(spelled, "M = ", [&](std::string_view member) {
     const std::string_view plain = member.starts_with("m_") ? member.substr(2) : member;
-    m_own->m_fields.push_back({std::string(name.empty() ? plain : name), member, places->m_type, places->m_offset, {}});
-    ++places;
+    m_own->m_fields.push_back(
+        {std::string(name.empty() ? plain : name), member, layouts->m_type, layouts->m_offset, {}});
+    ++layouts;
   });
 }
 

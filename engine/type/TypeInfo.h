@@ -66,14 +66,14 @@ public:
 private:
   template <class T> friend class Schema;
   friend class Types;
-  struct Place {
+  struct FieldLayout {
     const FieldType* m_type;
     ptrdiff_t m_offset;
   };
   struct Lists;
 
   /// `spelled` is a function name in which the compiler has written the members.
-  void AddFields(const char* spelled, const Place* places, std::string_view name = {});
+  void AddFields(const char* spelled, const FieldLayout* layouts, std::string_view name = {});
   void AddCalls(const char* spelled, const Member::Function* functions);
   void AddMembers(const char* spelled, const Member::Function* functions);
   /// Calls `mark` for the attributes of everything that was listed under that name.

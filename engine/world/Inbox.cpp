@@ -17,7 +17,7 @@ void Inbox::Deliver() {
   for (auto& work : m_delivering) {
     try {
       work();
-    } catch (...) { ReportCaught(); }
+    } catch (...) { LogCurrentException(); }
   }
   m_delivering.clear();
 }

@@ -1,9 +1,9 @@
 #include "engine/world/Routine.h"
 
-#include "engine/data/Recycled.h"
+#include "engine/data/SmallObjectPool.h"
 #include "engine/log/Log.h"
 #include "engine/world/Clock.h"
-#include "engine/world/Workers.h"
+#include "engine/world/ThreadPool.h"
 #include "engine/world/World.h"
 
 #include <algorithm>
@@ -77,16 +77,16 @@ void Routine::Task::End() {
   if (!m_error || heard) return;
   try {
     std::rethrow_exception(m_error);
-  } catch (...) { ReportCaught(); }
+  } catch (...) { LogCurrentException(); }
 }
 
-void* Routine::promise_type::operator new(size_t size) { return RecycledMemory()->allocate(size); }
-void Routine::promise_type::operator delete(void* frame, size_t size) { RecycledMemory()->deallocate(frame, size); }
+void* Routine::promise_type::operator new(size_t size) { return SmallObjectPool()->allocate(size); }
+void Routine::promise_type::operator delete(void* frame, size_t size) { SmallObjectPool()->deallocate(frame, size); }
 
 Routine::promise_type::promise_type() = default;
 
 Routine Routine::promise_type::get_return_object() {
-  auto task = std::allocate_shared<Task>(std::pmr::polymorphic_allocator<Task>(RecycledMemory()));
+  auto task = std::allocate_shared<Task>(std::pmr::polymorphic_allocator<Task>(SmallObjectPool()));
   task->m_frame = std::coroutine_handle<promise_type>::from_promise(*this);
   m_task = task.get();
   return Routine(std::move(task));
@@ -116,9 +116,9 @@ void Routine::Awaiter::await_resume() const {
   if (m_awaited && m_awaited->m_error) std::rethrow_exception(m_awaited->m_error);
 }
 
-Running::operator bool() const { return m_task && !m_task->HasEnded(); }
+RoutineHandle::operator bool() const { return m_task && !m_task->HasEnded(); }
 
-void Running::Stop() {
+void RoutineHandle::Stop() {
   if (m_task) m_task->Stop();
 }
 
@@ -138,9 +138,9 @@ std::function<void()> ResumeLater(std::coroutine_handle<Routine::promise_type> w
 
 void RunOnWorker(std::coroutine_handle<Routine::promise_type> waiting, std::function<void()> work) {
   World& world = *waiting.promise().m_task->m_world;
-  if (!world.m_workers) world.m_workers = std::make_unique<Workers>(2);
+  if (!world.m_workers) world.m_workers = std::make_unique<ThreadPool>(2);
   const auto done = std::make_shared<std::latch>(1);
-  world.m_workers->Do([work = std::move(work), goOn = ResumeLater(waiting), done] {
+  world.m_workers->Enqueue([work = std::move(work), goOn = ResumeLater(waiting), done] {
     work();
     goOn();
     done->count_down();
@@ -152,15 +152,15 @@ void RunOnWorker(std::coroutine_handle<Routine::promise_type> waiting, std::func
 
 // Running routines in a world
 
-Running World::Run(Routine routine, Component* on) {
+RoutineHandle World::Run(Routine routine, Component* on) {
   const auto task = std::move(routine.m_task);
-  if (m_quitting || task->m_world) return Running(task->m_world ? task : nullptr);
+  if (m_quitting || task->m_world) return RoutineHandle(task->m_world ? task : nullptr);
   task->m_world = this;
   task->m_component = on;
   if (on) on->m_hasRoutines = true;
   m_newRoutines.push_back(task);
   task->Resume();
-  return Running(task);
+  return RoutineHandle(task);
 }
 
 void World::StopRoutinesOf(const Component& component) {
@@ -205,21 +205,25 @@ size_t World::CountRoutines() const {
   return count;
 }
 
-static Routine CallAfter(double seconds, Call<void()> call) {
+static Routine CallAfter(double seconds, Callback<void()> call) {
   co_await Seconds(seconds);
   call();
 }
 
-static Routine CallEvery(double seconds, Call<void()> call) {
+static Routine CallEvery(double seconds, Callback<void()> call) {
   while (true) {
     co_await Seconds(seconds);
     call();
   }
 }
 
-Running World::After(double seconds, Engine::Call<void()> call) { return Run(CallAfter(seconds, std::move(call))); }
-Running World::Every(double seconds, Engine::Call<void()> call) { return Run(CallEvery(seconds, std::move(call))); }
-Running Component::After(double seconds, Call<void()> call) { return Run(CallAfter(seconds, std::move(call))); }
-Running Component::Every(double seconds, Call<void()> call) { return Run(CallEvery(seconds, std::move(call))); }
+RoutineHandle World::After(double seconds, Callback<void()> call) { return Run(CallAfter(seconds, std::move(call))); }
+RoutineHandle World::Every(double seconds, Callback<void()> call) { return Run(CallEvery(seconds, std::move(call))); }
+RoutineHandle Component::After(double seconds, Callback<void()> call) {
+  return Run(CallAfter(seconds, std::move(call)));
+}
+RoutineHandle Component::Every(double seconds, Callback<void()> call) {
+  return Run(CallEvery(seconds, std::move(call)));
+}
 
 }  // namespace Engine

@@ -23,7 +23,7 @@ class World;
 ///       auto answer = co_await work;                                  // and so has its result
 ///       m_line->SetText(answer);
 ///     }
-///     Running m_flash = Run(Flash("Captured", 2));                     // m_flash.Stop()
+///     RoutineHandle m_flash = Run(Flash("Captured", 2));               // m_flash.Stop()
 ///
 /// A routine starts when it is passed to Run or awaited, and then runs immediately up to its first wait. Routines that
 /// are due resume in the order in which they were started. A routine ends early when the component that ran it is
@@ -44,15 +44,15 @@ public:
 
 private:
   friend class World;
-  friend class Running;
+  friend class RoutineHandle;
   explicit Routine(std::shared_ptr<Task> task) : m_task(std::move(task)) {}
   std::shared_ptr<Task> m_task;
 };
 
 /// A handle to a started routine. Destroying the handle doesn't stop the routine.
-class Running {
+class RoutineHandle {
 public:
-  Running() = default;
+  RoutineHandle() = default;
   /// True until the routine has ended.
   explicit operator bool() const;
   /// Ends the routine immediately. A routine that stops itself ends at its next wait.
@@ -61,7 +61,7 @@ public:
 
 private:
   friend class World;
-  explicit Running(std::shared_ptr<Routine::Task> task) : m_task(std::move(task)) {}
+  explicit RoutineHandle(std::shared_ptr<Routine::Task> task) : m_task(std::move(task)) {}
   std::shared_ptr<Routine::Task> m_task;
 };
 

@@ -4,7 +4,7 @@
 #include "engine/log/ProfileScope.h"
 #include "engine/type/Types.h"
 #include "engine/world/Clock.h"
-#include "engine/world/Workers.h"
+#include "engine/world/ThreadPool.h"
 
 #include <algorithm>
 
@@ -26,7 +26,7 @@ Component* Counterpart(const Node& tree, const Component& original) {
 
 }  // namespace
 
-World::World(Clock& clock, uint64_t seed) : m_clock(clock), m_random(seed) { AddTop(std::make_unique<Node>("Kept")); }
+World::World(Clock& clock, uint64_t seed) : m_clock(clock), m_random(seed) { AddRoot(std::make_unique<Node>("Kept")); }
 
 World::~World() {
   Quit();
@@ -54,21 +54,21 @@ Ref<Node> World::Adopt(std::unique_ptr<Node> tree, const Placement& placement) {
   Node* parent = placement.m_parent.Get();
   if (!parent) {
     const Ref<Scene> scene = ActiveScene();
-    parent = scene ? &scene->Root() : m_tops.front().get();
+    parent = scene ? &scene->Root() : m_roots.front().get();
   }
-  if (placement.m_pose) tree->SetLocalPose(Within(parent->WorldPose(), *placement.m_pose));
+  if (placement.m_pose) tree->SetLocalPose(RelativePose(parent->WorldPose(), *placement.m_pose));
   return parent->AddChild(std::move(tree));
 }
 
 bool World::Call(std::string_view name, std::string_view function, std::initializer_list<Value> arguments) {
-  for (const auto& top : m_tops) {
+  for (const auto& top : m_roots) {
     const bool called = top->Walk(In::Children, With::Inactive, [&](Component& component) {
       const TypeInfo* type = component.GetNode().Name() == name ? g_types.Find(typeid(component)) : nullptr;
       const Member* member = type ? type->FindCall(function) : nullptr;
       if (!member) return false;
       try {
         member->Call(dynamic_cast<void*>(&component), arguments);
-      } catch (...) { ReportCaught(); }
+      } catch (...) { LogCurrentException(); }
       return true;
     });
     if (called) return true;
@@ -92,8 +92,8 @@ Ref<Object> World::InstantiateObject(Object* original, const Placement& placemen
   return made;
 }
 
-Node& World::AddTop(std::unique_ptr<Node> top) {
-  Node& node = *m_tops.emplace_back(std::move(top));
+Node& World::AddRoot(std::unique_ptr<Node> top) {
+  Node& node = *m_roots.emplace_back(std::move(top));
   node.Enter(this);
   node.SwitchOn();
   return node;
@@ -103,7 +103,7 @@ Ref<Scene> World::AddScene(std::string name, std::unique_ptr<Node> root) {
   // Added before its objects wake, so that they can find their own scene.
   const Ref<Scene> scene = m_scenes.emplace_back(std::make_unique<Scene>(std::move(name), *root)).get();
   if (!ActiveScene()) SetActiveScene(scene);
-  AddTop(std::move(root));
+  AddRoot(std::move(root));
   m_sceneAdded.Raise(scene);
   return scene;
 }
@@ -149,23 +149,23 @@ void World::SetActiveScene(Ref<Scene> scene) {
 void World::Quit() {
   if (m_quitting) return;
   m_quitting = true;
-  for (size_t i = 0; i < m_tops.size(); ++i) {
-    m_tops[i]->Walk(In::Children, With::Inactive, [](Component& component) {
+  for (size_t i = 0; i < m_roots.size(); ++i) {
+    m_roots[i]->Walk(In::Children, With::Inactive, [](Component& component) {
       if (component.m_life != Component::Life::Awake) return false;
       try {
         component.WhenQuitting();
-      } catch (...) { ReportCaught(); }
+      } catch (...) { LogCurrentException(); }
       return false;
     });
   }
-  while (!m_tops.empty()) {
-    Node& top = *m_tops.back();
+  while (!m_roots.empty()) {
+    Node& top = *m_roots.back();
     while (!top.m_children.empty()) DestroyNow(*top.m_children.back());
     DestroyNow(top);
   }
   m_scenes.clear();
   for (auto* list : {&m_routines, &m_newRoutines}) {
-    for (size_t i = 0; i < list->size(); ++i) Running((*list)[i]).Stop();
+    for (size_t i = 0; i < list->size(); ++i) RoutineHandle((*list)[i]).Stop();
   }
   m_workers.reset();
 }
@@ -177,8 +177,8 @@ void World::Frame() {
   std::optional<ProfileScope> phase;  // each one measures until the next replaces it
   m_time.Advance(m_clock.Now());
   EventBase::FreeReplaced();
-  phase.emplace("Frame.Arrivals");
-  At(FramePhase::Arrivals).Raise();
+  phase.emplace("Frame.Scenes");
+  At(FramePhase::Scenes).Raise();
   phase.emplace("Frame.Input");
   At(FramePhase::Input).Raise();
   phase.emplace("Frame.Inbox");
@@ -189,8 +189,8 @@ void World::Frame() {
     phase.emplace("Frame.EachStep");
     RunStarts();
     RunPass<&Component::EachStep>(m_steps);
-    phase.emplace("Frame.Moving");
-    At(FramePhase::Moving).Raise();
+    phase.emplace("Frame.Physics");
+    At(FramePhase::Physics).Raise();
   }
   phase.emplace("Frame.EachFrame");
   RunStarts();
@@ -225,7 +225,7 @@ void World::Join(Component& component) {
 
 void World::Leave(Component& component) {
   component.m_joined = 0;
-  m_left = true;
+  m_hasStaleEntries = true;
 }
 
 void World::RunStarts() {
@@ -235,7 +235,7 @@ void World::RunStarts() {
     entry.m_component->m_started = true;
     try {
       entry.m_component->WhenStarted();
-    } catch (...) { ReportCaught(); }
+    } catch (...) { LogCurrentException(); }
   }
   m_starting.clear();
 }
@@ -264,7 +264,7 @@ template <auto Callback> void World::RunPass(Pass& pass) {
         if (const Entry& entry = pass.m_entries[i]; entry.IsCurrent()) (entry.m_component->*Callback)();
       }
     } catch (...) {
-      ReportCaught();
+      LogCurrentException();
       ++i;
     }
   }
@@ -277,14 +277,14 @@ void World::DestroyMarked() {
     DestroyNow(marked.m_component);
   }
   m_marked.clear();
-  if (m_left) {
+  if (m_hasStaleEntries) {
     const auto isOutOfDate = [](const Entry& entry) { return !entry.IsCurrent(); };
     for (Pass* pass : {&m_steps, &m_frames, &m_lateFrames}) {
       std::erase_if(pass->m_entries, isOutOfDate);
       std::erase_if(pass->m_joining, isOutOfDate);
     }
     std::erase_if(m_toStart, isOutOfDate);
-    m_left = false;
+    m_hasStaleEntries = false;
   }
   m_destroyed.clear();
   m_destroyed.swap(m_justDestroyed);

@@ -13,10 +13,10 @@ namespace Engine {
 
 class Clock;
 class Value;
-class Workers;
+class ThreadPool;
 
 /// Points in a frame at which modules can run code, see World::At. World::Frame describes their order.
-enum class FramePhase { Arrivals, Input, Messages, Moving, Animation, Effects, Drawing, End };
+enum class FramePhase { Scenes, Input, Messages, Physics, Animation, Effects, Drawing, End };
 
 /// Where a new tree is placed: `{.m_parent = door, .m_pose = Pose{point}}`.
 struct Placement {
@@ -54,7 +54,7 @@ public:
 
   /// Returns the first T in the world, also if it is inactive. Null if there is none.
   template <class T> Ref<T> Find() const {
-    for (const auto& top : m_tops) {
+    for (const auto& top : m_roots) {
       if (Ref<T> found = top->Find<T>(In::Children)) return found;
     }
     return {};
@@ -62,10 +62,10 @@ public:
 
   /// Raised just before a component's WhenDisabled, for modules that must first end something that belongs to the
   /// component.
-  Event<Component&>& SwitchingOff() { return m_switchingOff; }
+  Event<Component&>& ComponentDisabling() { return m_componentDisabling; }
 
   /// The root nodes of all trees: first the one that survives scene changes, then those of the scenes.
-  const std::vector<std::unique_ptr<Node>>& Tops() const { return m_tops; }
+  const std::vector<std::unique_ptr<Node>>& Roots() const { return m_roots; }
 
   // Scenes (engine/content/Scenes.h loads them from files)
 
@@ -85,10 +85,10 @@ public:
 
   /// Runs one frame, in this order:
   ///
-  ///  1. `FramePhase::Arrivals`: loaded scenes are added, unloaded ones are removed
+  ///  1. `FramePhase::Scenes`: loaded scenes are added, unloaded ones are removed
   ///  2. `FramePhase::Input`
   ///  3. the inbox, then `FramePhase::Messages`, also while the game is paused
-  ///  4. for each fixed step that is due: WhenStarted of new components, EachStep, `FramePhase::Moving`
+  ///  4. for each fixed step that is due: WhenStarted of new components, EachStep, `FramePhase::Physics`
   ///  5. WhenStarted of new components, EachFrame
   ///  6. routines that are due
   ///  7. `FramePhase::Animation`
@@ -113,9 +113,9 @@ public:
   // Routines
 
   /// Runs a routine that belongs to no component. Components use Component::Run.
-  Running Run(Routine routine) { return Run(std::move(routine), nullptr); }
-  Running After(double seconds, Engine::Call<void()> call);
-  Running Every(double seconds, Engine::Call<void()> call);
+  RoutineHandle Run(Routine routine) { return Run(std::move(routine), nullptr); }
+  RoutineHandle After(double seconds, Callback<void()> call);
+  RoutineHandle Every(double seconds, Callback<void()> call);
   size_t CountRoutines() const;
 
   // Modules
@@ -183,10 +183,10 @@ private:
   void Leave(Component&);
   void RunStarts();
   template <auto Callback> void RunPass(Pass&);
-  Running Run(Routine routine, Component* on);
+  RoutineHandle Run(Routine routine, Component* on);
   void StopRoutinesOf(const Component&);
   void Resume(bool atFrameEnd);
-  Node& AddTop(std::unique_ptr<Node> top);
+  Node& AddRoot(std::unique_ptr<Node> top);
 
   Clock& m_clock;
   Random m_random;
@@ -195,8 +195,8 @@ private:
   std::shared_ptr<Inbox> m_inbox = std::make_shared<Inbox>();
   Event<> m_phases[size_t(FramePhase::End) + 1];
 
-  Event<Component&> m_switchingOff;
-  std::vector<std::unique_ptr<Node>> m_tops;  // the first one survives scene changes
+  Event<Component&> m_componentDisabling;
+  std::vector<std::unique_ptr<Node>> m_roots;  // the first one survives scene changes
   std::vector<std::unique_ptr<Scene>> m_scenes;
   std::vector<Ref<Scene>> m_activeScenes;  // the last one that still exists is active
   Event<Ref<Scene>> m_sceneAdded, m_activeSceneChanged;
@@ -204,14 +204,14 @@ private:
   Pass m_steps, m_frames, m_lateFrames;
   std::vector<Entry> m_toStart, m_starting;
   uint32_t m_joins = 0;
-  bool m_left = false;  // some entries are out of date and have to be removed
+  bool m_hasStaleEntries = false;  // some entries are out of date and have to be removed
 
   std::vector<Marked> m_marked;
   // Destroyed objects, whose memory is kept for one more frame.
   std::vector<std::unique_ptr<Object>> m_destroyed, m_justDestroyed;
 
   std::vector<std::shared_ptr<Routine::Task>> m_routines, m_newRoutines;
-  std::unique_ptr<Workers> m_workers;
+  std::unique_ptr<ThreadPool> m_workers;
   bool m_quitting = false;
 
   struct Module {

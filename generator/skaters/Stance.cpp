@@ -35,7 +35,9 @@ public:
     PlaceArms();
   }
 
-  Pose Local(Bone bone) const { return bone == Hips ? m_bones[bone] : Within(m_bones[ParentOf(bone)], m_bones[bone]); }
+  Pose Local(Bone bone) const {
+    return bone == Hips ? m_bones[bone] : RelativePose(m_bones[ParentOf(bone)], m_bones[bone]);
+  }
   /// Returns the pose of the weapon in a hand. Its scale is that of the weapon.
   Pose WeaponOf(Side side) const {
     return m_bones[Of(side, Hand)] * Grip(side) * Pose{{}, {}, Vec3::One * WeaponScale(m_view)};
@@ -146,8 +148,8 @@ Stance StanceAt(const std::vector<Key>& keys, float time) {
 Joints::Joints(const Stance& stance, View view) {
   const Solver solver(stance, view);
   for (size_t bone = 0; bone < BoneCount; ++bone) m_bones[bone] = solver.Local(Bone(bone));
-  m_secondGrip = Within(solver.WeaponOf(Right), solver.WeaponOf(Left));
-  const Vec3 fingers = Within(solver.WeaponOf(Left), solver.WeaponOf(Right)).m_position;
+  m_secondGrip = RelativePose(solver.WeaponOf(Right), solver.WeaponOf(Left));
+  const Vec3 fingers = RelativePose(solver.WeaponOf(Left), solver.WeaponOf(Right)).m_position;
   m_nock = Lerp({0, 0, BowTip.z}, fingers, InverseLerp(0.9f, 1, stance.m_onString));
 }
 

@@ -51,7 +51,7 @@ bool Within(const Spot& spot, Limb limb, float from, float to) {
 }
 /// Returns true if the place is at most `degrees` away from a direction around the limb.
 bool Faces(const Spot& spot, float direction, float degrees) {
-  return Abs(TurnBetween(spot.m_around, direction)) < degrees;
+  return Abs(DeltaAngle(spot.m_around, direction)) < degrees;
 }
 auto Even(float thickness) {
   return [=](const Spot&) { return thickness; };

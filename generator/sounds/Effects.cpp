@@ -269,13 +269,13 @@ void AddTakes(Bank& bank, const Recipe& recipe, void (*make)(Synth&, const Weapo
 void AddAll(Bank& bank, std::span<const Recipe> recipes, std::string_view group, bool isDry) {
   for (const Recipe& recipe : recipes) {
     SoundDefinition& sound = bank.Add(recipe.m_name, recipe.m_decibels, group);
-    sound.m_reach = recipe.m_reach;
+    sound.m_maxDistance = recipe.m_reach;
     sound.m_isDry = isDry;
     sound.m_loops = recipe.m_more.m_loopSeconds > 0;
-    sound.m_most = sound.m_loops ? 0 : recipe.m_more.m_most;
+    sound.m_maxInstances = sound.m_loops ? 0 : recipe.m_more.m_most;
     if (sound.m_loops) sound.m_stops.push_back(sound.m_name);
     if (recipe.m_more.m_stops) sound.m_stops.push_back(recipe.m_more.m_stops);
-    if (sound.m_reach > 0) sound.m_parameters.emplace_back("RTPC_ObstructionPercentage");
+    if (sound.m_maxDistance > 0) sound.m_parameters.emplace_back("RTPC_ObstructionPercentage");
     for (const char* parameter : recipe.m_more.m_parameters) {
       if (parameter) sound.m_parameters.push_back(parameter);
     }

@@ -195,7 +195,7 @@ void AddMusic(Bank& bank) {
     SoundDefinition& sound = bank.Add(cue.m_name, cue.m_decibels, cue.m_group);
     sound.m_loops = cue.m_loopBars > 0;
     sound.m_isDry = true;
-    sound.m_most = 3;
+    sound.m_maxInstances = 3;
     bank.AddTake(channels);
   }
 }

@@ -14,7 +14,7 @@ using Activation = AbilityAIMetadata::ActivationMode;
 
 constexpr int32_t TicksPerChoice = 4;
 constexpr float GivesUpAt = 16;      // metres from its opponent
-constexpr float MostAimError = 11;   // degrees, at an accuracy of 0
+constexpr float MaxAimError = 11;    // degrees, at an accuracy of 0
 constexpr float ThreatTime = 0.15f;  // seconds in which it may react to an attack
 constexpr float LongestHold = 1.6f;  // seconds
 // Times in seconds for which an easy bot doesn't attack a player: after noticing them, after its own last move, and
@@ -22,45 +22,45 @@ constexpr float LongestHold = 1.6f;  // seconds
 constexpr float FirstLook = 1.2f, Breather = 1, OthersTurn = 2.5f;
 constexpr AbilityTags AttackTags = AbilityTags::AttackActive | AbilityTags::Aiming;
 
-bool FightsFromAfar(const Skater& skater) {
+bool HasRangedAttack(const Skater& skater) {
   const WeaponClass weapon = skater.Pawn().Descriptor().m_PawnWeaponClass;
   return weapon == WeaponClass::Archer || weapon == WeaponClass::Alchemist;
 }
 
 }  // namespace
 
-BotFighter::BotFighter(const Surroundings& around, const Skater& self, uint64_t seed)
-    : m_around(around),
-      m_awareness(*around.m_settings.m_AwarenessSettings),
+BotFighter::BotFighter(const Context& context, const Skater& self, uint64_t seed)
+    : m_context(context),
+      m_awareness(*context.m_settings.m_AwarenessSettings),
       m_self(self),
       m_attributes(self.Pawn().Settings().m_BotAttributes.Get()),
       m_difficulty(self.Pawn().Difficulty()),
       m_random(seed),
-      m_isRanged(FightsFromAfar(self)),
+      m_isRanged(HasRangedAttack(self)),
       m_view(self.Sight().m_direction) {
   if (m_attributes) {
     m_accuracy = BotSkill::GetBotAttribute(self.Pawn(), BotAttribute::Accuracy);
     m_comboChance = BotSkill::GetBotAttribute(self.Pawn(), BotAttribute::ComboChainProbability);
   }
-  if (self.LaunchTable()) m_moves = BotMove::AllOf(*self.LaunchTable(), around.m_registry);
+  if (self.LaunchTable()) m_moves = BotMove::AllOf(*self.LaunchTable(), context.m_registry);
   m_readyTicks.resize(m_moves.size());
   for (const BotMove& move : m_moves) {
     if (!m_plainAttack && move.Button() == ButtonType::Attack) m_plainAttack = &move;
-    if (!m_sprint && move.Kind() == around.m_settings.m_NavigationSettings->m_SprintAbilityRequest.m_AbilityType)
+    if (!m_sprint && move.Kind() == context.m_settings.m_NavigationSettings->m_SprintAbilityRequest.m_AbilityType)
       m_sprint = &move;
   }
 }
 
-int32_t BotFighter::Now() const { return m_around.m_simulation.Tick(); }
+int32_t BotFighter::Now() const { return m_context.m_simulation.Tick(); }
 float BotFighter::SecondsSince(int32_t tick) const {
-  return float(Now() - tick) * m_around.m_simulation.CommandTime().TickInterval();
+  return float(Now() - tick) * m_context.m_simulation.CommandTime().TickInterval();
 }
 
 /// Expensive checks run at intervals, and in a different tick for each bot.
 void BotFighter::Think() {
   const int32_t turn = Now() + int32_t(m_self.Index());
   const auto ticksPerLook =
-      int32_t(m_awareness.m_AwarenessUpdateDelay * float(m_around.m_simulation.CommandTime().TickRate()));
+      int32_t(m_awareness.m_AwarenessUpdateDelay * float(m_context.m_simulation.CommandTime().TickRate()));
   if (m_foe && m_foe->Pawn().IsDeadOrSuspended()) m_foe = nullptr;
   if (turn % std::max(ticksPerLook, 1) == 0) ChooseFoe();
   m_seesFoe &= m_foe != nullptr;
@@ -76,8 +76,8 @@ bool BotFighter::CanSee(const Skater& other, bool allRound) const {
   const Vec3 way = other.Position() + Vec3::Up * (m_awareness.m_ChestLevel * other.Pawn().Height()) - eyes;
   if (way == Vec3::Zero) return true;
   return (allRound || Angle(m_view, way) <= m_awareness.m_FOVAngle / 2) &&
-         !m_around.m_simulation.Collision().CastRay({eyes, way.Normalized()}, way.Length(),
-                                                    {.m_layers = m_awareness.m_LOSRaycastCollisionMask});
+         !m_context.m_simulation.Collision().Raycast({eyes, way.Normalized()}, way.Length(),
+                                                     {.m_layers = m_awareness.m_LOSRaycastCollisionMask});
 }
 
 void BotFighter::ChooseFoe() {
@@ -89,9 +89,9 @@ void BotFighter::ChooseFoe() {
   if (m_random.Int(0, 8) == 0) m_sidestep = -m_sidestep;
   if (m_seesFoe && m_foe && SecondsSince(m_foeChosenTick) < m_awareness.m_MinimumCommitmentTime) return;
 
-  const Skater* attacker = m_around.m_lives.AttackerOf(m_self, 1);
+  const Skater* attacker = m_context.m_lives.AttackerOf(m_self, 1);
   const Skater* nearest = nullptr;
-  for (const Skater& other : m_around.m_simulation.Skaters()) {
+  for (const Skater& other : m_context.m_simulation.Skaters()) {
     if (other.Team() == m_self.Team() || other.Pawn().IsDeadOrSuspended()) continue;
     const float distance = distanceTo(other);
     const bool isKnown = &other == attacker || &other == m_foe;
@@ -110,7 +110,7 @@ bool BotFighter::NoticesAttack() {
   const bool isAttacking = m_seesFoe && m_foe->Pawn().HasAtLeastOneTag(AttackTags);
   if (std::exchange(m_wasFoeAttacking, isAttacking) || !isAttacking) return false;
   const Vec3 way = m_self.Chest() - m_foe->Sight().m_origin;
-  const bool isInReach = FightsFromAfar(*m_foe) || way.Length() < 2 * BotMove::MeleeReach;
+  const bool isInReach = HasRangedAttack(*m_foe) || way.Length() < 2 * BotMove::MeleeReach;
   return isInReach && Angle(m_foe->Sight().m_direction, way) < 30 && m_random.Float() < 0.7f * m_accuracy;
 }
 
@@ -127,7 +127,7 @@ bool BotFighter::CanStart(const BotMove& move) const {
 /// the same time.
 bool BotFighter::SparesFoe() const {
   if (m_difficulty != BotDifficulty::Easy || m_foe->Record().m_isReplacementBot) return false;
-  const Skater* attacker = m_around.m_lives.AttackerOf(*m_foe, OthersTurn);
+  const Skater* attacker = m_context.m_lives.AttackerOf(*m_foe, OthersTurn);
   return SecondsSince(m_foeChosenTick) < FirstLook || SecondsSince(m_moveEndTick) < Breather ||
          (attacker && attacker != &m_self);
 }
@@ -139,7 +139,7 @@ void BotFighter::ChooseMove() {
   Situation situation{.m_health = m_self.HealthRatio(), .m_isThreatened = SecondsSince(m_threatTick) < ThreatTime};
   if (m_seesFoe && !SparesFoe() && Angle(m_view, m_foe->Chest() - m_self.Sight().m_origin) < 50) {
     situation.m_distance = Distance(m_self.Position(), m_foe->Position());
-    situation.m_isFoeRanged = FightsFromAfar(*m_foe);
+    situation.m_isFoeRanged = HasRangedAttack(*m_foe);
   }
   const BotMove* chosen = nullptr;
   float weights = 0;
@@ -159,7 +159,7 @@ void BotFighter::Begin(const BotMove& move) {
   m_moveTick = Now();
   m_isHolding = true;
   m_chains = move.Metadata().m_IsChainable && m_random.Float() < m_comboChance;
-  m_aimError = Quat::FromEuler(m_random.InSphere() * (MostAimError * (1 - m_accuracy)));
+  m_aimError = Quat::FromEuler(m_random.InSphere() * (MaxAimError * (1 - m_accuracy)));
   switch (move.Metadata().m_Activation) {
     case Activation::HoldAndRelease:
       m_holdTime = 0.3f + move.m_chargeTime * m_random.Float(m_accuracy / 2, 1.1f);
@@ -187,7 +187,7 @@ void BotFighter::EndMoveWhenOver() {
   const float pause = m_attributes ? m_attributes->GetBotAbilityThrottling(m_move->Kind(), m_difficulty) : 0;
   for (size_t i = 0; i < m_moves.size(); ++i) {
     if (m_moves[i].Button() != m_move->Button()) continue;
-    m_readyTicks[i] = m_around.m_simulation.CommandTime().GetFutureTick(pause);
+    m_readyTicks[i] = m_context.m_simulation.CommandTime().GetFutureTick(pause);
   }
   m_move = nullptr;
   m_moveEndTick = Now();
@@ -220,7 +220,7 @@ Vec3 BotFighter::WantedView() const {
 }
 
 bool BotFighter::WantsSprint(float straightAhead) const {
-  const AINavigationSettings& settings = *m_around.m_settings.m_NavigationSettings;
+  const AINavigationSettings& settings = *m_context.m_settings.m_NavigationSettings;
   if (!m_sprint || m_move || m_foe) return false;
   const float stamina = m_self.Abilities().GetAttributeRatio(GameplayAttributeType::Stamina);
   const bool goesOn = m_self.Pawn().m_ControlInput.IsButtonPressed(m_sprint->Button());
@@ -232,7 +232,7 @@ void BotFighter::Act(Vec3 heading, float straightAhead, ControlInputClass& comma
   const bool aims = m_seesFoe || m_move;
   const Vec3 wanted = aims ? WantedView() : heading;
   if (wanted != Vec3::Zero) {
-    const float turn = Lerp(240, 720, m_accuracy) * m_around.m_simulation.CommandTime().TickInterval();
+    const float turn = Lerp(240, 720, m_accuracy) * m_context.m_simulation.CommandTime().TickInterval();
     m_view = MoveTowards(Quat::LookRotation(m_view), Quat::LookRotation(wanted), turn) * Vec3::Forward;
   }
   command.m_CameraForward = m_view;
@@ -241,7 +241,7 @@ void BotFighter::Act(Vec3 heading, float straightAhead, ControlInputClass& comma
   if (m_isHolding) command.SetButtonPressed(m_move->Button(), true);
   if (m_isHolding && m_move->Metadata().m_IsMoveSensitive) command.m_RawInput = {m_sidestep, 0};
   const float offCourse = Angle(m_view, heading) * RadiansPerDegree;
-  if (WantsSprint(straightAhead) && offCourse <= m_around.m_settings.m_NavigationSettings->m_MinSprintAngleRad) {
+  if (WantsSprint(straightAhead) && offCourse <= m_context.m_settings.m_NavigationSettings->m_MinSprintAngleRad) {
     command.SetButtonPressed(m_sprint->Button(), true);
   }
 }

@@ -22,13 +22,13 @@ class Skater;
 class BotFighter {
 public:
   /// Objects that all bots share. They must outlive the bots.
-  struct Surroundings {
+  struct Context {
     Simulation& m_simulation;
     const Lives& m_lives;
     const AISettings& m_settings;
     ReflectedAIAbilityDataRegistry& m_registry;
   };
-  BotFighter(const Surroundings& around, const Skater& self, uint64_t seed);
+  BotFighter(const Context& context, const Skater& self, uint64_t seed);
 
   /// Call this first in each tick. At intervals, it looks for opponents and chooses a move.
   void Think();
@@ -61,7 +61,7 @@ private:
   float SecondsSince(int32_t tick) const;
   int32_t Now() const;
 
-  const Surroundings m_around;
+  const Context m_context;
   const AIAwarenessSettings& m_awareness;
   const Skater& m_self;
   const BotAttributes* const m_attributes;  // may be null

@@ -5,7 +5,7 @@
 namespace Zanter::Server {
 namespace {
 
-constexpr int MostTicksToPlace = 20 * 60, TicksOnWay = 30, MostTicksInPlace = 45, TicksAround = 35;
+constexpr int MaxTicksToPlace = 20 * 60, TicksOnPath = 30, MaxTicksInPlace = 45, TicksAround = 35;
 // Distances in metres at which the bot turns towards the next corner, searches for a new path because its goal has
 // moved, and no longer counts as stuck.
 constexpr float Reached = 0.7f;
@@ -18,29 +18,29 @@ Vec3 OverTheGround(Vec3 way) { return {way.x, 0, way.z}; }
 
 BotPilot::BotPilot(const NavigationMesh& mesh, uint64_t seed)
     : m_mesh(mesh), m_random(seed), m_turnsLeft(m_random.Int(0, 2) > 0) {
-  m_way.reserve(256);  // the mesh reserves the same number of corners
+  m_path.reserve(256);  // the mesh reserves the same number of corners
 }
 
 /// If a place can't be reached, there is no path, so the next call chooses another place.
 Vec3 BotPilot::Roam(Vec3 position) {
-  const bool needsPlace = m_way.empty() || --m_ticksToRoamOn <= 0;
+  const bool needsPlace = m_path.empty() || --m_ticksToRoamOn <= 0;
   return GoTo(needsPlace ? ChoosePlace(position) : m_goal, position);
 }
 
 Vec3 BotPilot::GoTo(Vec3 goal, Vec3 position) {
-  if (Distance(goal, m_goal) > GoalMoved || --m_ticksOnWay <= 0) {  // other skaters may have pushed the bot aside
+  if (Distance(goal, m_goal) > GoalMoved || --m_ticksOnPath <= 0) {  // other skaters may have pushed the bot aside
     m_goal = goal;
-    m_ticksOnWay = TicksOnWay;
-    m_mesh.FindPath(position, goal, m_way);
+    m_ticksOnPath = TicksOnPath;
+    m_mesh.FindPath(position, goal, m_path);
   }
-  while (!m_way.empty() && OverTheGround(m_way.front() - position).Length() < Reached) m_way.erase(m_way.begin());
-  return m_way.empty() ? Vec3() : OverTheGround(m_way.front() - position).Normalized();
+  while (!m_path.empty() && OverTheGround(m_path.front() - position).Length() < Reached) m_path.erase(m_path.begin());
+  return m_path.empty() ? Vec3() : OverTheGround(m_path.front() - position).Normalized();
 }
 
 Vec3 BotPilot::Circle(Vec3 middle, Vec3 position) {
   constexpr float radius = 1.8f, speed = 0.5f;
-  m_way.clear();
-  m_ticksOnWay = 0;
+  m_path.clear();
+  m_ticksOnPath = 0;
   Vec3 outwards = OverTheGround(position - middle);
   if (outwards == Vec3::Zero) outwards = Vec3::Forward;  // at the centre, every direction leads outwards
   const Vec3 along = Cross(outwards, m_turnsLeft ? Vec3::Up : -Vec3::Up).Normalized();
@@ -52,8 +52,8 @@ Vec3 BotPilot::GetAround(Vec3 heading, Vec3 position) {
   if (heading == Vec3::Zero || Distance(position, m_lastPlace) > Progress) {
     m_lastPlace = position;
     m_ticksInPlace = 0;
-  } else if (++m_ticksInPlace % MostTicksInPlace == 0) {
-    m_turnsLeft ^= m_ticksInPlace > MostTicksInPlace;
+  } else if (++m_ticksInPlace % MaxTicksInPlace == 0) {
+    m_turnsLeft ^= m_ticksInPlace > MaxTicksInPlace;
     m_wayAround = Quat::AngleAxis(m_turnsLeft ? -110 : 110, Vec3::Up) * heading.Normalized();
     m_ticksAround = TicksAround;
   }
@@ -63,7 +63,7 @@ Vec3 BotPilot::GetAround(Vec3 heading, Vec3 position) {
 }
 
 Vec3 BotPilot::ChoosePlace(Vec3 position) {
-  m_ticksToRoamOn = MostTicksToPlace;
+  m_ticksToRoamOn = MaxTicksToPlace;
   const Vec3 corner = m_mesh.Area().m_min, size = m_mesh.Area().Size();
   const Vec3 anywhere{corner.x + m_random.Float() * size.x, position.y, corner.z + m_random.Float() * size.z};
   return m_mesh.Nearest(anywhere, size.x).value_or(position);

@@ -24,7 +24,7 @@ public:
   Vec3 GetAround(Vec3 heading, Vec3 position);
 
   /// Distance to the next corner of the path, or 0 if there is none.
-  float StraightAhead(Vec3 position) const { return m_way.empty() ? 0 : Distance(position, m_way.front()); }
+  float StraightAhead(Vec3 position) const { return m_path.empty() ? 0 : Distance(position, m_path.front()); }
 
 private:
   Vec3 ChoosePlace(Vec3 position);
@@ -33,9 +33,9 @@ private:
   Random m_random;
   bool m_turnsLeft;
   Vec3 m_goal;
-  std::vector<Vec3> m_way;  // the corners that are still ahead
-  int m_ticksOnWay = 0;     // number of ticks until it searches for a path again
-  int m_ticksToRoamOn = 0;  // number of ticks until it gives up a place
+  std::vector<Vec3> m_path;  // the corners that are still ahead
+  int m_ticksOnPath = 0;     // number of ticks until it searches for a path again
+  int m_ticksToRoamOn = 0;   // number of ticks until it gives up a place
 
   Vec3 m_lastPlace;  // the last position at which it made progress
   int m_ticksInPlace = 0;

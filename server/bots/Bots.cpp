@@ -10,9 +10,9 @@ namespace Zanter::Server {
 namespace {
 
 constexpr int TicksPerDecision = 12;
-constexpr int LeastPatience = 50, MostPatience = 150, Memory = 25;  // numbers of decisions
-constexpr float NearZone = 2.5f;                                    // metres from its centre
-constexpr float Detour = 6;                                         // metres to the side
+constexpr int MinPatience = 50, MaxPatience = 150, Memory = 25;  // numbers of decisions
+constexpr float NearZone = 2.5f;                                 // metres from its centre
+constexpr float Detour = 6;                                      // metres to the side
 // Costs that are added to the length of the path to a zone, in metres.
 constexpr float TeamMateGoesThere = 10, OpponentIsThere = 30;
 constexpr float LowHealth = 0.35f;  // fraction of the full health
@@ -36,7 +36,7 @@ Bots::Bots(Simulation& simulation, std::span<const Zone> zones, const Pickups& p
   for (Skater& skater : simulation.Skaters()) {
     Bot& bot = m_bots.emplace_back(skater, m_mesh, seeds.Bits());
     if (!lives || !settings) continue;
-    bot.m_fighter.emplace(BotFighter::Surroundings{simulation, *lives, *settings, m_registry}, skater, seeds.Bits());
+    bot.m_fighter.emplace(BotFighter::Context{simulation, *lives, *settings, m_registry}, skater, seeds.Bits());
   }
 }
 
@@ -156,7 +156,7 @@ void Bots::LosePatience(Bot& bot) const {
   if (bot.m_patience > 0) return;
   bot.m_leftZone = bot.m_zone;
   bot.m_memory = Memory;
-  bot.m_patience = bot.m_random.Int(LeastPatience, MostPatience);
+  bot.m_patience = bot.m_random.Int(MinPatience, MaxPatience);
 }
 
 /// Adds the costs for teammates and opponents to the length of the path.

@@ -63,9 +63,9 @@ void Attacks::PlaySwing(Attack& swing, const CollisionPhaseData& phase) {
   const float extra = phase.m_IsOverridingCollider ? phase.m_ColliderRadiusModifier : 0;
   const float reach = Contacts::SwingReach + extra, angle = extra > 0 ? 180 : Contacts::SwingAngle;
   for (Skater& target : m_simulation.Skaters()) {
-    if (!m_contacts.MayTouch(swing, target)) continue;
-    const auto touch = m_contacts.FindInSwing(*swing.m_owner, target, swing.m_owner->SeenTick(), reach, angle);
-    if (touch) m_contacts.Resolve(swing, *touch);
+    if (!m_contacts.CanHit(swing, target)) continue;
+    const auto hit = m_contacts.FindInSwing(*swing.m_owner, target, swing.m_owner->SeenTick(), reach, angle);
+    if (hit) m_contacts.Resolve(swing, *hit);
   }
 }
 
@@ -79,12 +79,12 @@ void Attacks::FireHitscan(Skater& shooter, const RangedAttackAbilityData& shot) 
   const Ray sight = shooter.Sight();
   const std::optional<RayHit> wall = m_simulation.FindObstacle(sight.m_origin, sight.At(shot.m_HitscanRange));
   const Vec3 end = wall ? wall->m_point : sight.At(shot.m_HitscanRange);
-  const std::optional<Touch> touch = m_contacts.FindOnWay(attack, sight.m_origin, end, radius, shooter.SeenTick());
-  if (touch) m_contacts.Resolve(attack, *touch);
+  const std::optional<Hit> hit = m_contacts.SweepSphere(attack, sight.m_origin, end, radius, shooter.SeenTick());
+  if (hit) m_contacts.Resolve(attack, *hit);
 
-  const auto& mark = touch ? shot.m_HitscanPlayerImpactProjectileData : shot.m_HitscanWorldImpactProjectileData;
-  if (!mark || (!touch && !wall)) return;
-  const Vec3 position = touch ? touch->m_point : end, normal = touch ? -sight.m_direction : wall->m_normal;
+  const auto& mark = hit ? shot.m_HitscanPlayerImpactProjectileData : shot.m_HitscanWorldImpactProjectileData;
+  if (!mark || (!hit && !wall)) return;
+  const Vec3 position = hit ? hit->m_point : end, normal = hit ? -sight.m_direction : wall->m_normal;
   m_projectiles.LaunchNext({mark.Get(), &shooter, {.m_Position = position, .m_LaunchDirection = normal}});
 }
 

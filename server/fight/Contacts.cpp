@@ -57,9 +57,9 @@ float ApplyEffects(const ContactParameters& contact, float damageRatio, Skater& 
 
 // Finding hits
 
-bool Contacts::MayTouch(const Attack& attack, const Skater& target) const {
+bool Contacts::CanHit(const Attack& attack, const Skater& target) const {
   using enum PawnInteractionFilters;
-  if (!m_isFight || attack.m_touched[target.Index()] || target.Pawn().IsDeadOrSuspended()) return false;
+  if (!m_isFight || attack.m_hitSkaters[target.Index()] || target.Pawn().IsDeadOrSuspended()) return false;
   if (target.Team() == attack.m_owner->Team()) {
     if (AbilityUtils::IsAValidPawn(target.Pawn(), attack.m_owner->Pawn(), attack.m_filters)) return true;
     if (&target == attack.m_owner || !m_simulation.FriendlyFireRules().m_IsOn) return false;
@@ -69,8 +69,8 @@ bool Contacts::MayTouch(const Attack& attack, const Skater& target) const {
   return HasAny(attack.m_filters, Enemies) && !(rule.m_Invulnerable && HoldsAllRound(rule));
 }
 
-std::optional<Touch> Contacts::FindInSwing(const Skater& attacker, Skater& target, int32_t tick, float reach,
-                                           float angle) const {
+std::optional<Hit> Contacts::FindInSwing(const Skater& attacker, Skater& target, int32_t tick, float reach,
+                                         float angle) const {
   const HitCapsule capsule(target, target.PositionAt(tick));
   const Ray sight = attacker.Sight();
   const float distance = capsule.DistanceTo(sight.m_origin);
@@ -79,15 +79,15 @@ std::optional<Touch> Contacts::FindInSwing(const Skater& attacker, Skater& targe
   // Skaters can overlap for a moment. A target that is this close counts as being in every direction.
   const bool isInView = distance < capsule.m_radius / 2 || Angle(sight.m_direction, point - sight.m_origin) <= angle;
   if (!isInView || m_simulation.FindObstacle(sight.m_origin, point)) return std::nullopt;
-  return Touch{&target, point, capsule.PartsAt(aim)};
+  return Hit{&target, point, capsule.PartsAt(aim)};
 }
 
-std::optional<Touch> Contacts::FindOnWay(const Attack& attack, Vec3 from, Vec3 to, float radius, int32_t tick) const {
-  std::optional<Touch> first;
+std::optional<Hit> Contacts::SweepSphere(const Attack& attack, Vec3 from, Vec3 to, float radius, int32_t tick) const {
+  std::optional<Hit> first;
   for (Skater& target : m_simulation.Skaters()) {
     const HitCapsule capsule(target, target.PositionAt(tick));
     const Vec3 point = capsule.NearestOn(from, to);
-    if (capsule.DistanceTo(point) > radius || !MayTouch(attack, target)) continue;
+    if (capsule.DistanceTo(point) > radius || !CanHit(attack, target)) continue;
     if (!first || Distance(from, point) < Distance(from, first->m_point))
       first = {&target, point, capsule.PartsAt(point)};
   }
@@ -107,12 +107,12 @@ const ContactResolutionSettings* Contacts::SettingsOf(const Skater& skater) cons
   return (own ? own : m_simulation.Tables().m_GlobalConfigs->m_ContactResolutionSettings).Get();
 }
 
-const HitReactionAbilityData* Contacts::Resolve(Attack& attack, const Touch& touch) {
-  Skater &target = *touch.m_target, &attacker = *attack.m_owner;
-  attack.m_touched.set(target.Index());
+const HitReactionAbilityData* Contacts::Resolve(Attack& attack, const Hit& hit) {
+  Skater &target = *hit.m_target, &attacker = *attack.m_owner;
+  attack.m_hitSkaters.set(target.Index());
   ContactParameters contact;
   contact.Setup(attacker.Id(), attack.m_projectile, attack.m_id, attack.m_type,
-                attack.m_zones->GetCurrentHitCollider(touch.m_parts), touch.m_parts);
+                attack.m_zones->GetCurrentHitCollider(hit.m_parts), hit.m_parts);
   const AttackType type = contact.m_AttackType;
 
   const ContactResolutionSettings* settings = SettingsOf(target);

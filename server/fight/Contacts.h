@@ -20,11 +20,11 @@ struct Attack {
   uint32_t m_id = 0;
   bool m_showsFeedback = true;
   ProjectileHandle m_projectile;
-  SkaterSet m_touched;  // an attack hits each skater only once
+  SkaterSet m_hitSkaters;  // an attack hits each skater only once
 };
 
 /// The place where an attack hits a skater.
-struct Touch {
+struct Hit {
   Skater* m_target = nullptr;
   Vec3 m_point;
   ColliderParts m_parts = ColliderParts::Spine;
@@ -43,20 +43,19 @@ public:
 
   /// Checks the attack's filters. Always returns false for skaters who are dead, have been hit by this attack already,
   /// or are invulnerable at present.
-  bool MayTouch(const Attack& attack, const Skater& target) const;
+  bool CanHit(const Attack& attack, const Skater& target) const;
 
   // These use the positions that skaters had at `tick`.
   /// Returns nullopt if the target is out of reach or behind a wall.
-  std::optional<Touch> FindInSwing(const Skater& attacker, Skater& target, int32_t tick, float reach,
-                                   float angle) const;
+  std::optional<Hit> FindInSwing(const Skater& attacker, Skater& target, int32_t tick, float reach, float angle) const;
   /// Returns the first skater that a sphere with this radius meets on its way. Ignores walls.
-  std::optional<Touch> FindOnWay(const Attack& attack, Vec3 from, Vec3 to, float radius, int32_t tick) const;
+  std::optional<Hit> SweepSphere(const Attack& attack, Vec3 from, Vec3 to, float radius, int32_t tick) const;
   /// Returns whether a skater is within the radius at present. False if the skater is behind a wall.
   bool IsInArea(const Skater& target, Vec3 centre, float radius) const;
 
   /// Applies a hit. The hit zone determines effects and attack type, and the target's defence the damage and the
   /// reaction. Returns the reaction that was started, or null.
-  const HitReactionAbilityData* Resolve(Attack& attack, const Touch& touch);
+  const HitReactionAbilityData* Resolve(Attack& attack, const Hit& hit);
 
   /// The rules for hits on this skater: those of the character, or else those of the game. May be null.
   const ContactResolutionSettings* SettingsOf(const Skater& skater) const;

@@ -18,10 +18,10 @@ namespace {
 template <class Data, class StateData> class ProjectileOf : public Projectile {
   StateData& State() final { return m_state; }
 
-  void Begin(const Launch& launch, ProjectileHandle handle, const Surroundings& around) final {
+  void Begin(const Launch& launch, ProjectileHandle handle, const Context& context) final {
     m_data = static_cast<const Data*>(launch.m_data);
     m_age = 0;
-    m_since = around.m_simulation.Tick();
+    m_since = context.m_simulation.Tick();
     m_attack = {.m_owner = launch.m_owner,
                 .m_filters = m_data->m_PawnInteractionFilters,
                 .m_type = ContactParameters::ContactType::Ranged,
@@ -33,11 +33,11 @@ template <class Data, class StateData> class ProjectileOf : public Projectile {
     m_state.m_PoolID = m_data->GetNetworkTemplatePoolId();
     m_state.m_OwnerNetworkID = launch.m_owner->Id();
     m_state.m_Position = launch.m_info.m_Position;
-    OnBegin(launch, around);
+    OnBegin(launch, context);
   }
 
 protected:
-  virtual void OnBegin(const Launch& launch, const Surroundings& around) = 0;
+  virtual void OnBegin(const Launch& launch, const Context& context) = 0;
 
   const Data* m_data = nullptr;
   StateData m_state;
@@ -49,44 +49,44 @@ class FlyingProjectile final : public ProjectileOf<SimpleProjectileData, SimpleP
   static constexpr float Skin = 0.03f;      // metres that it keeps from a wall after hitting it
   static constexpr float RestingSpeed = 1;  // m/s; below this speed it stops bouncing
 
-  void OnBegin(const Launch& launch, const Surroundings&) override {
+  void OnBegin(const Launch& launch, const Context&) override {
     m_state.m_Direction = launch.m_info.m_LaunchDirection;
     m_velocity = m_state.m_Direction * m_data->m_Speed;
     m_headStart = m_state.m_Direction * m_data->m_SpawnOffset;
     m_firstBounce.reset();
   }
 
-  bool Advance(float seconds, const Surroundings& around) override {
+  bool Advance(float seconds, const Context& context) override {
     if (m_data->m_UsesGravity) m_velocity.y -= Projectiles::Gravity * m_data->m_GravityMultiplier * seconds;
     if (m_velocity != Vec3::Zero) m_state.m_Direction = m_velocity.Normalized();
-    if (!Fly(m_velocity * seconds + std::exchange(m_headStart, {}), around)) return false;
+    if (!Fly(m_velocity * seconds + std::exchange(m_headStart, {}), context)) return false;
 
     const bool isFuseOver = m_data->m_SpawnProjectileOnDelayAfterFirstBounce && m_firstBounce &&
                             m_age - *m_firstBounce >= m_data->m_SpawnProjectileAfterBounceDelay;
     if (!isFuseOver && m_age < m_data->m_Lifetime) return true;
     if (isFuseOver || m_data->m_SpawnProjectileOnLifeTimeReached)
-      Leave(m_state.m_Position, m_state.m_Direction, around);
+      Leave(m_state.m_Position, m_state.m_Direction, context);
     return false;
   }
 
   /// Returns false if the projectile has ended on the way.
-  bool Fly(Vec3 way, const Surroundings& around) {
+  bool Fly(Vec3 way, const Context& context) {
     const Vec3 from = m_state.m_Position;
-    const std::optional<RayHit> wall = around.m_simulation.FindObstacle(from, from + way);
-    const std::optional<Bounds> space = around.m_simulation.PlayableSpace();
+    const std::optional<RayHit> wall = context.m_simulation.FindObstacle(from, from + way);
+    const std::optional<Bounds> space = context.m_simulation.PlayableSpace();
     if (!wall && space && !space->Contains(from + way)) return false;  // snapshots can't contain a position outside
     m_state.m_Position = wall ? wall->m_point + wall->m_normal * Skin : from + way;
-    const std::optional<Touch> touch = around.m_contacts.FindOnWay(
-        m_attack, from, m_state.m_Position, m_data->m_CollisionWithPlayerRadius, around.m_simulation.Tick());
-    if (touch) around.m_contacts.Resolve(m_attack, *touch);
-    if (!touch && (!wall || Bounce(wall->m_normal))) return true;
+    const std::optional<Hit> hit = context.m_contacts.SweepSphere(
+        m_attack, from, m_state.m_Position, m_data->m_CollisionWithPlayerRadius, context.m_simulation.Tick());
+    if (hit) context.m_contacts.Resolve(m_attack, *hit);
+    if (!hit && (!wall || Bounce(wall->m_normal))) return true;
 
-    if (touch) m_state.m_Position = touch->m_point;
-    const bool isOnGround = touch && m_data->m_SpawnProjectileOnGroundOnPlayerHit;
+    if (hit) m_state.m_Position = hit->m_point;
+    const bool isOnGround = hit && m_data->m_SpawnProjectileOnGroundOnPlayerHit;
     if (LeavesMark()) {
-      if (!touch) Leave(m_state.m_Position, wall->m_normal, around);
+      if (!hit) Leave(m_state.m_Position, wall->m_normal, context);
     } else if (isOnGround || m_data->m_SpawnProjectileOnHit) {
-      Leave(isOnGround ? touch->m_target->Position() : m_state.m_Position, m_state.m_Direction, around);
+      Leave(isOnGround ? hit->m_target->Position() : m_state.m_Position, m_state.m_Direction, context);
     }
     return false;
   }
@@ -108,11 +108,11 @@ class FlyingProjectile final : public ProjectileOf<SimpleProjectileData, SimpleP
     return true;
   }
 
-  void Leave(Vec3 position, Vec3 direction, const Surroundings& around) const {
+  void Leave(Vec3 position, Vec3 direction, const Context& context) const {
     if (!m_data->m_ProjectileData) return;
-    around.m_projectiles.LaunchNext({.m_data = m_data->m_ProjectileData.Get(),
-                                     .m_owner = m_attack.m_owner,
-                                     .m_info = {.m_Position = position, .m_LaunchDirection = direction}});
+    context.m_projectiles.LaunchNext({.m_data = m_data->m_ProjectileData.Get(),
+                                      .m_owner = m_attack.m_owner,
+                                      .m_info = {.m_Position = position, .m_LaunchDirection = direction}});
   }
 
   Vec3 m_velocity;
@@ -127,9 +127,9 @@ class AreaProjectile final : public ProjectileOf<AoEZoneProjectileData, AoEZoneP
   /// don't add up.
   static constexpr int32_t TicksPerPulse = 30;
 
-  void OnBegin(const Launch&, const Surroundings& around) override {
+  void OnBegin(const Launch&, const Context& context) override {
     m_attack.m_type = ContactParameters::ContactType::AoE;
-    m_state.m_ProjectileID = around.m_simulation.Tables().ResolveProjectileID(m_data);
+    m_state.m_ProjectileID = context.m_simulation.Tables().ResolveProjectileID(m_data);
     Enter(m_data->m_HasArmingTime ? AoEZoneState::Arming : AoEZoneState::Active);
   }
 
@@ -137,42 +137,44 @@ class AreaProjectile final : public ProjectileOf<AoEZoneProjectileData, AoEZoneP
     m_state.m_CurrentAoEZoneState = state;
     m_age = 0;
   }
-  bool HasLasted(float seconds) const { return m_age >= Max(seconds, LeastStateTime); }
+  bool HasLasted(float seconds) const { return m_age >= Max(seconds, MinStateTime); }
 
-  bool Advance(float, const Surroundings& around) override {
+  bool Advance(float, const Context& context) override {
     switch (m_state.m_CurrentAoEZoneState) {
       case AoEZoneState::Arming:
         if (HasLasted(m_data->m_ArmingTime)) Enter(AoEZoneState::Active);
         return true;
-      case AoEZoneState::Active: Watch(around); return true;
+      case AoEZoneState::Active: Watch(context); return true;
       case AoEZoneState::Triggered: return !HasLasted(m_data->m_SkipOutroOnHit ? 0 : OutroTime());
       default: return !HasLasted(OutroTime());
     }
   }
   float OutroTime() const { return m_data->m_HasOutroTime ? m_data->m_OutroTime : 0; }
 
-  void Watch(const Surroundings& around) {
-    const auto isSpent = [&] { return m_data->m_DeactivateCollisionAfterFirstDetection && m_attack.m_touched.any(); };
+  void Watch(const Context& context) {
+    const auto isSpent = [&] {
+      return m_data->m_DeactivateCollisionAfterFirstDetection && m_attack.m_hitSkaters.any();
+    };
     if (isSpent()) {
       if (HasLasted(0)) Enter(AoEZoneState::Triggered);
       return;
     }
     if (!m_data->m_ColliderStayActive) {
-      TouchAllInside(around);
-    } else if (around.m_simulation.Tick() % TicksPerPulse == 0) {
-      SkaterSet& touched = around.m_projectiles.TouchedInThisTickBy(*m_data);
-      const SkaterSet before = m_attack.m_touched = touched;
-      TouchAllInside(around);
-      touched = m_attack.m_touched;
-      m_attack.m_touched ^= before;
+      HitAllInside(context);
+    } else if (context.m_simulation.Tick() % TicksPerPulse == 0) {
+      SkaterSet& hitSkaters = context.m_projectiles.SkatersHitThisTickBy(*m_data);
+      const SkaterSet before = m_attack.m_hitSkaters = hitSkaters;
+      HitAllInside(context);
+      hitSkaters = m_attack.m_hitSkaters;
+      m_attack.m_hitSkaters ^= before;
     }
     if (!isSpent() && HasLasted(m_data->m_Lifetime)) Enter(AoEZoneState::TimedOut);
   }
 
-  void TouchAllInside(const Surroundings& around) {
-    Contacts& contacts = around.m_contacts;
-    for (Skater& target : around.m_simulation.Skaters()) {
-      if (contacts.MayTouch(m_attack, target) && contacts.IsInArea(target, m_state.m_Position, m_data->m_Radius)) {
+  void HitAllInside(const Context& context) {
+    Contacts& contacts = context.m_contacts;
+    for (Skater& target : context.m_simulation.Skaters()) {
+      if (contacts.CanHit(m_attack, target) && contacts.IsInArea(target, m_state.m_Position, m_data->m_Radius)) {
         contacts.Resolve(m_attack, {&target, target.Chest()});
       }
     }
@@ -185,7 +187,7 @@ class ReturningProjectile final : public ProjectileOf<BoomerangProjectileData, B
   static constexpr float Radius = 0.4f;
   static constexpr float LetsGoAt = 1.3f;  // metres from its owner at which it releases the skater that it pulls
 
-  void OnBegin(const Launch& launch, const Surroundings&) override {
+  void OnBegin(const Launch& launch, const Context&) override {
     m_state.m_ProjectileState = BoomerangState::Attacking;
     m_state.m_AnimationRatio = 0;
     m_direction = launch.m_info.m_LaunchDirection;
@@ -194,23 +196,23 @@ class ReturningProjectile final : public ProjectileOf<BoomerangProjectileData, B
     m_pulled = nullptr;
   }
 
-  bool Advance(float seconds, const Surroundings& around) override {
+  bool Advance(float seconds, const Context& context) override {
     if (m_attack.m_owner->Pawn().IsDeadOrSuspended()) return false;
-    if (m_state.m_ProjectileState == BoomerangState::Recall) return Return(seconds, around);
+    if (m_state.m_ProjectileState == BoomerangState::Recall) return Return(seconds, context);
     if (m_state.m_ProjectileState == BoomerangState::Attacking) {
-      FlyOut(seconds, around);
+      FlyOut(seconds, context);
     } else if (m_age >= m_data->m_TimeToHangBeforeReturn) {
       TurnBack();
     }
     return true;
   }
 
-  void FlyOut(float seconds, const Surroundings& around) {
+  void FlyOut(float seconds, const Context& context) {
     const float headStart = m_flown == 0 ? m_data->m_SpawnOffset : 0;
     const float step = Min(m_data->m_AttackSpeed * seconds + headStart, m_data->m_ThrowDistance - m_flown);
     const Vec3 to = m_state.m_Position + m_direction * step;
-    const std::optional<RayHit> wall = around.m_simulation.FindObstacle(m_state.m_Position, to);
-    MoveTo(wall ? wall->m_point : to, around);
+    const std::optional<RayHit> wall = context.m_simulation.FindObstacle(m_state.m_Position, to);
+    MoveTo(wall ? wall->m_point : to, context);
     m_flown += step;
     m_state.m_AnimationRatio = Clamp01(m_flown / m_data->m_ThrowDistance);
     if (!wall && !m_pulled && m_state.m_AnimationRatio < 0.999f) return;
@@ -220,17 +222,17 @@ class ReturningProjectile final : public ProjectileOf<BoomerangProjectileData, B
 
   void TurnBack() {
     m_state.m_ProjectileState = BoomerangState::Recall;
-    m_attack.m_touched.reset();
+    m_attack.m_hitSkaters.reset();
     BaseAbility* ability =
         m_data->m_ChangeStateOnRecall ? m_attack.m_owner->Abilities().FindActiveAbility(m_ability) : nullptr;
     if (ability) ability->ReceiveInput(int32_t(RangedAttackState::Recovery));
   }
 
   /// Walls don't stop the projectile on its way back, but they stop the skater that it pulls.
-  bool Return(float seconds, const Surroundings& around) {
+  bool Return(float seconds, const Context& context) {
     const Vec3 hand = m_attack.m_owner->Chest();
     const float step = m_data->m_RecallSpeed * seconds;
-    MoveTo(MoveTowards(m_state.m_Position, hand, step), around);
+    MoveTo(MoveTowards(m_state.m_Position, hand, step), context);
     if (m_pulled && !m_pulled->Pawn().IsDead()) {
       Vec3 way = m_attack.m_owner->Position() - m_pulled->Position();
       way.y = 0;
@@ -239,18 +241,18 @@ class ReturningProjectile final : public ProjectileOf<BoomerangProjectileData, B
     return m_state.m_Position != hand;
   }
 
-  void MoveTo(Vec3 to, const Surroundings& around) {
+  void MoveTo(Vec3 to, const Context& context) {
     const Vec3 from = std::exchange(m_state.m_Position, to);
     if (m_pulled) return;
-    const std::optional<Touch> touch =
-        around.m_contacts.FindOnWay(m_attack, from, to, Radius, around.m_simulation.Tick());
-    if (!touch || around.m_simulation.IsBehindDoor(m_attack.m_owner->Chest(), touch->m_point)) return;
-    m_reaction = around.m_contacts.Resolve(m_attack, *touch);
-    if (m_reaction && m_reaction->m_PulledByProjectile) m_pulled = touch->m_target;
+    const std::optional<Hit> hit =
+        context.m_contacts.SweepSphere(m_attack, from, to, Radius, context.m_simulation.Tick());
+    if (!hit || context.m_simulation.IsBehindDoor(m_attack.m_owner->Chest(), hit->m_point)) return;
+    m_reaction = context.m_contacts.Resolve(m_attack, *hit);
+    if (m_reaction && m_reaction->m_PulledByProjectile) m_pulled = hit->m_target;
   }
 
-  void OnEnd(const Surroundings& around) override {
-    if (m_pulled) around.m_projectiles.StopLater(*m_pulled, *m_reaction, m_reaction->m_PostProjectileLifetime);
+  void OnEnd(const Context& context) override {
+    if (m_pulled) context.m_projectiles.StopLater(*m_pulled, *m_reaction, m_reaction->m_PostProjectileLifetime);
     if (m_ability && m_data->m_StopAbilityOnProjectileReturn) m_attack.m_owner->Abilities().StopAbility(m_ability);
   }
 
@@ -265,21 +267,21 @@ class ReturningProjectile final : public ProjectileOf<BoomerangProjectileData, B
 
 class PlacedProjectile final
     : public ProjectileOf<PlaceableObjectProjectileData, PlaceableObjectProjectileMessageData> {
-  void OnBegin(const Launch& launch, const Surroundings&) override {
+  void OnBegin(const Launch& launch, const Context&) override {
     const Vec3 direction = launch.m_info.m_LaunchDirection;
     m_state.m_Rotation = {0, Repeat(Round(Atan2(direction.x, direction.z) * DegreesPerRadian), 360), 0};
     m_state.m_CurrentPlaceableObjectState = PlaceableObjectState::Intro;
   }
 
-  bool Advance(float, const Surroundings& around) override {
+  bool Advance(float, const Context& context) override {
     using enum PlaceableObjectState;
-    const float timeOut = m_data->m_Lifetime - Max(m_data->m_DeactivateCollision, LeastStateTime);
-    const PlaceableObjectState state = m_age >= timeOut                                            ? TimeOut
-                                       : m_age >= timeOut - m_data->m_StartOutroTime               ? Outro
-                                       : m_age >= Max(m_data->m_ActivateCollision, LeastStateTime) ? Active
-                                                                                                   : Intro;
+    const float timeOut = m_data->m_Lifetime - Max(m_data->m_DeactivateCollision, MinStateTime);
+    const PlaceableObjectState state = m_age >= timeOut                                          ? TimeOut
+                                       : m_age >= timeOut - m_data->m_StartOutroTime             ? Outro
+                                       : m_age >= Max(m_data->m_ActivateCollision, MinStateTime) ? Active
+                                                                                                 : Intro;
     if (std::exchange(m_state.m_CurrentPlaceableObjectState, state) != state) {
-      state == Active ? AddCollider(around.m_simulation.Collision()) : OnEnd(around);
+      state == Active ? AddCollider(context.m_simulation.Collision()) : OnEnd(context);
     }
     return m_age < m_data->m_Lifetime;
   }
@@ -301,8 +303,8 @@ class PlacedProjectile final
     }
   }
 
-  void OnEnd(const Surroundings& around) override {
-    if (m_collider != ColliderId::None) around.m_simulation.Collision().Remove(m_collider);
+  void OnEnd(const Context& context) override {
+    if (m_collider != ColliderId::None) context.m_simulation.Collision().Remove(m_collider);
     m_collider = ColliderId::None;
   }
 
@@ -312,10 +314,8 @@ class PlacedProjectile final
 // Cosmetic
 
 class MarkProjectile final : public ProjectileOf<CosmeticProjectileData, CosmeticProjectileMessageData> {
-  void OnBegin(const Launch& launch, const Surroundings&) override {
-    m_state.m_Rotation = launch.m_info.m_LaunchDirection;
-  }
-  bool Advance(float, const Surroundings&) override { return m_age < Max(m_data->m_Lifetime, LeastStateTime); }
+  void OnBegin(const Launch& launch, const Context&) override { m_state.m_Rotation = launch.m_info.m_LaunchDirection; }
+  bool Advance(float, const Context&) override { return m_age < Max(m_data->m_Lifetime, MinStateTime); }
 };
 
 }  // namespace
@@ -330,16 +330,16 @@ std::unique_ptr<Projectile> Projectile::Make(ProjectilePoolID kind) {
   }
 }
 
-void Projectile::Tick(const Surroundings& around) {
-  const float seconds = around.m_simulation.CommandTime().TickInterval();
+void Projectile::Tick(const Context& context) {
+  const float seconds = context.m_simulation.CommandTime().TickInterval();
   m_age += seconds;
-  if (!Advance(seconds, around)) End(around);
+  if (!Advance(seconds, context)) End(context);
 }
 
-void Projectile::End(const Surroundings& around) {
+void Projectile::End(const Context& context) {
   State().m_IsActive = false;
-  m_since = around.m_simulation.Tick();
-  OnEnd(around);
+  m_since = context.m_simulation.Tick();
+  OnEnd(context);
 }
 
 }  // namespace Zanter::Server

@@ -20,10 +20,10 @@ struct Launch {
 class Projectile {
 public:
   /// Least duration of each state in seconds, because clients apply only the newest snapshot in each frame.
-  static constexpr float LeastStateTime = 0.1f;
+  static constexpr float MinStateTime = 0.1f;
 
   /// The objects that projectiles act on.
-  struct Surroundings {
+  struct Context {
     Simulation& m_simulation;
     Contacts& m_contacts;
     Projectiles& m_projectiles;
@@ -39,15 +39,15 @@ public:
   int32_t Since() const { return m_since; }
 
   /// Launches a projectile. The launch's data must be of this slot's kind.
-  virtual void Begin(const Launch& launch, ProjectileHandle handle, const Surroundings& around) = 0;
+  virtual void Begin(const Launch& launch, ProjectileHandle handle, const Context& context) = 0;
   /// Simulates one tick of an active projectile.
-  void Tick(const Surroundings& around);
-  void End(const Surroundings& around);
+  void Tick(const Context& context);
+  void End(const Context& context);
 
 protected:
   /// Simulates one tick of this kind of projectile. Returns false when the projectile ends.
-  virtual bool Advance(float seconds, const Surroundings& around) = 0;
-  virtual void OnEnd(const Surroundings&) {}
+  virtual bool Advance(float seconds, const Context& context) = 0;
+  virtual void OnEnd(const Context&) {}
 
   Attack m_attack;
   float m_age = 0;  // seconds

@@ -13,7 +13,7 @@ void Projectiles::Prepare(const RuntimeProjectilePoolSettings& sizes) {
     }
   }
   m_launches.reserve(count);
-  m_touched.reserve(count);
+  m_hitSkaters.reserve(count);
   m_stops.reserve(count);
 }
 
@@ -30,19 +30,19 @@ size_t Projectiles::ActiveCount() const {
 }
 
 void Projectiles::Tick(Contacts& contacts) {
-  const Projectile::Surroundings around{contacts.GetSimulation(), contacts, *this};
-  m_touched.clear();
-  for (const Launch& launch : m_launches) Begin(launch, around);
+  const Projectile::Context context{contacts.GetSimulation(), contacts, *this};
+  m_hitSkaters.clear();
+  for (const Launch& launch : m_launches) Begin(launch, context);
   m_launches.clear();
   for (const auto& slots : m_slots) {
     for (const auto& slot : slots) {
-      if (slot->IsActive()) slot->Tick(around);
+      if (slot->IsActive()) slot->Tick(context);
     }
   }
-  PlayStops(around.m_simulation.CommandTime().TickInterval());
+  PlayStops(context.m_simulation.CommandTime().TickInterval());
 }
 
-void Projectiles::Begin(const Launch& launch, const Projectile::Surroundings& around) {
+void Projectiles::Begin(const Launch& launch, const Projectile::Context& context) {
   const ProjectilePoolID kind = launch.m_data->GetPoolID();
   const auto& slots = m_slots[size_t(kind)];
   if (slots.empty()) return;
@@ -51,14 +51,14 @@ void Projectiles::Begin(const Launch& launch, const Projectile::Surroundings& ar
                                     [](const auto& slot) { return std::pair(slot->IsActive(), slot->Since()); });
   };
   const auto taken = findOldest();
-  if ((*taken)->IsActive()) (*taken)->End(around);  // happens only if this kind has a single slot
-  (*taken)->Begin(launch, ProjectileHandle(kind, int32_t(taken - slots.begin())), around);
-  if (const auto next = findOldest(); next != taken && (*next)->IsActive()) (*next)->End(around);
+  if ((*taken)->IsActive()) (*taken)->End(context);  // happens only if this kind has a single slot
+  (*taken)->Begin(launch, ProjectileHandle(kind, int32_t(taken - slots.begin())), context);
+  if (const auto next = findOldest(); next != taken && (*next)->IsActive()) (*next)->End(context);
 }
 
-SkaterSet& Projectiles::TouchedInThisTickBy(const BaseProjectileData& data) {
-  const auto found = std::ranges::find(m_touched, &data, [](const auto& entry) { return entry.first; });
-  return found != m_touched.end() ? found->second : m_touched.emplace_back(&data, SkaterSet()).second;
+SkaterSet& Projectiles::SkatersHitThisTickBy(const BaseProjectileData& data) {
+  const auto found = std::ranges::find(m_hitSkaters, &data, [](const auto& entry) { return entry.first; });
+  return found != m_hitSkaters.end() ? found->second : m_hitSkaters.emplace_back(&data, SkaterSet()).second;
 }
 
 void Projectiles::PlayStops(float seconds) {

@@ -25,7 +25,7 @@ public:
 
   // Called by projectiles
   /// Returns the skaters that areas with this data have hit so far in this tick.
-  SkaterSet& TouchedInThisTickBy(const BaseProjectileData& data);
+  SkaterSet& SkatersHitThisTickBy(const BaseProjectileData& data);
   /// Ends a hit reaction, which a projectile has kept active, after this time.
   void StopLater(Skater& skater, const BaseAbilityData& reaction, float seconds) {
     m_stops.push_back({&skater, &reaction, seconds});
@@ -38,13 +38,13 @@ private:
     float m_seconds;  // remaining time
   };
 
-  void Begin(const Launch& launch, const Projectile::Surroundings& around);
+  void Begin(const Launch& launch, const Projectile::Context& context);
   void PlayStops(float seconds);
 
   // One list for each kind of projectile.
   std::array<std::vector<std::unique_ptr<Projectile>>, ProjectilePoolCount> m_slots;
   std::vector<Launch> m_launches;
-  std::vector<std::pair<const BaseProjectileData*, SkaterSet>> m_touched;
+  std::vector<std::pair<const BaseProjectileData*, SkaterSet>> m_hitSkaters;
   std::vector<Stop> m_stops;
 };
 

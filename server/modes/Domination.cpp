@@ -23,7 +23,7 @@ GameModeMatchInfoMessageData Domination::Options() const {
   return message;
 }
 
-Notices::Notification Domination::CatchUp() const {
+NotificationQueue::Notification Domination::CatchUp() const {
   const int32_t list = Phase() == GameModeState::Warmup    ? m_match.m_tables.EffectList("startwarmupcountdown")
                        : Phase() == GameModeState::InFight ? m_match.m_tables.EffectList("startmaintimer")
                                                            : -1;

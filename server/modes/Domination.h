@@ -16,7 +16,7 @@ private:
   GameModeToken& Token(double now) override;
   GameModeMatchInfoMessageData Options() const override;
   /// Returns the effects that start the current phase on clients, such as its timer.
-  Notices::Notification CatchUp() const override;
+  NotificationQueue::Notification CatchUp() const override;
   std::unique_ptr<MatchEndMessageData> EndMessage(double now) const override;
 
   Phases m_phases;

@@ -7,7 +7,7 @@
 
 namespace Zanter::Server {
 
-Notices::Notification IAudience::MakeEffects(int32_t listId) {
+NotificationQueue::Notification IAudience::MakeEffects(int32_t listId) {
   auto effects = std::make_shared<GameModeEffectListNotification>();
   effects->m_EffectListID = listId;
   return effects;

@@ -1,6 +1,6 @@
 #pragma once
 #include "server/Contest.h"
-#include "server/Notices.h"
+#include "server/NotificationQueue.h"
 #include "shared/netcode/codec/ZanterMessageGroupIds.h"
 #include "shared/netcode/messages/match/GameModeMatchInfoMessageData.h"
 
@@ -10,7 +10,7 @@ namespace Zanter::Server {
 class IAudience {
 public:
   // These send to all clients that receive snapshots.
-  virtual void Announce(Notices::Notification notification) = 0;
+  virtual void Announce(NotificationQueue::Notification notification) = 0;
   virtual void Broadcast(ZanterMessageGroupIds id, ZanterMessageData& message) = 0;
   /// Turns the camera of the pawn's player, if it has one.
   virtual void TurnView(uint32_t pawn, Quat rotation) = 0;
@@ -18,7 +18,7 @@ public:
   virtual int32_t AcknowledgedTick() const = 0;
 
   /// Creates a notification that makes clients run their own copy of an effect list.
-  static Notices::Notification MakeEffects(int32_t listId);
+  static NotificationQueue::Notification MakeEffects(int32_t listId);
 
 protected:
   ~IAudience() = default;
@@ -56,7 +56,7 @@ public:
   virtual GameModeToken& Token(double now) = 0;
   virtual GameModeMatchInfoMessageData Options() const;
   /// Returns the effects that a client needs when it joins now, or null if there are none.
-  virtual Notices::Notification CatchUp() const { return nullptr; }
+  virtual NotificationQueue::Notification CatchUp() const { return nullptr; }
   /// Returns the message that ends the match. By default, the first team has won.
   virtual std::unique_ptr<MatchEndMessageData> EndMessage(double now) const;
 

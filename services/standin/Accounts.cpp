@@ -27,8 +27,8 @@ Outcome<std::string> Accounts::SignIn(const Credentials& credentials) {
   const auto found = accounts->find(email);
   if (found == accounts->end()) return {Register(credentials, *accounts)};
   const Account& account = found->second;
-  const bool isRight =
-      email.empty() || Engine::SameBytes(BytesOf(HashOf(password, account.m_salt)), BytesOf(account.m_passwordHash));
+  const bool isRight = email.empty() || Engine::EqualInConstantTime(BytesOf(HashOf(password, account.m_salt)),
+                                                                    BytesOf(account.m_passwordHash));
   if (!isRight) return {{}, "the password is wrong"};
   return {account.m_profileId};
 }
@@ -41,7 +41,7 @@ std::string Accounts::Register(const Credentials& credentials, ByEmail& accounts
     account.m_passwordHash = HashOf(password, account.m_salt);
   }
   accounts[email] = account;
-  const auto written = m_files.WriteWhole(File, Engine::WriteJson(accounts));
+  const auto written = m_files.WriteAtomically(File, Engine::WriteJson(accounts));
   if (!written) Log(LogKind::Error, "The account can't be kept: " + written.m_error);
   return account.m_profileId;
 }

@@ -9,7 +9,7 @@
 namespace QorServices {
 
 void Journal::Write(const std::string& call, const Attribution::Values& values) {
-  if (!m_hasBegun) m_hasBegun = bool(m_files.WriteWhole(m_name, ""));
+  if (!m_hasBegun) m_hasBegun = bool(m_files.WriteAtomically(m_name, ""));
   if (!m_hasBegun) return;
   std::ofstream(m_files.PathOf(m_name), std::ios::app)
       << "{\"name\":" << Engine::WriteJson(call) << ",\"data\":" << Engine::WriteJson(values) << "}\n";

@@ -99,7 +99,7 @@ MatchOrder OrderFor(const Json& search, const Json& playlist) {
 
 }  // namespace
 
-HttpAnswer Matchmaker::Start(uint64_t callNumber, const std::string& body, const std::string* playlists) {
+HttpResponse Matchmaker::Start(uint64_t callNumber, const std::string& body, const std::string* playlists) {
   const JsonDocument search(body), known(playlists ? *playlists : "{}");
   const Json& playlist = FindPlaylist(known, search.Root()["hardCriteria"]["playlistID"].AsString());
   MatchOrder order = OrderFor(search.Root(), playlist);
@@ -121,7 +121,7 @@ bool Matchmaker::IsNewest(uint64_t callNumber) {
   return m_newestCall == callNumber;
 }
 
-HttpAnswer Matchmaker::Poll(const std::string& body) const {
+HttpResponse Matchmaker::Poll(const std::string& body) const {
   const JsonDocument poll(body);
   const std::lock_guard lock(m_lock);
   const bool isKnown = poll.Root()["idempotencyID"].AsString() == m_ticket;

@@ -23,9 +23,9 @@ public:
 
   /// Returns the response to a StartMatchmaking request. Requests are numbered in the order in which they were made,
   /// and rejected if a later one has already been processed.
-  HttpAnswer Start(uint64_t callNumber, const std::string& body, const std::string* playlists);
+  HttpResponse Start(uint64_t callNumber, const std::string& body, const std::string* playlists);
   /// Returns the response to a ServerReady request.
-  HttpAnswer Poll(const std::string& body) const;
+  HttpResponse Poll(const std::string& body) const;
   /// Returns the notification about the newest search, once, when its server is ready or has failed.
   std::optional<CustomNotification> TakeNews();
 

@@ -60,9 +60,9 @@ std::optional<std::string> Compact(const std::string& json) {
 
 template <class T> Outcome<T> SpoiledBy(const Fault& fault) {
   using enum Fault::Kind;
-  if constexpr (std::same_as<T, HttpAnswer>) {
-    if (fault.m_kind == Refused) return {HttpAnswer{fault.m_status, ""}};
-    if (fault.m_kind != Silent) return {HttpAnswer{200, fault.m_kind == BadJson ? "{\"" : ""}};
+  if constexpr (std::same_as<T, HttpResponse>) {
+    if (fault.m_kind == Refused) return {HttpResponse{fault.m_status, ""}};
+    if (fault.m_kind != Silent) return {HttpResponse{200, fault.m_kind == BadJson ? "{\"" : ""}};
   }
   return {{}, "a fault on request: " + std::string(Engine::NameOf(fault.m_kind))};
 }
@@ -102,7 +102,7 @@ int StandIn::ConfigureSdk(const GameConfig& config) {
   return Answer("Configure");
 }
 
-HttpAnswer StandIn::AnswerHttp(uint64_t callNumber, Method method, const std::string& call, const std::string& body) {
+HttpResponse StandIn::AnswerHttp(uint64_t callNumber, Method method, const std::string& call, const std::string& body) {
   const std::string name = std::string(Engine::NameOf(method)) + "/" + call;
   if (const std::string* text = m_data.FindText(name)) return {200, *text};
   if (name == "Post/StartMatchmaking") return m_matchmaker.Start(callNumber, body, m_data.FindText("Get/Playlist"));
@@ -135,7 +135,7 @@ std::optional<CustomNotification> StandIn::PopCustom() {
 // Data that the client sends
 
 void StandIn::BeginEvents(const std::string& playerStartData) {
-  m_files.WriteWhole(EventsFile, "");
+  m_files.WriteAtomically(EventsFile, "");
   m_files.Remove(OlderEventsFile);
   std::ofstream file(m_files.PathOf(EventsFile), std::ios::app);
   {
@@ -172,8 +172,8 @@ Outcome<void> StandIn::KeepEntity(const std::string& type, const std::string& na
   const std::string file = "services/entities/" + Engine::NewGuid();
   const std::string text =
       "{\"type\":" + Engine::WriteJson(type) + ",\"name\":" + Engine::WriteJson(name) + ",\"data\":" + *data + "}\n";
-  auto written = m_files.WriteWhole(file + ".json", text);
-  if (written && !extended.empty()) written = m_files.WriteWhole(file + ".bin", Engine::TextOf(extended));
+  auto written = m_files.WriteAtomically(file + ".json", text);
+  if (written && !extended.empty()) written = m_files.WriteAtomically(file + ".bin", Engine::TextOf(extended));
   return written ? s_done : Outcome<void>{{}, written.m_error};
 }
 
@@ -217,12 +217,12 @@ public:
   std::optional<StandardNotification> PopStandard() override { return {}; }
   std::optional<CustomNotification> PopCustom() override { return m_services.PopCustom(); }
 
-  Async<HttpAnswer> Http(Method method, std::string url, Headers headers, std::string body, int) override {
+  Async<HttpResponse> Http(Method method, std::string url, Headers headers, std::string body, int) override {
     const std::string call = EndOfPath(url);
-    if (!IsAuthorized(Session(), headers)) return Give(call, HttpAnswer{401, ""});
+    if (!IsAuthorized(Session(), headers)) return Give(call, HttpResponse{401, ""});
     const uint64_t number = ++m_services.m_httpCalls;
-    return m_services.Begin<HttpAnswer>(call, [&services = m_services, number, method, call, body] {
-      return Outcome<HttpAnswer>{services.AnswerHttp(number, method, call, body)};
+    return m_services.Begin<HttpResponse>(call, [&services = m_services, number, method, call, body] {
+      return Outcome<HttpResponse>{services.AnswerHttp(number, method, call, body)};
     });
   }
   Async<std::vector<News>> SpaceNews(std::string, std::string locale) override {

@@ -50,7 +50,7 @@ private:
   template <class T> Async<T> Begin(std::string_view call, std::function<Outcome<T>()> work);
   int Answer(std::string_view call) { return int(TakeFault(call).m_kind); }
   Fault TakeFault(std::string_view call);
-  HttpAnswer AnswerHttp(uint64_t callNumber, Method method, const std::string& call, const std::string& body);
+  HttpResponse AnswerHttp(uint64_t callNumber, Method method, const std::string& call, const std::string& body);
   std::optional<CustomNotification> PopCustom();
   void BeginEvents(const std::string& playerStartData);
   void LimitEventsFile();

@@ -55,7 +55,7 @@ void Worker::DoDue(std::unique_lock<std::mutex>& lock) {
     lock.unlock();
     try {
       job->Do();
-    } catch (...) { Engine::ReportCaught(); }
+    } catch (...) { Engine::LogCurrentException(); }
     lock.lock();
     job->m_isDone = true;
     m_changed.notify_all();

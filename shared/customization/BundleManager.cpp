@@ -13,10 +13,10 @@ Routine BundleManager::ExistAsync(World& world, std::string bundleId, Answer<boo
 }
 
 Routine BundleManager::ReadFiles(World& world, std::vector<std::string> paths) {
-  std::vector<Running> reads;
+  std::vector<RoutineHandle> reads;
   for (const std::string& path : paths) reads.push_back(world.Run(world.Get<Content>()->Prepare(path)));
   co_await NextFrame();
-  for (Running& read : reads) co_await read;
+  for (RoutineHandle& read : reads) co_await read;
 }
 
 std::string BundleManager::PathOf(Content& content, const std::string& bundleId) {

@@ -38,7 +38,7 @@ private:
 
   LoadState m_State = LoadState::Unloaded;
   Ref<Zanter::Preset> m_Preset;
-  Running m_loading;
+  RoutineHandle m_loading;
 };
 
 }  // namespace Zanter

@@ -133,7 +133,7 @@ TEST_F(LogsTest, TakesOverWhatTheEngineLogs) {
   Engine::Log(LogKind::Message, "below the level");
   try {
     throw std::runtime_error("noise");
-  } catch (...) { ReportCaught(); }
+  } catch (...) { LogCurrentException(); }
   Logs::LogWarning(Cat::DEBUGONLY, "once, though it goes through the engine's log");
   EXPECT_EQ(log.Lines(),
             "ENGINE - {0}\nENGINE - Assert: a < b\nENGINE - careful\nENGINE - noise\n"

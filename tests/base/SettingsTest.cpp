@@ -36,8 +36,8 @@ TEST(SettingsTest, ValuesAreConvertedOrLeaveTheDefault) {
 TEST(SettingsTest, TheLocalFileReplacesDefaultsWhileItsSourceRuns) {
   const std::string folder = testing::TempDir() + "SettingsTest";
   const Files files(folder);
-  files.WriteWhole("local/configuration_client.json",
-                   R"({"ArenaLoadingTimeout": 5, "Afk_MatchMaxInactiveSeconds": 120, "Key": "secret"})");
+  files.WriteAtomically("local/configuration_client.json",
+                        R"({"ArenaLoadingTimeout": 5, "Afk_MatchMaxInactiveSeconds": 120, "Key": "secret"})");
   {
     ConfigurationSource source;
     Logs::SetLogLevel(Logs::Cat::ONLINE, Logs::Level::INFO);
@@ -63,7 +63,7 @@ TEST(SettingsTest, TheLocalFileReplacesDefaultsWhileItsSourceRuns) {
   EXPECT_EQ(Settings::Client::ArenaLoadingTimeout.Value(), 60);
   Logs::SetLogLevel(Logs::Cat::ONLINE, Logs::Level::WARNING);
 
-  files.WriteWhole("local/configuration_client.json", "[1]");
+  files.WriteAtomically("local/configuration_client.json", "[1]");
   EXPECT_FALSE(ConfigurationSource().LoadLocalFile(files));
   std::filesystem::remove_all(folder);
   EXPECT_TRUE(ConfigurationSource().LoadLocalFile(files));

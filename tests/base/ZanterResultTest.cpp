@@ -60,7 +60,7 @@ TEST(ScopedErrorCollectorTest, KeepsErrorsAndExceptionsUntilItIsDisposed) {
   Log(LogKind::Warning, "careful");
   try {
     throw ZanterException(ZanterResult(Code::Bundle_Error, 0, "cannot load part"));
-  } catch (...) { ReportCaught(); }
+  } catch (...) { LogCurrentException(); }
   collector.Dispose();
   Log(LogKind::Error, "too late");
   EXPECT_EQ(collector.Errors(), (std::vector<std::string>{"one", "900000, cannot load part"}));

@@ -32,7 +32,7 @@ public:
     if (setup.m_network == Network::Memory) m_client.GetWorld().Provide<Engine::INetwork>(m_memory);
     Engine::INetwork& network = setup.m_network == Network::Memory ? static_cast<Engine::INetwork&>(m_memory) : m_udp;
     m_line = network.NewTransport();
-    m_line->Host({Engine::Address::ThisMachine, 0});
+    m_line->Host({Engine::Address::Loopback, 0});
     Manager().m_serverPort = m_line->Local().m_port;
     m_client.m_servers->m_answer = QorServices::FakeServerLauncher::Answer{
         QorServices::ServerAddress{"127.0.0.1", m_line->Local().m_port}};  // the server that matchmaking finds

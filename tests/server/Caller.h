@@ -15,7 +15,7 @@
 struct Caller {
   explicit Caller(Engine::INetwork& network, uint16_t port = 7777) : m_transport(network.NewTransport()) {
     m_transport->Events().Add(Engine::Bind<&Caller::HandleEvent>(this));
-    m_transport->Connect({Engine::Address::ThisMachine, port});
+    m_transport->Connect({Engine::Address::Loopback, port});
   }
 
   void HandleEvent(const Engine::NetEvent& event) {

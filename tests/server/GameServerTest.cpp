@@ -264,7 +264,7 @@ TEST_F(GameServerTest, ACommandFrameFromTheFarFutureDoesNotMuteItsPlayer) {
     Buffer bytes;
     message.Write(bytes, writer);
     constexpr auto group = uint16_t(ZanterMessageGroupIds::C2S_CONTROLLER_INPUTS);
-    player.ReadFrame({.m_step = step, .m_group = group, .m_bytes = bytes}, 100);
+    player.ReadFrame({.m_sequence = step, .m_group = group, .m_bytes = bytes}, 100);
     return player.m_commands.NewestTick();
   };
   EXPECT_EQ(send(50, 105), 105);

@@ -101,7 +101,7 @@ TEST(HostileNetworkTest, APlayerPlaysOnWhileOthersComeGoAndSendNonsense) {
   SteppedClock clock;
   UdpNetwork network(clock);
   const std::unique_ptr<ITransport> line = network.NewTransport();
-  line->Host({Address::ThisMachine, 0});
+  line->Host({Address::Loopback, 0});
   GameServer server(*line, clock, tables,
                     {.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Pace = Pace::Test, .m_GameDuration = 100});
   const CodecContext codec{ArenaPlan(tables, "Map_Yard").Positions(), tables.Sizes()};

@@ -61,7 +61,7 @@ TEST(ServerContentTest, AMatchThatLacksAFileIsRefusedOrEndsInOrder) {
   ServerContent content(files.Folder());
   const ContentTables tables(content);
   const Server::MatchOrder order{.m_Arena = "Map_Yard"};
-  EXPECT_THAT(Server::GameServer::Rehearse(tables, order), HasSubstr("Gameplay/Bots/Awareness"));
+  EXPECT_THAT(Server::GameServer::DryRun(tables, order), HasSubstr("Gameplay/Bots/Awareness"));
 
   ErrorStreamCapture errors;
   SteppedClock clock;

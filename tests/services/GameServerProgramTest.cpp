@@ -21,7 +21,7 @@ protected:
 
   std::vector<std::string> Script(const std::string& text) {
     const Engine::Files files(m_folder);
-    files.WriteWhole("server", "#!/bin/sh\n" + text);
+    files.WriteAtomically("server", "#!/bin/sh\n" + text);
     std::filesystem::permissions(files.PathOf("server"), std::filesystem::perms::owner_all);
     return {files.PathOf("server")};
   }

@@ -48,7 +48,7 @@ TEST_F(StandInTest, PlayersAreRecognized) {
   EXPECT_FALSE(SignIn({"j\xFCrgen@example.com", "secret"}));
   EXPECT_THAT(m_files.Read(Accounts::File).m_bytes, Not(HasSubstr("secret")));
 
-  m_files.WriteWhole(Accounts::File, "{\"ann");
+  m_files.WriteAtomically(Accounts::File, "{\"ann");
   EXPECT_NE(SignIn()->ProfileId, device);
   EXPECT_EQ(m_files.Read("services/accounts.json.bad").m_bytes, "{\"ann");
 }

@@ -22,7 +22,7 @@ public:
   }
 
 protected:
-  Vec3 ToLocal(Vec3 point) const { return Within(GetNode().WorldPose(), Pose{point}).m_position; }
+  Vec3 ToLocal(Vec3 point) const { return RelativePose(GetNode().WorldPose(), Pose{point}).m_position; }
   Vec3 ToWorld(Vec3 point) const { return GetNode().WorldPose().Point(point); }
 };
 

@@ -41,7 +41,7 @@ private:
   Vec2 m_zoomLimits{1, 10}, m_verticalLimits{-10, 10}, m_horizontalLimits{-5, 5};
   std::vector<FocusPointsCamera> m_FocusPointsCamera;
   std::map<Presets, Ref<Node>> m_focusPointsCameraDictionary;
-  Running m_cameraMove;
+  RoutineHandle m_cameraMove;
 };
 
 }  // namespace Zanter

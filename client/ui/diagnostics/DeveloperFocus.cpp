@@ -10,7 +10,7 @@ namespace Zanter {
 void DeveloperFocus::Describe(Schema<DeveloperFocus>& schema) { schema.Fields<&DeveloperFocus::m_takesKeys>(); }
 
 void DeveloperFocus::WhenEnabled() {
-  if (m_takesKeys) GetWorld().Get<Input>()->LendKeysAndMouse(true);
+  if (m_takesKeys) GetWorld().Get<Input>()->CaptureKeysAndMouse(true);
 }
 
 void DeveloperFocus::EachLateFrame() {
@@ -21,7 +21,7 @@ void DeveloperFocus::EachLateFrame() {
 }
 
 void DeveloperFocus::WhenDisabled() {
-  if (m_takesKeys) GetWorld().Get<Input>()->LendKeysAndMouse(false);
+  if (m_takesKeys) GetWorld().Get<Input>()->CaptureKeysAndMouse(false);
   if (m_gamesCursor) GetWorld().Get<Device>()->SetCursor(*std::exchange(m_gamesCursor, {}));
 }
 

@@ -183,7 +183,7 @@ void LogConsoleUI::MoveSlotsByOne(int32_t step) {
   if (m_LogLineUI.empty()) return;
   std::rotate(m_LogLineUI.begin(), step > 0 ? m_LogLineUI.begin() + 1 : m_LogLineUI.end() - 1, m_LogLineUI.end());
   const size_t moved = step > 0 ? m_LogLineUI.size() - 1 : 0;
-  m_LogLineUI[moved]->GetNode().SetPlaceAmongSiblings(moved);
+  m_LogLineUI[moved]->GetNode().SetSiblingIndex(moved);
   m_TopLine += step;
   FillSlot(moved);
   FixScrollBar();
@@ -196,7 +196,7 @@ void LogConsoleUI::ButtonDumpInTextFile() {
   std::string text;
   for (const auto& line : m_LogLines) text.append(line->m_Line) += '\n';
   const Files& files = *GetWorld().Get<Files>();
-  const Files::Result result = files.WriteWhole(DumpFile, text);
+  const Files::Result result = files.WriteAtomically(DumpFile, text);
   if (!result) throw std::runtime_error(Format("{0} can't be written: {1}", DumpFile, result.m_error));
   GetWorld().Get<Device>()->ShowFolder(std::filesystem::path(files.PathOf(DumpFile)).parent_path());
 }

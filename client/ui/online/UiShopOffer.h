@@ -79,7 +79,7 @@ private:
 class UiShopOfferContainer : public UiItemContainer<UiShopOffer, std::optional<ShopOffer>> {
 public:
   using Offers = std::vector<std::optional<ShopOffer>>;
-  using Initializer = Call<void(Ref<UiShopOffer>)>;
+  using Initializer = Callback<void(Ref<UiShopOffer>)>;
 };
 
 /// Shows a range of the offers. Indices beyond the end of the list are ignored.

@@ -23,7 +23,7 @@ public:
 template <class Item, class Data> class UiItemContainer : public UIBehaviour {
 public:
   /// Calls `initialize` with each new item, and with null for each element that is null.
-  virtual void SetData(const std::vector<Data>& list, const Call<void(Ref<Item>)>& initialize = {}) {
+  virtual void SetData(const std::vector<Data>& list, const Callback<void(Ref<Item>)>& initialize = {}) {
     Clear();
     for (const Data& data : list) initialize(Create(data));
   }

@@ -41,7 +41,7 @@ bool RejectsHit(const Node& node, Vec2 pixel) {
 Canvases::Canvases(World& world) : m_world(world), m_input(world.Get<Input>()) {
   world.At(FramePhase::Input).Add(Bind<&Canvases::Update>(this));
   world.At(FramePhase::Drawing).Add(Bind<&Canvases::Layout>(this));
-  world.SwitchingOff().Add(Bind(this, [this](Component& component) {
+  world.ComponentDisabling().Add(Bind(this, [this](Component& component) {
     m_pointers.CancelFor(component);
     m_selection.CancelFor(component);
   }));
@@ -89,7 +89,7 @@ void Canvases::Layout() {
     if (!m_canvases[i] || !IsOutermost(*m_canvases[i])) continue;
     try {
       pass.LayOut(*m_canvases[i], int(i));
-    } catch (...) { ReportCaught(m_canvases[i].Get()); }
+    } catch (...) { LogCurrentException(m_canvases[i].Get()); }
   }
   std::sort(m_layers.begin(), m_layers.end(), [](const Layer* a, const Layer* b) { return PlaceOf(*a) < PlaceOf(*b); });
 }

@@ -33,7 +33,7 @@ struct DebugGui::Element {
 };
 
 DebugGui::DebugGui(World& world) : m_world(world), m_canvas(world.Create("DebugGui")) {
-  m_canvas->Keep();
+  m_canvas->KeepAcrossScenes();
   Canvas* canvas = m_canvas->Add<Canvas>();
   canvas->m_order = CanvasOrder;
   canvas->m_referenceSize = {};

@@ -57,7 +57,7 @@ void DrawPass::Draw(Layer& layer) {
         if (graphic->IsEnabled()) graphic->Draw(rect, m_quads);
       }
       for (IQuadEffect* effect : parts.m_effects) effect->Change(m_quads, rect);
-    } catch (...) { ReportCaught(&rect); }
+    } catch (...) { LogCurrentException(&rect); }
     for (const QuadList::Piece& piece : m_quads.m_pieces) Put(piece, rect, element, layer);
   }
 }

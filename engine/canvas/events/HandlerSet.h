@@ -11,7 +11,7 @@ namespace Engine {
 template <class I, class... A> void Dispatch(I& handler, void (I::*callback)(A...), std::type_identity_t<A>... about) {
   try {
     (handler.*callback)(about...);
-  } catch (...) { ReportCaught(); }
+  } catch (...) { LogCurrentException(); }
 }
 
 /// Visits the active handlers of a node in the order of its components. A handler may add or remove components, or

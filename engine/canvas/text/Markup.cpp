@@ -1,7 +1,7 @@
 #include "engine/canvas/text/Markup.h"
 
 #include "engine/canvas/text/Font.h"
-#include "engine/data/Recycled.h"
+#include "engine/data/SmallObjectPool.h"
 #include "engine/text/Utf8.h"
 
 #include <hb.h>
@@ -218,7 +218,7 @@ private:
   const float m_size;
   const bool m_tags, m_lineBreaks;
   TextStyle m_style;
-  std::pmr::vector<Open> m_open{RecycledMemory()};
+  std::pmr::vector<Open> m_open{SmallObjectPool()};
   char32_t m_last = 0;
   int m_marks = 0;  // combining marks on the current letter
 };

@@ -1,6 +1,6 @@
 #pragma once
 #include "base/core/ZanterBehaviour.h"
-#include "engine/event/Call.h"
+#include "engine/event/Callback.h"
 #include "shared/pawn/data/ColliderSettings.h"
 
 namespace Engine {
@@ -18,9 +18,9 @@ class PawnProto;
 /// phases of abilities. It needs a `Trigger` or a `Body` on the same node, which reports the contacts.
 class AttackCollisionComponent final : public ZanterBehaviour {
 public:
-  using TriggerHandler = Call<void(Engine::Collider& other)>;
-  using CollisionHandler = Call<void(const Collision& collision)>;
-  using SnapshotHandler = Call<void(BaseAbility& ability, PawnProto& pawn, Engine::Collider& other)>;
+  using TriggerHandler = Callback<void(Engine::Collider& other)>;
+  using CollisionHandler = Callback<void(const Collision& collision)>;
+  using SnapshotHandler = Callback<void(BaseAbility& ability, PawnProto& pawn, Engine::Collider& other)>;
 
   void Activate(const TriggerHandler& handler);
   void Activate(const CollisionHandler& handler);

@@ -40,9 +40,9 @@ struct AbilityEventMapEntry {
 /// launch table are known; subscriptions and events for others are ignored.
 class AbilityEventMap {
 public:
-  using StatusCallback = Call<void(AbilityStatus)>;
-  using EventCallback = Call<void(AbilityEventType)>;
-  using SubStateCallback = Call<void(int32_t previous, int32_t next)>;
+  using StatusCallback = Callback<void(AbilityStatus)>;
+  using EventCallback = Callback<void(AbilityEventType)>;
+  using SubStateCallback = Callback<void(int32_t previous, int32_t next)>;
 
   void Initialize(const AbilityLaunchTable* table);
 

@@ -142,10 +142,10 @@ bool AbilityUtils::FindValidPosition(PawnProto& owner, float maxDistance, Vec3& 
   const Ref<Node>& eyes = owner.ProtoBB().CurrentVisual().m_LookAtEyesTransform;  // null on a server
   const Vec3 origin = eyes ? eyes->Position() : GetCameraPosition(owner);
   const Vec3 direction = owner.Context().m_Input.m_CameraForward.Normalized();
-  const std::optional<RayHit> aimedAt = world.CastRay({origin, direction}, maxDistance, walls);
+  const std::optional<RayHit> aimedAt = world.Raycast({origin, direction}, maxDistance, walls);
   if (standNear(aimedAt)) return true;
   if (aimedAt) maxDistance = aimedAt->m_distance;
-  return standNear(world.CastRay({origin + direction * maxDistance, -Vec3::Up}, DeepestGroundBelow, walls));
+  return standNear(world.Raycast({origin + direction * maxDistance, -Vec3::Up}, DeepestGroundBelow, walls));
 }
 
 }  // namespace Zanter

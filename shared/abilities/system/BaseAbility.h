@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/event/Call.h"
+#include "engine/event/Callback.h"
 #include "shared/abilities/data/BaseAbilityData.h"
 #include "shared/abilities/system/AbilityStatus.h"
 #include "shared/netcode/messages/pawn/BaseAbilityStateMessageData.h"
@@ -133,7 +133,7 @@ public:
   std::span<int32_t> GetAbilityParametersAnimRequestIndices() const;
 
   /// Called with each collider that its weapons touch during collision phases.
-  Call<void(Collider& other)> m_DetectCollisionDelegate;
+  Callback<void(Collider& other)> m_DetectCollisionDelegate;
 
 protected:
   /// `state` is a member of the derived class.

@@ -10,7 +10,7 @@ using namespace Engine;
 /// server use the same mesh, so an aim marker shows the position that the server will choose. The function has its own
 /// copy of the obstacles and can run on any thread.
 inline auto ArenaNavigationBaker(const CollisionWorld& walls, const Bounds& playableSpace) {
-  const Capsule skater{.m_blockedBy = {.m_layers = 1u << LayerInfo::WorldLayerID}};
+  const CharacterCapsule skater{.m_blockedBy = {.m_layers = 1u << LayerInfo::WorldLayerID}};
   return [obstacles = NavigationMesh::ObstaclesOf(walls, playableSpace, skater), playableSpace, skater] {
     return std::make_unique<NavigationMesh>(obstacles, playableSpace, skater);
   };

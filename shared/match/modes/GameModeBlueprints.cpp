@@ -10,8 +10,8 @@ void GameModeBlueprintDomination::Describe(Schema<GameModeBlueprintDomination>& 
 }
 
 void GameModeBlueprintDomination::EnableAndInitializeIngredients() {
-  if (!m_GameModeOptions) m_GameModeOptions = &m_usualOptions;
-  if (!m_ScoringOptions) m_ScoringOptions = &m_usualScoring;
+  if (!m_GameModeOptions) m_GameModeOptions = &m_defaultOptions;
+  if (!m_ScoringOptions) m_ScoringOptions = &m_defaultScoring;
 }
 
 void GameModeBlueprintClassic::Describe(Schema<GameModeBlueprintClassic>& schema) {

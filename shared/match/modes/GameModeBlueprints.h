@@ -16,8 +16,8 @@ public:
 
 private:
   GameModeType m_GameModeType = GameModeType::Domination;
-  GameModeOptions m_usualOptions;
-  GameScoringOptions m_usualScoring;
+  GameModeOptions m_defaultOptions;
+  GameScoringOptions m_defaultScoring;
 };
 
 /// Blueprint of matches with a ball.

@@ -30,12 +30,12 @@ ZanterResult DhCryptographySystem::GenerateKeyAndCreateCypherBlock(Bytes remoteP
     return FailKeyExchange(Cryptography_SignatureValidation_Failed, "ValidateRemoteDhPublicKeySignature",
                            "the validator's key is no RSA key");
   }
-  if (!IsSignedRsa(*validator, remotePublicKey, remoteSignature)) {
+  if (!VerifyRsa(*validator, remotePublicKey, remoteSignature)) {
     constexpr std::string_view error = "DH remote key signature verification FAILED!";
     Logs::LogError(Logs::Cat::NETWORK, error);
     return {Cryptography_SignatureValidation_Failed, 0, error};
   }
-  const auto key = AgreeOnSecret(m_dhPrivateKey, remotePublicKey);
+  const auto key = DeriveSharedSecret(m_dhPrivateKey, remotePublicKey);
   if (!key) {
     return FailKeyExchange(Cryptography_KeyDerivation_Failed, "GenerateDhDerivedPrivateKeyInternal",
                            "the keys don't agree");

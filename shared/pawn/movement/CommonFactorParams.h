@@ -37,7 +37,7 @@ struct CommonFactorParams : TimedFactorParams {
 
   int32_t m_UniqueID = -1;
   std::string m_UserComment, m_EnumString;  // notes for editing the file
-  Push m_ForceType = Push::Impulse;
+  ForceMode m_ForceType = ForceMode::Impulse;
 
   static void Describe(Schema<CommonFactorParams>& schema);
 };

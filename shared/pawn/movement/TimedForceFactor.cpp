@@ -131,7 +131,7 @@ void TimedForceFactor::Push() {
   if (m_RB->IsSleeping()) return;
   const float strength = m_MasterSlider * m_BehaviorSlider;  // first, because ComputeForceInternal may stop the force
   m_ForceApplied = ComputeForceInternal(*m_RB) * strength;
-  m_RB->Add(m_ForceApplied, m_CFP->m_ForceType);
+  m_RB->AddForce(m_ForceApplied, m_CFP->m_ForceType);
 }
 
 void TimedForceFactor::UpdateDebugPanel(int32_t id) const {

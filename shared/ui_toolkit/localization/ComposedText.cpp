@@ -6,7 +6,7 @@ ComposedText::~ComposedText() {
   if (m_isListening) LocalizationDB::OnActiveLanguageChanged.RemoveAllOf(this);
 }
 
-void ComposedText::Compose(Call<void()> compose) {
+void ComposedText::Compose(Callback<void()> compose) {
   m_compose = std::move(compose);
   m_compose();
   if (std::exchange(m_isListening, true)) return;

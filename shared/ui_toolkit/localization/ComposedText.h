@@ -19,12 +19,12 @@ public:
   ComposedText& operator=(const ComposedText&) = delete;
   ~ComposedText();
 
-  void Compose(Call<void()> compose);
+  void Compose(Callback<void()> compose);
   /// Stops the updates. The displayed text doesn't change.
   void Clear() { m_compose = {}; }
 
 private:
-  Call<void()> m_compose;
+  Callback<void()> m_compose;
   bool m_isListening = false;
 };
 

@@ -22,7 +22,7 @@ void LocalizationDBBinder::Compose(int32_t id, std::string_view text) {
   ComposedString composed;
   const char* fixedBegin = text.begin();
   for (auto match = placeholder.Find(text); !match.empty(); match = placeholder.Find({match[0].end(), text.end()})) {
-    const Call<std::string()> getter = Resolve(id, match[0], match[1], std::string(match[2]));
+    const Callback<std::string()> getter = Resolve(id, match[0], match[1], std::string(match[2]));
     if (!getter) continue;
     composed.fixedPortion.emplace_back(std::exchange(fixedBegin, match[0].end()), match[0].begin());
     composed.dynamicPortion.push_back(getter);
@@ -32,8 +32,8 @@ void LocalizationDBBinder::Compose(int32_t id, std::string_view text) {
   m_ComposedStringsLookup.emplace(id, std::move(composed));
 }
 
-Call<std::string()> LocalizationDBBinder::Resolve(int32_t id, std::string_view placeholder, std::string_view typeName,
-                                                  std::string member) {
+Callback<std::string()> LocalizationDBBinder::Resolve(int32_t id, std::string_view placeholder,
+                                                      std::string_view typeName, std::string member) {
   const SuperType type = Loomark::AssemblyManager::Search(typeName);
   if (!type.Descriptor()) return {};
   const Member* found = type.Descriptor()->FindMember(member);

@@ -26,7 +26,7 @@ private:
   /// The constant portions of a text, and the functions that return the values between them.
   struct ComposedString {
     std::vector<std::string> fixedPortion;
-    std::vector<Call<std::string()>> dynamicPortion;
+    std::vector<Callback<std::string()>> dynamicPortion;
     std::optional<std::string> cachedString;
   };
   /// The use of an interface's member in a text.
@@ -37,7 +37,8 @@ private:
 
   void Compose(int32_t id, std::string_view text);
   /// Returns an empty function if the placeholder can't be resolved.
-  Call<std::string()> Resolve(int32_t id, std::string_view placeholder, std::string_view typeName, std::string member);
+  Callback<std::string()> Resolve(int32_t id, std::string_view placeholder, std::string_view typeName,
+                                  std::string member);
   void OnDataChanged(Loomark::SuperType type, std::string_view member);
 
   const bool m_UseMockData;

@@ -83,7 +83,7 @@ public:
       Update();
     }
     std::string rows;
-    for (const auto& label : m_world.Tops().back()->FindAll<Label>(In::Children, With::ActiveOnly)) {
+    for (const auto& label : m_world.Roots().back()->FindAll<Label>(In::Children, With::ActiveOnly)) {
       if (!label->Text().empty())
         rows += (label->Text().starts_with("<b><color") ? "*" : "") + label->PlainText() + "|";
     }

@@ -30,7 +30,7 @@ struct ProbeData : BaseDataManager, IProbeData {
   void Act() override { m_action(); }
   bool AutoIntialised() const override { return false; }
   IGalleryDataManager* m_gallery;
-  Call<void()> m_action;
+  Callback<void()> m_action;
 };
 
 struct ProbeDataMock : BaseMockData, IProbeData {
@@ -50,7 +50,7 @@ struct ProbeBinder : BaseBinder {
   std::vector<TypeDefinition> GetSupportedTypeDefinitions() const override { return {{}}; }
   std::string_view GetToolTip() const override { return ""; }
   int m_count = 0;
-  Call<void()> m_then;
+  Callback<void()> m_then;
 };
 
 class ModelViews : public BindingFixture {

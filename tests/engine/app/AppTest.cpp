@@ -20,7 +20,7 @@ public:
 
 private:
   void WhenWoken() override {
-    if (s_forgets) GetWorld().Create("Left behind")->Keep();
+    if (s_forgets) GetWorld().Create("Left behind")->KeepAcrossScenes();
   }
 };
 

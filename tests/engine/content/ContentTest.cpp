@@ -266,7 +266,7 @@ TEST_F(ContentTest, AFileIsPreparedInAThreadOfItsOwn) {
   const Ref<Manifest> manifest = m_content.Load<Manifest>("Global/bundles");
   EXPECT_EQ(manifest->PathOf("Props/Lamp"), "");
   const std::string path(manifest->PathOf("head"));
-  const Running preparing = m_world.Run(m_content.Prepare(path));
+  const RoutineHandle preparing = m_world.Run(m_content.Prepare(path));
   while (preparing) m_world.Frame();
   // The files are no longer needed.
   for (const char* folder : {"Props", "Sounds"}) std::filesystem::remove_all(m_folder / folder);
@@ -276,7 +276,7 @@ TEST_F(ContentTest, AFileIsPreparedInAThreadOfItsOwn) {
 
 TEST_F(ContentTest, WhatAManifestListsIsNotPreparedWithIt) {
   Write("Global/bundles", R"({ "type": "Manifest", "files": { "head": "Props/Door" } })");
-  for (const Running preparing = m_world.Run(m_content.Prepare("Global/bundles")); preparing;) m_world.Frame();
+  for (const RoutineHandle preparing = m_world.Run(m_content.Prepare("Global/bundles")); preparing;) m_world.Frame();
   std::filesystem::remove(m_folder / "Props/Door.json");
   EXPECT_FALSE(m_content.Has("Props/Door"));
 }

@@ -40,12 +40,12 @@ std::string Version(size_t number) {
 bool IsWhole(const std::string& save) { return save == Version(size_t(std::atoi(save.c_str()))); }
 
 TEST_F(FilesTest, AKilledWriterLeavesAWholeFile) {
-  ASSERT_TRUE(m_files.WriteWhole("local/save", Version(0)));
+  ASSERT_TRUE(m_files.WriteAtomically("local/save", Version(0)));
   std::mt19937 random(1);
   for (int kill = 0; kill < 200; ++kill) {
     const pid_t writer = fork();
     if (writer == 0) {
-      for (size_t number = 1;; ++number) m_files.WriteWhole("local/save", Version(number));
+      for (size_t number = 1;; ++number) m_files.WriteAtomically("local/save", Version(number));
     }
     usleep(random() % 8000);
     ::kill(writer, SIGKILL);
@@ -56,7 +56,7 @@ TEST_F(FilesTest, AKilledWriterLeavesAWholeFile) {
 
 TEST_F(FilesTest, ThreadsThatWriteTheSameFileDontMixTheirContents) {
   const auto save = [&](size_t first) {
-    for (size_t i = 0; i < 50; ++i) EXPECT_TRUE(m_files.WriteWhole("save", Version(first + i)));
+    for (size_t i = 0; i < 50; ++i) EXPECT_TRUE(m_files.WriteAtomically("save", Version(first + i)));
   };
   std::jthread first(save, 1), second(save, 100);
   for (int i = 0; i < 200; ++i) {
@@ -66,13 +66,13 @@ TEST_F(FilesTest, ThreadsThatWriteTheSameFileDontMixTheirContents) {
 }
 
 TEST_F(FilesTest, AFailedSaveLeavesTheOldFileAndNothingElse) {
-  ASSERT_TRUE(m_files.WriteWhole("save", "old"));
+  ASSERT_TRUE(m_files.WriteAtomically("save", "old"));
   rlimit before;
   getrlimit(RLIMIT_FSIZE, &before);
   const auto handler = std::signal(SIGXFSZ, SIG_IGN);
   const rlimit small{1000, before.rlim_max};
   setrlimit(RLIMIT_FSIZE, &small);
-  const Files::Result result = m_files.WriteWhole("save", Version(1));
+  const Files::Result result = m_files.WriteAtomically("save", Version(1));
   setrlimit(RLIMIT_FSIZE, &before);
   std::signal(SIGXFSZ, handler);
   EXPECT_EQ(result.m_error, "File too large");
@@ -90,7 +90,7 @@ TEST_F(FilesTest, WhatIsNoFileIsNeitherReadNorWaitedFor) {
   for (const char* name : {"huge", "folder", "device", "pipe"}) {
     const Files::Contents contents = m_files.Read(name);
     EXPECT_TRUE(contents.m_isNoFile && !contents && contents.m_bytes.empty()) << name;
-    EXPECT_TRUE(m_files.MakeWay(name, contents) && m_files.WriteWhole(name, "new")) << name;
+    EXPECT_TRUE(m_files.MakeWay(name, contents) && m_files.WriteAtomically(name, "new")) << name;
     EXPECT_EQ(m_files.Read(name).m_bytes, "new");
   }
   Files::Contents unopened{{"Permission denied"}};
@@ -114,11 +114,11 @@ TEST_F(FilesTest, NamesStayWithinTheFolder) {
   for (const std::string_view name :
        {std::string_view(absolute), std::string_view("../inside/save"), std::string_view("a/../../x"),
         std::string_view("save\0.txt", 9), std::string_view("")}) {
-    EXPECT_FALSE(inside.Read(name) || inside.Has(name) || inside.WriteWhole(name, "x") || inside.SetAside(name) ||
+    EXPECT_FALSE(inside.Read(name) || inside.Has(name) || inside.WriteAtomically(name, "x") || inside.SetAside(name) ||
                  inside.Remove(name) || !inside.PathOf(name).empty())
         << name;
   }
-  EXPECT_FALSE(readOnly.WriteWhole("inside/save", "x") || readOnly.SetAside("inside/save") ||
+  EXPECT_FALSE(readOnly.WriteAtomically("inside/save", "x") || readOnly.SetAside("inside/save") ||
                readOnly.Remove("inside/save"));
   EXPECT_EQ(readOnly.Read("inside/save").m_bytes, "kept");
   EXPECT_TRUE(readOnly.Read("inside/other").m_isMissing);

@@ -48,18 +48,18 @@ TEST(CryptoTest, ExchangedKeysGiveThePublishedSecret) {
   };
   const Secret bob(key(privateHead, "5dab087e624a8a4b79e17f8b83800ee66f3bb1292618b6fd1c2f8b27ff88e0eb"));
   const Buffer alice = key(publicHead, "8520f0098930a754748b7ddcb43ef75a0dbf3a0d26381af4eba4a98eaa9b4e6a");
-  const auto secret = AgreeOnSecret(bob, alice);
+  const auto secret = DeriveSharedSecret(bob, alice);
   ASSERT_TRUE(secret);
   EXPECT_EQ(ToHex(*secret), "4a5d9d5ba4ce2de1728e3bf480350f25e07e21c947d19e3376f09b3c1e161742");
 
   const auto ours = NewExchangeKeys(), theirs = NewExchangeKeys();
   EXPECT_EQ(ours->m_public.size(), 44u);
-  EXPECT_TRUE(
-      SameBytes(*AgreeOnSecret(ours->m_private, theirs->m_public), *AgreeOnSecret(theirs->m_private, ours->m_public)));
-  EXPECT_FALSE(AgreeOnSecret(bob, key(publicHead, std::string(64, '0')))) << "makes every secret zero";
-  EXPECT_FALSE(AgreeOnSecret(bob, Bytes(alice).first(43)));
-  EXPECT_FALSE(AgreeOnSecret(bob, key(alice, "00"))) << "something behind it";
-  EXPECT_FALSE(AgreeOnSecret(bob, {}));
+  EXPECT_TRUE(EqualInConstantTime(*DeriveSharedSecret(ours->m_private, theirs->m_public),
+                                  *DeriveSharedSecret(theirs->m_private, ours->m_public)));
+  EXPECT_FALSE(DeriveSharedSecret(bob, key(publicHead, std::string(64, '0')))) << "makes every secret zero";
+  EXPECT_FALSE(DeriveSharedSecret(bob, Bytes(alice).first(43)));
+  EXPECT_FALSE(DeriveSharedSecret(bob, key(alice, "00"))) << "something behind it";
+  EXPECT_FALSE(DeriveSharedSecret(bob, {}));
 }
 
 TEST(CryptoTest, SignaturesOfOthersAreChecked) {
@@ -75,15 +75,15 @@ TEST(CryptoTest, SignaturesOfOthersAreChecked) {
       "pmv+wCeC9EV7dR0bGNnY6oEFZPFcygOxlFBcdegmMeAG0RkDNte8MJBzOsIdX3LHUfxrL+8LF0yYgKyNSHTj2RCvf+ViKjmpiRbfeE4W90B0xBFs"
       "867WQQ==");
   const Bytes message = BytesOf("The quick brown fox");
-  EXPECT_TRUE(IsSignedRsa(key, message, signature));
-  EXPECT_FALSE(IsSignedRsa(key, BytesOf("The quick brown cat"), signature));
-  EXPECT_FALSE(IsSignedRsa(key, message, {}));
+  EXPECT_TRUE(VerifyRsa(key, message, signature));
+  EXPECT_FALSE(VerifyRsa(key, BytesOf("The quick brown cat"), signature));
+  EXPECT_FALSE(VerifyRsa(key, message, {}));
   signature[100] ^= 1;
-  EXPECT_FALSE(IsSignedRsa(key, message, signature));
+  EXPECT_FALSE(VerifyRsa(key, message, signature));
 
   const auto ours = NewSigningKeys();
-  EXPECT_TRUE(IsSignedRsa(ours->m_public, message, *SignRsa(ours->m_private, message)));
-  EXPECT_FALSE(IsSignedRsa(NewExchangeKeys()->m_public, message, signature));
+  EXPECT_TRUE(VerifyRsa(ours->m_public, message, *SignRsa(ours->m_private, message)));
+  EXPECT_FALSE(VerifyRsa(NewExchangeKeys()->m_public, message, signature));
 }
 
 TEST(CryptoTest, AesGcmEqualsThePublishedOneAndRefusesChanges) {

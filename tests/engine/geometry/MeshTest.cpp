@@ -80,7 +80,7 @@ TEST(MeshTest, OneOnDemandIsReadAtItsFirstUseOrAheadByAThread) {
   const auto load = [&](const char* name) { return app.GetContent().Load<Mesh>(name); };
   const Ref<Mesh> late = load("late"), ahead = load("ahead"), both = load("both");
 
-  const Running reading = app.GetWorld().Run(ahead->Prepare()), overtaken = app.GetWorld().Run(both->Prepare());
+  const RoutineHandle reading = app.GetWorld().Run(ahead->Prepare()), overtaken = app.GetWorld().Run(both->Prepare());
   const Vec3* points = both->Data().m_positions.data();
   while (reading || overtaken) app.Frame();
   EXPECT_EQ(both->Data().m_positions.data(), points);

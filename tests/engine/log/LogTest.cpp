@@ -38,7 +38,7 @@ TEST_F(LogTest, AnExceptionTellsWhereItWasThrown) {
   } catch (...) {}
   try {
     std::rethrow_exception(error);
-  } catch (...) { ReportCaught(); }
+  } catch (...) { LogCurrentException(); }
 
   ASSERT_EQ(m_entries.size(), 1u);
   EXPECT_EQ(m_entries[0].m_kind, LogKind::Exception);

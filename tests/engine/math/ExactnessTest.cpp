@@ -42,7 +42,7 @@ template <class Draw> void CallEverything(Draw draw, Results& out) {
   const Vec3 u = vector(), v = vector(), w = vector();
 
   for (float result : {Sin(a), Cos(a), Tan(a), Asin(a), Acos(a), Atan2(a, b), Round(a), Repeat(a, b), Lerp(a, b, c),
-                       TurnBetween(a, b), InverseLerp(a, b, c), MoveTowards(a, b, c), Noise(a, b)}) {
+                       DeltaAngle(a, b), InverseLerp(a, b, c), MoveTowards(a, b, c), Noise(a, b)}) {
     out.Add(result);
   }
   out.Add(float(RoundToInt(a)) + float(FloorToInt(b)) + float(CeilToInt(c)));

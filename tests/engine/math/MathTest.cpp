@@ -43,8 +43,8 @@ TEST(MathTest, Numbers) {
       {MoveTowards(1, -5, 9), -5},
       {Repeat(-30, 360), 330},
       {Repeat(-1e-9f, 360), 0},
-      {TurnBetween(350, 10), 20},
-      {TurnBetween(10, 350), -20},
+      {DeltaAngle(350, 10), 20},
+      {DeltaAngle(10, 350), -20},
       {SignedAngle(Vec2::Up, Vec2::Right), -90},
       {SignedAngle(Vec3::Forward, Vec3::Right, Vec3::Up), 90},
       {Angle(Vec3{1, 1, 0}, Vec3{-2, -2, 0}), 180},
@@ -202,7 +202,7 @@ TEST(MathTest, BoxesPlanesColours) {
   box.Add(Bounds::Around({0, 0, 0}, {2, 2, 2}));
   ExpectNear(box.Size(), {2, 3, 4});
   ExpectNear(box.Nearest({9, 0, -9}), {1, 0, -1});
-  EXPECT_FALSE(box.Touches(Bounds::Around({3, 0, 0}, {2, 2, 2})));
+  EXPECT_FALSE(box.Intersects(Bounds::Around({3, 0, 0}, {2, 2, 2})));
 
   const Plane floor = Plane::Through({5, 1, 5}, {0, 2, 0});
   float distance = 0;

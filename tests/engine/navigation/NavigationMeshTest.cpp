@@ -33,7 +33,7 @@ protected:
   }
 
   const CollisionWorld m_world = MakeWorld();
-  const NavigationMesh m_mesh{m_world, {{-25, -2, -25}, {25, 8, 25}}, Capsule()};
+  const NavigationMesh m_mesh{m_world, {{-25, -2, -25}, {25, 8, 25}}, CharacterCapsule()};
 };
 
 TEST_F(NavigationMeshTest, FindsWhereOneCanStand) {
@@ -80,7 +80,7 @@ TEST_F(NavigationMeshTest, WaysLeadAroundWallsAndUpRamps) {
 
 TEST(EmptyNavigationMeshTest, LeadsNowhere) {
   const CollisionWorld empty;
-  const NavigationMesh mesh(empty, {{-5, -5, -5}, {5, 5, 5}}, Capsule());
+  const NavigationMesh mesh(empty, {{-5, -5, -5}, {5, 5, 5}}, CharacterCapsule());
   std::vector<Vec3> way;
   EXPECT_FALSE(mesh.Nearest({}, 10));
   EXPECT_FALSE(mesh.FindPath({}, {1, 0, 0}, way));
@@ -88,9 +88,9 @@ TEST(EmptyNavigationMeshTest, LeadsNowhere) {
 
 TEST_F(NavigationMeshTest, AnotherThreadBakesTheSameWhileTheWorldChanges) {
   CollisionWorld world = MakeWorld();
-  const std::vector<Solid> obstacles = NavigationMesh::ObstaclesOf(world, m_mesh.Area(), Capsule());
+  const std::vector<Solid> obstacles = NavigationMesh::ObstaclesOf(world, m_mesh.Area(), CharacterCapsule());
   auto baking = std::async(std::launch::async, [&] {
-    return NavigationMesh(obstacles, m_mesh.Area(), Capsule()).GetPathLength({0, 0, -5}, {0, 0, 5});
+    return NavigationMesh(obstacles, m_mesh.Area(), CharacterCapsule()).GetPathLength({0, 0, -5}, {0, 0, 5});
   });
   Add(world, {12, 4, 1}, {15, 1, 0});  // closes the gap
   const std::optional<float> length = baking.get();

@@ -9,14 +9,14 @@ namespace Engine {
 /// png}`.
 class HttpTable : public IHttp {
 public:
-  std::map<std::string, HttpAnswer> m_answers;  // answers by URL
+  std::map<std::string, HttpResponse> m_answers;  // answers by URL
   std::vector<HttpRequest> m_asked;
 
-  void Send(HttpRequest request, std::function<void(HttpAnswer)> whenAnswered) override {
+  void Send(HttpRequest request, std::function<void(HttpResponse)> onResponse) override {
     const auto found = m_answers.find(request.m_url);
-    HttpAnswer answer = found != m_answers.end() ? found->second : HttpAnswer{404};
+    HttpResponse answer = found != m_answers.end() ? found->second : HttpResponse{404};
     m_asked.push_back(std::move(request));
-    whenAnswered(std::move(answer));
+    onResponse(std::move(answer));
   }
 };
 

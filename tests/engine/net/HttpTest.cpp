@@ -63,9 +63,9 @@ private:
   std::thread m_thread;
 };
 
-HttpAnswer Ask(HttpClient& http, HttpRequest request) {
-  std::promise<HttpAnswer> answer;
-  http.Send(std::move(request), [&](HttpAnswer a) { answer.set_value(std::move(a)); });
+HttpResponse Ask(HttpClient& http, HttpRequest request) {
+  std::promise<HttpResponse> answer;
+  http.Send(std::move(request), [&](HttpResponse a) { answer.set_value(std::move(a)); });
   return answer.get_future().get();
 }
 
@@ -98,8 +98,8 @@ TEST(HttpTest, ThreadAnswersEveryRequestWithinItsLimits) {
       {{server.Url("/fine"), "POST", {{"Ticket", "1"}, {"Empty", ""}}, "{}."}, 200, "hello"},
       {{server.Url("/file")}, 0, ""},
       {{server.Url("/round")}, 0, ""},
-      {{.m_url = server.Url("/claims"), .m_mostBytes = 1000}, 0, ""},
-      {{.m_url = server.Url("/floods"), .m_mostBytes = 1999}, 0, ""},
+      {{.m_url = server.Url("/claims"), .m_maxBytes = 1000}, 0, ""},
+      {{.m_url = server.Url("/floods"), .m_maxBytes = 1999}, 0, ""},
       {{server.Url("/chatters")}, 0, ""},
       {{server.Url("/broken")}, 0, ""},
       {{"file:///etc/hostname"}, 0, ""},
@@ -108,7 +108,7 @@ TEST(HttpTest, ThreadAnswersEveryRequestWithinItsLimits) {
       {{""}, 0, ""},
   };
   for (const auto& test : cases) {
-    const HttpAnswer answer = Ask(http, test.m_request);
+    const HttpResponse answer = Ask(http, test.m_request);
     EXPECT_EQ(answer.m_status, test.m_status) << test.m_request.m_url << ": " << answer.m_error;
     EXPECT_EQ(answer.m_body, test.m_body) << test.m_request.m_url;
     EXPECT_EQ(answer.m_error.empty(), test.m_status != 0) << test.m_request.m_url;
@@ -123,14 +123,14 @@ TEST(HttpTest, ThreadGivesUpOnSilenceAndOnClosing) {
   auto http = std::make_unique<HttpClient>();
   EXPECT_EQ(Ask(*http, {.m_url = mute.Url("/"), .m_timeout = 0.05}).m_status, 0);
   int answered = 0;
-  http->Send({mute.Url("/")}, [&](const HttpAnswer& answer) { answered += !answer.m_error.empty(); });
+  http->Send({mute.Url("/")}, [&](const HttpResponse& answer) { answered += !answer.m_error.empty(); });
   http.reset();
   EXPECT_EQ(answered, 1);
 }
 
 TEST(HttpTest, RoutinesFetchFromATable) {
   struct Reader {
-    static Routine Read(std::string url, std::shared_ptr<HttpAnswer> to) {
+    static Routine Read(std::string url, std::shared_ptr<HttpResponse> to) {
       auto fetch = Fetch(url);
       *to = co_await fetch;
     }
@@ -140,7 +140,7 @@ TEST(HttpTest, RoutinesFetchFromATable) {
   HttpTable table;
   table.m_answers["https://example.invalid/face"] = {200, {}, "face"};
   world.Provide<IHttp>(table);
-  const auto found = std::make_shared<HttpAnswer>(), missing = std::make_shared<HttpAnswer>();
+  const auto found = std::make_shared<HttpResponse>(), missing = std::make_shared<HttpResponse>();
   world.Run(Reader::Read("https://example.invalid/face", found));
   world.Run(Reader::Read("https://example.invalid/other", missing));
   world.Frame();

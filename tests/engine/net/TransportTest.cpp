@@ -31,7 +31,7 @@ private:
   void Hear(const NetEvent& e) {
     static constexpr const char* kinds[] = {"Bound",    "BindFailed", "ConnectFailed", "Joined",      "Challenged",
                                             "Answered", "Accepted",   "Frame",         "Disconnected"};
-    static constexpr const char* endings[] = {"Left", "Closed", "Rejected", "Silent"};
+    static constexpr const char* endings[] = {"Left", "Closed", "Rejected", "TimedOut"};
     if (e.m_kind == NetEvent::Frame) {
       m_frames.emplace_back(e.m_group, Buffer(e.m_bytes.begin(), e.m_bytes.end()));
     } else {
@@ -66,8 +66,8 @@ protected:
     m_client.emplace(*m_network);
   }
 
-  void Host() { m_server->m_transport->Host({Address::ThisMachine, 0}, m_silence); }
-  void Connect() { m_client->m_transport->Connect({Address::Anywhere, Port()}, m_options); }
+  void Host() { m_server->m_transport->Host({Address::Loopback, 0}, m_timeout); }
+  void Connect() { m_client->m_transport->Connect({Address::Any, Port()}, m_options); }
   uint16_t Port() const { return m_server->m_transport->Local().m_port; }
 
   /// Runs both ends until `holds` returns true. Returns false after a minute.
@@ -85,8 +85,8 @@ protected:
     ASSERT_TRUE(Until([&] { return m_client->m_transport->IsConnected(); }));
   }
 
-  double m_silence = 0.4;
-  ConnectOptions m_options{.m_tryTime = 0.05, .m_retries = 200, .m_silence = m_silence};
+  double m_timeout = 0.4;
+  ConnectOptions m_options{.m_attemptTimeout = 0.05, .m_retries = 200, .m_timeout = m_timeout};
   std::unique_ptr<Clock> m_clock;
   std::unique_ptr<INetwork> m_network;
   std::optional<End> m_server, m_client;
@@ -100,8 +100,8 @@ TEST(UdpTransportTest, WhoHasSleptThroughTheSilenceDoesNotWaitItOutAgain) {
   SteppedClock clock;
   UdpNetwork network(clock);
   End server(network), client(network);
-  server.m_transport->Host({Address::ThisMachine, 0}, 1000);
-  client.m_transport->Connect({Address::ThisMachine, server.m_transport->Local().m_port}, {.m_silence = 30});
+  server.m_transport->Host({Address::Loopback, 0}, 1000);
+  client.m_transport->Connect({Address::Loopback, server.m_transport->Local().m_port}, {.m_timeout = 30});
   const auto run = [&](bool untilConnected) {
     for (int i = 0; i < 1000 && client.m_transport->IsConnected() != untilConnected; ++i) {
       clock.Advance(untilConnected ? 0 : 0.02);
@@ -114,7 +114,7 @@ TEST(UdpTransportTest, WhoHasSleptThroughTheSilenceDoesNotWaitItOutAgain) {
   client.m_transport->SimulateLoss(1);
   clock.Advance(40);
   run(false);  // simulates at most 20 s
-  EXPECT_EQ(client.m_trace, "Bound Challenged Accepted Disconnected(Silent,0)");
+  EXPECT_EQ(client.m_trace, "Bound Challenged Accepted Disconnected(TimedOut,0)");
 }
 
 TEST_P(TransportTest, EveryConnectionEndsInOneWay) {
@@ -173,7 +173,7 @@ TEST_P(TransportTest, EveryConnectionEndsInOneWay) {
       {"client gone", [&] { Join(), m_client->m_transport.reset(); }, "Bound Challenged Accepted",
        "Bound Joined:1 Answered:1 Disconnected:1(Left,0)"},
       {"silent", [&] { Join(), m_client->m_transport->SimulateLoss(1); },
-       "Bound Challenged Accepted Disconnected(Silent,0)", "Bound Joined:1 Answered:1 Disconnected:1(Silent,0)"},
+       "Bound Challenged Accepted Disconnected(TimedOut,0)", "Bound Joined:1 Answered:1 Disconnected:1(TimedOut,0)"},
       {"client's port taken",
        [&] {
          Host();
@@ -192,7 +192,7 @@ TEST_P(TransportTest, EveryConnectionEndsInOneWay) {
        "Bound Challenged Accepted", "Bound Joined:1 Answered:1"},
       {"server's port taken",
        [&] {
-         Host(), m_client->m_transport->Host({Address::ThisMachine, Port()});
+         Host(), m_client->m_transport->Host({Address::Loopback, Port()});
        },
        "BindFailed", "Bound"},
   };
@@ -212,7 +212,7 @@ TEST_P(TransportTest, EveryConnectionEndsInOneWay) {
 }
 
 TEST_P(TransportTest, ReliableFramesSurviveLoss) {
-  m_silence = m_options.m_silence = 30;
+  m_timeout = m_options.m_timeout = 30;
   Join();
   m_client->m_transport->SimulateLoss(0.2);
   constexpr uint32_t frames = 10'000;
@@ -235,7 +235,7 @@ TEST_P(TransportTest, ReliableFramesSurviveLoss) {
 
 /// ENet uses the system time, which the user can change while frames are being transmitted.
 TEST_P(TransportTest, LostFramesAreSentAgainAlsoWhenTheCalendarJumps) {
-  m_silence = m_options.m_silence = 30;
+  m_timeout = m_options.m_timeout = 30;
   for (const int seconds : {-90, 90}) {
     SCOPED_TRACE(seconds);
     m_server.emplace(*m_network);
@@ -270,7 +270,7 @@ TEST_P(TransportTest, IdsAreTheSmallestFreeOnes) {
   Join();
   End second(*m_network), third(*m_network);
   const auto join = [&](End& client) {
-    client.m_transport->Connect({Address::Anywhere, Port()}, m_options);
+    client.m_transport->Connect({Address::Any, Port()}, m_options);
     EXPECT_TRUE(Until([&] {
       client.m_transport->Deliver();
       return client.m_transport->IsConnected();
@@ -287,7 +287,7 @@ TEST_P(TransportTest, IdsAreTheSmallestFreeOnes) {
 
 TEST_P(TransportTest, StaysAliveWhileTheClientLoads) {
   Join();
-  for (double end = m_clock->Now() + 3 * m_silence; m_clock->Now() < end; m_clock->Sleep(0.01)) {
+  for (double end = m_clock->Now() + 3 * m_timeout; m_clock->Now() < end; m_clock->Sleep(0.01)) {
     m_server->m_transport->Send(1, 10001, Buffer(1000), Delivery::Reliable);
     m_server->m_transport->Deliver();
   }
@@ -370,7 +370,7 @@ TEST(HostileFramesTest, DatagramsOfStrangersDisturbNoUdpThread) {
   SystemClock clock;
   UdpNetwork network(clock);
   End server(network), client(network);
-  server.m_transport->Host({Address::ThisMachine, 0});
+  server.m_transport->Host({Address::Loopback, 0});
   client.m_transport->Connect(server.m_transport->Local());
   const int stranger = socket(AF_INET, SOCK_DGRAM, 0);
   std::minstd_rand random;
@@ -400,7 +400,7 @@ TEST(HostileFramesTest, ConnectionsThatAreOnlyBegunKeepNobodyOutOfAUdpThread) {
   SystemClock clock;
   UdpNetwork network(clock);
   End server(network), client(network);
-  server.m_transport->Host({Address::ThisMachine, 0});
+  server.m_transport->Host({Address::Loopback, 0});
   const ENetAddress address{htonl(INADDR_LOOPBACK), server.m_transport->Local().m_port};
   std::deque<std::unique_ptr<ENetHost, void (*)(ENetHost*)>> strangers;
   const auto flood = [&](double seconds) {

@@ -162,7 +162,7 @@ TEST_F(LifeTest, ScenesTakeTheirNodesAlongButNotTheKeptOnes) {
   EXPECT_EQ(m_world.ActiveScene(), menu);
   m_world.SetActiveScene(arena);
   const Ref<Node> loose = m_world.Create("Loose"), kept = m_world.Create("Kept one");
-  kept->Keep();
+  kept->KeepAcrossScenes();
   EXPECT_EQ(loose->Parent(), &arena->Root());
   m_world.RemoveScene(arena);
   EXPECT_FALSE(arena || loose);
@@ -206,7 +206,7 @@ TEST_F(LifeTest, QuittingGoesBackwards) {
   for (const char* name : {"1", "2"}) {
     auto node = std::make_unique<Node>(name);
     node->Add<Spy>(name, &m_trace);
-    world->Adopt(std::move(node))->Keep();
+    world->Adopt(std::move(node))->KeepAcrossScenes();
   }
   Take();
   world.reset();

@@ -163,7 +163,7 @@ TEST_F(ParticlesTest, EverythingIsDrawnWithinTheBounds) {
                 DrawQueue::Purpose::Picture);
     sparks->Draw(queue);
     EXPECT_EQ(queue.Vertices().size(), size_t(sparks->Count()) * 4 * 7);  // each particle has six pieces of trail
-    const Bounds bounds = sparks->GetBounds().Grown(0.001f);
+    const Bounds bounds = sparks->GetBounds().Expanded(0.001f);
     for (const DrawQueue::Vertex& corner : queue.Vertices()) ASSERT_TRUE(bounds.Contains(corner.m_position));
   }
 }

@@ -55,13 +55,13 @@ TEST(CollisionWorldTest, RaysMeetEveryShape) {
     SCOPED_TRACE(&row - table);
     CollisionWorld world;
     world.Add(row.m_collider);
-    const auto hit = world.CastRay(row.m_ray, 100);
+    const auto hit = world.Raycast(row.m_ray, 100);
     ASSERT_EQ(hit.has_value(), row.m_distance >= 0);
     if (!hit) continue;
     EXPECT_NEAR(hit->m_distance, row.m_distance, 1e-3f);
     EXPECT_LT(Distance(hit->m_normal, row.m_normal), 1e-3f);
     EXPECT_EQ(hit->m_triangle, row.m_triangle);
-    EXPECT_FALSE(world.CastRay(row.m_ray, row.m_distance - 0.01f));
+    EXPECT_FALSE(world.Raycast(row.m_ray, row.m_distance - 0.01f));
   }
 }
 
@@ -70,26 +70,26 @@ TEST(CollisionWorldTest, WhatChangesIsSeenByTheNextQuestion) {
   const Ray down{{0, 10, 0}, {0, -1, 0}};
   const ColliderId floor = world.Add({.m_shape = Shape::OfBox({9, 1, 9}), .m_layer = 3});
   const ColliderId zone = world.Add({.m_shape = Shape::OfBox({1, 5, 1}), .m_isTrigger = true});
-  EXPECT_EQ(world.CastRay(down, 50)->m_id, floor);
-  EXPECT_EQ(world.CastRay(down, 50, {.m_triggers = true})->m_id, zone);
-  EXPECT_FALSE(world.CastRay(down, 50, {.m_layers = ~(1u << 3)}));
+  EXPECT_EQ(world.Raycast(down, 50)->m_id, floor);
+  EXPECT_EQ(world.Raycast(down, 50, {.m_triggers = true})->m_id, zone);
+  EXPECT_FALSE(world.Raycast(down, 50, {.m_layers = ~(1u << 3)}));
 
   world.Place(floor, {0, 2, 0}, {});
-  EXPECT_FLOAT_EQ(world.CastRay(down, 50)->m_distance, 7.5f);
+  EXPECT_FLOAT_EQ(world.Raycast(down, 50)->m_distance, 7.5f);
   world.Place(floor, {20, 2, 0}, {});
-  EXPECT_FALSE(world.CastRay(down, 50));
+  EXPECT_FALSE(world.Raycast(down, 50));
 
   ColliderSettings settings = *world.Find(floor);
   settings.m_position = {};
   settings.m_shape = Shape::OfSphere(2);
   world.Change(floor, settings);
-  EXPECT_FLOAT_EQ(world.CastRay(down, 50)->m_distance, 8);
+  EXPECT_FLOAT_EQ(world.Raycast(down, 50)->m_distance, 8);
 
   world.Remove(floor);
   const ColliderId next = world.Add({.m_shape = Shape::OfSphere(1)});
   EXPECT_EQ(world.Find(floor), nullptr);
   world.Place(floor, {5, 5, 5}, {});
-  EXPECT_EQ(world.CastRay(down, 50)->m_id, next);
+  EXPECT_EQ(world.Raycast(down, 50)->m_id, next);
 }
 
 /// Queries use a tree and a list. They must have the same results as checking each collider, while colliders are moved,
@@ -119,9 +119,9 @@ TEST(CollisionWorldTest, FindsWhatALookAtEachOneFinds) {
     }
 
     const Ray ray{place(), random.InSphere()};
-    world.CastRayThrough(ray, 15, hits);
+    world.RaycastAll(ray, 15, hits);
     met += int(hits.size());
-    const auto nearest = world.CastRay(ray, 15);
+    const auto nearest = world.Raycast(ray, 15);
     ASSERT_EQ(nearest ? nearest->m_id : ColliderId::None, hits.empty() ? ColliderId::None : hits[0].m_id);
 
     const Shape ball = Shape::OfSphere(2);
@@ -134,7 +134,7 @@ TEST(CollisionWorldTest, FindsWhatALookAtEachOneFinds) {
       if (SeparationBetween(Solid(ball, ray.m_origin, {}), solid).m_distance < 0) expected.push_back(id);
       CollisionWorld alone;
       alone.Add(one);
-      through += alone.CastRay(ray, 15).has_value();
+      through += alone.Raycast(ray, 15).has_value();
     }
     std::sort(expected.begin(), expected.end());
     std::sort(found.begin(), found.end());

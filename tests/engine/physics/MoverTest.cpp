@@ -82,7 +82,7 @@ TEST(MoverTest, AWalkOfOneSecond) {
     SCOPED_TRACE(row.m_name);
     CollisionWorld world;
     Build(world, row.m_blocks);
-    Moved at{row.m_from, false};
+    MoveResult at{row.m_from, false};
     for (int i = 0; i < 60; ++i) at = Move(world, {}, at.m_position, row.m_speed / 60);
     EXPECT_LT(Distance(at.m_position, row.m_to), 0.005f)
         << at.m_position.x << ", " << at.m_position.y << ", " << at.m_position.z;
@@ -101,13 +101,13 @@ TEST(MoverTest, Ramps) {
     Build(world, std::array{Floor, Ramp(degrees)});
     Vec3 at{0, 0, -1};
     for (int i = 0; i < 60; ++i) {
-      const Moved moved = Move(world, {}, at, Vec3{0, -6, 4} / 60);
+      const MoveResult moved = Move(world, {}, at, Vec3{0, -6, 4} / 60);
       ASSERT_TRUE(moved.m_grounded) << i;
       at = moved.m_position;
     }
     EXPECT_LT(Distance(at, {0, soles(degrees, 3), 3}), 0.02f) << at.y << ", " << at.z;
     for (int i = 0; i < 60; ++i) {
-      const Moved moved = Move(world, {}, at, Vec3{0, -6, -4} / 60);
+      const MoveResult moved = Move(world, {}, at, Vec3{0, -6, -4} / 60);
       ASSERT_TRUE(moved.m_grounded) << i;
       at = moved.m_position;
     }
@@ -188,7 +188,7 @@ TEST(MoverTest, TheSameBitsEverywhereAndForEveryOrderOfCreation) {
 TEST(MoverTest, NobodyEndsUpInsideAnything) {
   CollisionWorld world;
   for (const ColliderSettings& settings : Playground()) world.Add(settings);
-  const Capsule capsule;
+  const CharacterCapsule capsule;
   const auto overlaps = [&](Vec3 at, float by) {
     std::vector<ColliderId> found;
     const Shape shape = Shape::OfCapsule(capsule.m_radius - by, capsule.m_height - 2 * by);

@@ -61,7 +61,7 @@ TEST_F(PhysicsTest, CollidersFollowTheirNodes) {
   Node* cabin = lift->AddChild("Cabin");
   auto* box = cabin->Add<BoxCollider>();
   const auto top = [&] {
-    const auto hit = GetPhysics().CastRay(m_down, 100);
+    const auto hit = GetPhysics().Raycast(m_down, 100);
     return hit ? hit->m_point.y : -99;
   };
   EXPECT_FLOAT_EQ(top(), 0.5f);
@@ -74,7 +74,7 @@ TEST_F(PhysicsTest, CollidersFollowTheirNodes) {
   other->SetPosition({0, 3, 0});
   EXPECT_FLOAT_EQ(top(), 3.5f);
   cabin->SetLayer(5);
-  EXPECT_FALSE(GetPhysics().CastRay(m_down, 100, {.m_layers = ~(1u << 5)}));
+  EXPECT_FALSE(GetPhysics().Raycast(m_down, 100, {.m_layers = ~(1u << 5)}));
 
   other->SetActive(false);
   EXPECT_FLOAT_EQ(top(), -99);
@@ -159,7 +159,7 @@ TEST_F(PhysicsTest, BodiesFallBounceAndComeToRest) {
   EXPECT_NEAR(ball->Position().y, 0.5f, 0.001f);
   EXPECT_TRUE(body->IsSleeping());
 
-  body->Add({3, 0, 0}, Push::VelocityChange);
+  body->AddForce({3, 0, 0}, ForceMode::VelocityChange);
   EXPECT_FALSE(body->IsSleeping());
   Run(2);
   EXPECT_NEAR(ball->Position().x, 9 / (2 * 9.81f * 0.5f), 0.05f);  // stopped by friction
@@ -192,7 +192,7 @@ TEST_F(PhysicsTest, MeshesFromFilesCanBeBumpedInto) {
   Write("Ramp.json", R"({ "scale": [1, 2, 1], "components": [{ "type": "MeshCollider", "mesh": "Meshes/ramp" }] })");
   const Ref<Node> node = m_world.Adopt(m_content.Build("Ramp"));
   const auto heightAt = [&](float z) {
-    const auto hit = GetPhysics().CastRay({{0, 50, z}, -Vec3::Up}, 100);
+    const auto hit = GetPhysics().Raycast({{0, 50, z}, -Vec3::Up}, 100);
     return hit ? hit->m_point.y : -99;
   };
   EXPECT_NEAR(heightAt(0.5f), 0.5f, 1e-4f);

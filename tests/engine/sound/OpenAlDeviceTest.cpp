@@ -45,13 +45,13 @@ struct NoiseContent {
     std::ofstream(m_folder / "Sounds/noises.json") << R"({ "type": "SoundBank", "sounds": [
         { "name": "Music", "loops": true, "parameters": ["Volume_Music"],
           "takes": [{ "file": "Sounds/noise", "length": 1 }] },
-        { "name": "Roll", "loops": true, "reach": 25,
+        { "name": "Roll", "loops": true, "maxDistance": 25,
           "takes": [{ "file": "Sounds/noise", "length": 1 }] },
         { "name": "Whisper", "volume": 0.001,
           "takes": [{ "file": "Sounds/noise", "length": 1 }] },
         { "name": "Hush", "stops": ["Music"], "stopFadeMs": 0 } ] })";
     std::ofstream(m_folder / "Sounds/packed.json") << R"({ "type": "SoundBank", "isPackaged": true, "sounds": [
-        { "name": "Packed", "loops": true, "most": 1, "takes": [{ "file": "Sounds/noise", "length": 1 }] } ] })";
+        { "name": "Packed", "loops": true, "maxInstances": 1, "takes": [{ "file": "Sounds/noise", "length": 1 }] } ] })";
   }
   ~NoiseContent() { std::filesystem::remove_all(m_folder); }
 };

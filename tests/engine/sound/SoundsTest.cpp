@@ -37,7 +37,7 @@ struct SoundsTest : testing::Test {
     m_app->GetWorld().AddScene("Scene", std::make_unique<Node>("Scene"));
     m_feet = m_app->GetWorld().Create("Feet");
     GetSounds().Add(m_feet, "Feet");
-    GetSounds().TakeRecord();
+    GetSounds().TakeCallLog();
     m_app->RunFrames(1);
   }
   ~SoundsTest() override {
@@ -153,10 +153,10 @@ TEST_F(SoundsTest, BanksAndPackagesAreCounted) {
   EXPECT_FALSE(sounds.LoadPackage("sound_fr.pck"));
   EXPECT_TRUE(sounds.LoadPackage("sound_en.pck") && sounds.LoadPackage("sound_en.pck"));
   EXPECT_TRUE(sounds.UnloadPackage("sound_en.pck"));
-  sounds.TakeRecord();
+  sounds.TakeCallLog();
   EXPECT_TRUE(sounds.UnloadPackage("sound_en.pck"));
   EXPECT_FALSE(sounds.UnloadPackage("sound_en.pck"));
-  EXPECT_EQ(sounds.TakeRecord(), "UnloadPackage sound_en.pck\nUnloadBank few\n");
+  EXPECT_EQ(sounds.TakeCallLog(), "UnloadPackage sound_en.pck\nUnloadBank few\n");
 }
 
 TEST_F(SoundsTest, TheRecordReadsWell) {
@@ -168,7 +168,7 @@ TEST_F(SoundsTest, TheRecordReadsWell) {
   const SoundSend sends[] = {{"Floor", 0.5f}};
   sounds.SetSends(m_feet, sends);
   m_app->RunFrames(4);
-  EXPECT_EQ(sounds.TakeRecord(),
+  EXPECT_EQ(sounds.TakeCallLog(),
             "Post Short on Feet = 1\nStop Short on Feet over 200 ms\nSetParameter Speed 2.5 on all over 100 ms\n"
             "SetSwitch Floor Wood on Feet\nSetSends on Feet: Floor 0.5\nEnd 1\n");
 }

@@ -240,7 +240,7 @@ TEST(Json, WhatIsNotThereReadsAsNone) {
   for (const Json& item : json["list"].Items()) seen += std::to_string(item.Size()) + " ";
   for (const auto [key, value] : json.Entries()) seen += key;
   EXPECT_EQ(seen, "0 2 1 0 statsnamelist");
-  EXPECT_EQ(document.PlaceOf(json["name"]), "1:33");
+  EXPECT_EQ(document.PositionOf(json["name"]), "1:33");
 }
 
 }  // namespace JsonTests

@@ -75,7 +75,7 @@ public:
   }
 
   std::string m_log, *m_trace = nullptr;
-  Running m_running;
+  RoutineHandle m_running;
 };
 
 struct RoutineTest : testing::Test {
@@ -121,7 +121,7 @@ TEST_F(RoutineTest, WaitsEndInTheirFrame) {
 }
 
 TEST_F(RoutineTest, OneWaitsForAnother) {
-  Running running = m_worker->Run(m_worker->Both());
+  RoutineHandle running = m_worker->Run(m_worker->Both());
   Frames(1);
   EXPECT_TRUE(running);
   Frames(1);
@@ -172,7 +172,7 @@ TEST_F(RoutineTest, ThreadsWorkInTheBackground) {
 TEST_F(RoutineTest, CallsLaterAndAgain) {
   int once = 0, often = 0;
   m_worker->After(0.15, Bind(&once, [&] { ++once; }));
-  Running every = m_worker->Every(0.2, Bind(&often, [&] { ++often; }));
+  RoutineHandle every = m_worker->Every(0.2, Bind(&often, [&] { ++often; }));
   Frames(6);
   EXPECT_EQ(std::pair(once, often), std::pair(1, 3));
   every.Stop();

@@ -21,11 +21,11 @@ namespace Layer = Tessaryn::Sound;
 struct SoundLayerTest : Deaf {
   SoundLayerTest() {
     Hush();
-    m_sounds.TakeRecord();
+    m_sounds.TakeCallLog();
   }
   std::string Heard() {
     m_match.Run(0.05);
-    return m_sounds.TakeRecord();
+    return m_sounds.TakeCallLog();
   }
   const SoundEvent m_horn{{"Match_Horn"}}, m_roll{{"Skate_Roll"}};
 };
@@ -164,7 +164,7 @@ TEST_F(SoundLayerTest, AClipOfATimelineSoundsFromItsStartToItsEnd) {
 TEST_F(SoundLayerTest, TheYardsLasersTurnAndItsCrowdKnowsHowFarThePlayerIsFromTheMiddle) {
   ASSERT_TRUE(m_match.Join());
   m_match.Run(2);
-  EXPECT_THAT(m_sounds.TakeRecord(), HasSubstr("Post Laser_Turn on Lasers"));
+  EXPECT_THAT(m_sounds.TakeCallLog(), HasSubstr("Post Laser_Turn on Lasers"));
   const float distance = Layer::SoundRTPC{{"Crowd_Distance"}}.GetGlobalValue(-1);
   EXPECT_GT(distance, 5);  // at the base
   EXPECT_NEAR(distance, SoundController::ListenerPosition().Length(), 0.1f);

@@ -64,7 +64,7 @@ TEST(DeveloperScreensTest, TheMatchScreenSignsInRemembersAndSearches) {
 TEST(DeveloperScreensTest, AReplayGetsPastTheLoadingScreenAndIsLeftByItsMenu) {
   TestApp app({.m_arguments = {"-devmenuflow"}});
   ProvideServices(app);
-  ASSERT_TRUE(app.GetFiles().WriteWhole("replay.rpy", std::string_view("\x08Map_Yard\x0a\0\0\0\0\0\0\0", 17)));
+  ASSERT_TRUE(app.GetFiles().WriteAtomically("replay.rpy", std::string_view("\x08Map_Yard\x0a\0\0\0\0\0\0\0", 17)));
   app.Load("Boot");
   ASSERT_TRUE(app.RunUntil([&] { return app.Shows("replay.rpy") && Main::Instance->ClientFlow().IsIdle(); }, 20));
   const auto opens = [&](ScreenType screen) {

@@ -95,7 +95,7 @@ TEST(ToolsInAMatchTest, TheServersArenaNameStaysInsideASnapshotsFileName) {
   const std::filesystem::path folder = ProfilingCaptureHelper::Instance->GetCaptureLocation();
   EXPECT_EQ(ZanterMemorySnapshot::GetUniqueFileName(folder, "mem", 7), folder / "mem_Undefined_7.snap");
   Main::Instance->DataManager().m_lastServerArenaStartConfig.m_arenaSceneName = "/../A-1";
-  for (const char* taken : {"mem_____A-1_7.snap", "mem_____A-1_7_1.snap"}) client.GetFiles().WriteWhole(taken, "");
+  for (const char* taken : {"mem_____A-1_7.snap", "mem_____A-1_7_1.snap"}) client.GetFiles().WriteAtomically(taken, "");
   EXPECT_EQ(ZanterMemorySnapshot::GetUniqueFileName(folder, "mem", 7), folder / "mem_____A-1_7_2.snap");
 }
 
@@ -145,7 +145,7 @@ TEST(SecretsTest, NoPasswordOrTicketIsInAnythingThatTheToolsWrite) {
                                     "-username", "ann@home.net", "-userpassword", "hunter2"}});
   Client& client = match.m_client;
   const Ref<Node> reporter = client.GetWorld().Create("Reporter");
-  reporter->Keep();
+  reporter->KeepAcrossScenes();
   reporter->Add<Quenridge::QuenridgeEngineClient>(config, version);
   for (int i = 0; i <= int(Logs::Cat::CAMERA); ++i) Logs::SetLogLevel(Logs::Cat(i), Logs::Level::VERBOSE);
   ASSERT_TRUE(match.RunUntil([] { return Main::Instance->ClientFlow().IsInMatch(); }));

@@ -24,7 +24,7 @@ void ThrowOnAnotherThread(const char* text) {
   std::jthread([text] {
     try {
       throw std::runtime_error(text);
-    } catch (...) { ReportCaught(); }
+    } catch (...) { LogCurrentException(); }
   });
 }
 

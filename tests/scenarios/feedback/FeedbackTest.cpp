@@ -37,7 +37,7 @@ protected:
 
   /// Returns the number of sounds that have started so far and whose names begin with this text.
   int Heard(const std::string& name) {
-    m_record += Sounds::Of(m_duel.m_client.GetWorld()).TakeRecord();
+    m_record += Sounds::Of(m_duel.m_client.GetWorld()).TakeCallLog();
     int count = 0;
     for (size_t at = 0; (at = m_record.find("Post " + name, at)) != std::string::npos; ++at) ++count;
     return count;
@@ -155,9 +155,9 @@ TEST(ArrowFeedbackTest, AnArrowSoundsByTheWallThatItHits) {
   const std::tuple<Vec3, float, const char*> cases[] = {{{14, 0, 6}, 90, "Steel"}, {{0, 0, -15}, 180, "Concrete"}};
   for (const auto& [stand, yaw, surface] : cases) {
     duel.Place(stand, yaw, {-16, 0, 0});
-    sounds.TakeRecord();
+    sounds.TakeCallLog();
     duel.Tap(Controls::KeysAndMouse().m_attack, 1);
-    const std::string heard = sounds.TakeRecord();
+    const std::string heard = sounds.TakeCallLog();
     EXPECT_THAT(heard, testing::HasSubstr("Post Arrow_Impact"));
     EXPECT_THAT(heard, testing::ContainsRegex(std::string("SetSwitch Surface ") + surface + " on .*Impact"));
   }

@@ -21,7 +21,7 @@ protected:
     EXPECT_TRUE(m_client.RunUntil([&] { return m_flow.IsIdle(); }, 10));
   }
   bool Launch(std::string_view file) {
-    EXPECT_TRUE(m_client.GetFiles().WriteWhole("replay.rpy", file));
+    EXPECT_TRUE(m_client.GetFiles().WriteAtomically("replay.rpy", file));
     return m_flow.LaunchMatchReplay(m_client.GetFiles().PathOf("replay.rpy"));
   }
   bool Leave() {

@@ -138,10 +138,10 @@ TEST_F(GameModeEffectsTest, TheHudShowsWhatThePlayerMayDo) {
 
 TEST_F(GameModeEffectsTest, SoundsAreHeard) {
   Sounds& sounds = Sounds::Of(m_match.m_client.GetWorld());
-  sounds.TakeRecord();
+  sounds.TakeCallLog();
   const LogCapture log;
   Launch<SoundEventGameModeEffect>(R"({"SoundEvent": {"ID": "Match_Horn"}})");
-  EXPECT_THAT(sounds.TakeRecord(), HasSubstr("Post Match_Horn"));
+  EXPECT_THAT(sounds.TakeCallLog(), HasSubstr("Post Match_Horn"));
   EXPECT_EQ(log.Lines(), "");
   Launch<SoundEventGameModeEffect>("{}");
   EXPECT_THAT(log.Lines(), HasSubstr("No sound events were specified."));

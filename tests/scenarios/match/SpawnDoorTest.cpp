@@ -20,13 +20,13 @@ TEST(SpawnDoorTest, ATeamGetsOutWhenTheMatchStartsAndIntoNoOtherBase) {
   InputScript forward("0 W down");
   match.m_client.GetInput().AddSource(forward);
   Sounds& sounds = Sounds::Of(match.m_client.GetWorld());
-  sounds.TakeRecord();
+  sounds.TakeCallLog();
   ASSERT_TRUE(match.RunUntil([] { return Main::Instance->GameManager()->GameMode()->IsInGame(); }));
   EXPECT_GT(place().z, 12.5f);
   EXPECT_LT(place().z, 13.5f);
   match.Run(0.5);
   EXPECT_LT(place().z, 12);
-  EXPECT_THAT(sounds.TakeRecord(), testing::HasSubstr("Post Door_Unlock on Door"));
+  EXPECT_THAT(sounds.TakeCallLog(), testing::HasSubstr("Post Door_Unlock on Door"));
 
   CharacterController& walker = match.Own()->CharacterController();
   const auto goIn = [&](Vec3 from, Vec3 way) {

@@ -183,7 +183,7 @@ TEST(ConnectionTest, OnABadLineEachNotificationArrivesOnce) {
       match.m_server->Trigger("net latency=80 jitter=20 loss=5 duplicate=5 reorder=5");
     } else {
       match.m_memory.SetQuality(
-          {.m_latency = 0.08, .m_jitter = 0.02, .m_loss = 0.05, .m_reorder = 0.05, .m_doubled = 0.05});
+          {.m_latency = 0.08, .m_jitter = 0.02, .m_loss = 0.05, .m_reorder = 0.05, .m_duplicated = 0.05});
     }
     match.Manager().Start();
     EXPECT_TRUE(match.RunUntil([&] { return match.Manager().IsReady(); }));

@@ -279,7 +279,7 @@ TEST_F(MenuFlowTest, TheStartScreenLeadsOnByButtonKeyAndPadButNotInMaintenance) 
   m_player.Does(all);
   EXPECT_EQ(starts, 3);
   ConfigurationSource settings;
-  m_player.m_match.m_client.GetFiles().WriteWhole(ConfigurationSource::LocalFile, R"({ "Maintenance": true })");
+  m_player.m_match.m_client.GetFiles().WriteAtomically(ConfigurationSource::LocalFile, R"({ "Maintenance": true })");
   ASSERT_TRUE(settings.LoadLocalFile(m_player.m_match.m_client.GetFiles()));
   settings.SetRunning(true);
   m_player.Does("+ see We are currently in maintenance...\n" + all);

@@ -109,7 +109,8 @@ TEST_F(PartyTest, TheListOfFriendsShowsTenWithTheirAvatars) {
   ASSERT_EQ(rows().size(), 1u);
   EXPECT_FALSE(rows()[0]->Selectable()->IsUsable());
 
-  m_client.GetFiles().WriteWhole(ConfigurationSource::LocalFile, R"({ "KelvoAvatarUrl": "https://avatars.test/" })");
+  m_client.GetFiles().WriteAtomically(ConfigurationSource::LocalFile,
+                                      R"({ "KelvoAvatarUrl": "https://avatars.test/" })");
   ConfigurationSource configuration;
   configuration.LoadLocalFile(m_client.GetFiles());
   configuration.SetRunning(true);

@@ -112,9 +112,9 @@ TEST_F(LegacyPlayerTest, TheBallKnocksOnceForEachLanding) {
   m_ball.ActivateTheBall();
   const auto knocks = [&](Vec3 normal) {
     m_ball.m_currentContactNormal = normal;
-    Sounds::Of(GetWorld()).TakeRecord();
+    Sounds::Of(GetWorld()).TakeCallLog();
     m_match.Frame();
-    return Sounds::Of(GetWorld()).TakeRecord().find("Post Skate_Land") != std::string::npos;
+    return Sounds::Of(GetWorld()).TakeCallLog().find("Post Skate_Land") != std::string::npos;
   };
   EXPECT_EQ((std::array{knocks(Vec3::Up), knocks(Vec3::Up), knocks({}), knocks(Vec3::Up)}),
             (std::array{true, false, false, true}));
@@ -226,9 +226,9 @@ TEST_F(LegacyPlayerTest, AnAnimationStateHasItsSoundsAndEffectsEachTime) {
   };
   for (const bool isLocal : {false, true}) {
     m_player->m_isLocalPlayer = isLocal;
-    Sounds::Of(GetWorld()).TakeRecord();
+    Sounds::Of(GetWorld()).TakeCallLog();
     EXPECT_EQ(shownAfter("Brake"), "Hit");
-    const std::string heard = Sounds::Of(GetWorld()).TakeRecord();
+    const std::string heard = Sounds::Of(GetWorld()).TakeCallLog();
     EXPECT_NE(heard.find("Post Skate_Land"), std::string::npos);
     EXPECT_EQ(heard.find("Post Sword_Swing") != std::string::npos, isLocal);
     EXPECT_EQ(shownAfter("Roll"), "Dust");

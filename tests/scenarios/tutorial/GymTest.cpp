@@ -77,7 +77,7 @@ TEST(GymTest, OnlyTheClassicModeWakesGoalAndCourse) {
 TEST(GymTest, AModeThatTheArenaLacksIsAnError) {
   const LogCapture log;
   ModeMatch match("Map_Yard", GameModeType::Classic);
-  EXPECT_EQ(Server::GameServer::WhatIsWrong(match.Manager().Tables(), match.m_order),
+  EXPECT_EQ(Server::GameServer::Validate(match.Manager().Tables(), match.m_order),
             "Classic can't be played in Map_Yard");
   EXPECT_TRUE(match.RunUntil([&] { return !match.m_errors.empty(); }, 20)) << log.Lines();
   EXPECT_THAT(log.Lines(), testing::HasSubstr("No GameModeBlueprint found for requested GameModeType : Classic"));

@@ -40,7 +40,7 @@ TEST_P(TutorialTest, DISABLED_Pictures) {
   Lesson lesson(GetParam(), {.m_draws = true});
   lesson.m_player.m_lookAt = [&](const std::string& moment) {
     const Buffer png = WritePng(Renderer::Of(lesson.m_client.GetWorld()).Capture().value());
-    EXPECT_TRUE(Files(std::getenv("PICTURES")).WriteWhole(GetParam().m_name + moment + ".png", TextOf(png)));
+    EXPECT_TRUE(Files(std::getenv("PICTURES")).WriteAtomically(GetParam().m_name + moment + ".png", TextOf(png)));
   };
   EXPECT_TRUE(lesson.m_player.PlayThrough());
 }

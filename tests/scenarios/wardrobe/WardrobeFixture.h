@@ -23,7 +23,7 @@ public:
   /// `profile` contains the profile that an earlier session saved.
   explicit MenuSession(bool draws = false, const std::string& profile = {})
       : m_match({.m_arguments = {"-skiponboarding"}, .m_draws = draws}) {
-    if (!profile.empty()) m_client.GetFiles().WriteWhole("local/profile.json", profile);
+    if (!profile.empty()) m_client.GetFiles().WriteAtomically("local/profile.json", profile);
     UIManager::Get().m_isUnattended = false;
     Reach(ScreenType::MainMenu);
   }

@@ -135,7 +135,7 @@ TEST_F(AbilityKindsTest, ATeleportMarksAndReachesWalkableGroundOnly) {
   EXPECT_TRUE(m_played.empty());
 
   Collision().Add({.m_shape = Shape::OfBox({30, 2, 30}), .m_position = {0, -1, 0}, .m_layer = LayerInfo::WorldLayerID});
-  const NavigationMesh mesh(Collision(), {{-15, -1, -15}, {15, 4, 15}}, Capsule());
+  const NavigationMesh mesh(Collision(), {{-15, -1, -15}, {15, 4, 15}}, CharacterCapsule());
   m_navigation = &mesh;
   Start(data);
   Tick(5);

@@ -145,7 +145,7 @@ TEST(RollbackTest, OneThatChangesNothingChangesNothing) {
   ServerContent content;
   const PawnUtils tables = GameTables(content);
   AbilityFixture place(AbilityFixture::Role::Remote);
-  const NavigationMesh ground(place.Collision(), {{-100, -1, -100}, {100, 4, 100}}, Capsule());
+  const NavigationMesh ground(place.Collision(), {{-100, -1, -100}, {100, 4, 100}}, CharacterCapsule());
   using enum WeaponClass;
   for (const WeaponClass character : {SwordAndShield, Archer, LongSword, Alchemist}) {
     for (const int delay : {8, 40, 119}) {

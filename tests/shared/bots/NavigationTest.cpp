@@ -33,7 +33,7 @@ TEST(NavigationEstimationMapTest, IsMeasuredAndStored) {
   CollisionWorld world;
   world.Add({.m_shape = Shape::OfBox({40, 1, 40}), .m_position = {0, -0.5f, 0}});
   world.Add({.m_shape = Shape::OfBox({30, 4, 1}), .m_position = {-5, 1, 0}});
-  const NavigationMesh mesh(world, {{-25, -2, -25}, {25, 8, 25}}, Capsule());
+  const NavigationMesh mesh(world, {{-25, -2, -25}, {25, 8, 25}}, CharacterCapsule());
   const Vec3 south{0, 0, -5}, north{0, 0, 5};
   const NavigationEstimationMap measured({south, north, {0, 0, 500}}, mesh);
   EXPECT_GT(measured.GetEvaluationDistance(south, north, false), 22);

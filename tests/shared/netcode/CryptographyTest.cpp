@@ -103,7 +103,8 @@ TEST_F(HandshakeTest, BothEndsGetTheSameKey) {
   ASSERT_EQ(Shake(m_server.m_public, Sign(m_server.m_public)), Code::Success);
   EXPECT_EQ(m_client.GetDhPublicKeyBytes().size(), 44u);
   AesGcmBlockCypher server;
-  ASSERT_TRUE(server.Init(*AgreeOnSecret(m_server.m_private, m_client.GetDhPublicKeyBytes()), FixedPart).IsSuccess());
+  ASSERT_TRUE(
+      server.Init(*DeriveSharedSecret(m_server.m_private, m_client.GetDhPublicKeyBytes()), FixedPart).IsSuccess());
   Buffer message;
   EXPECT_TRUE(server.Decrypt(m_client.Encrypt(Buffer{1, 2, 3}), message).IsSuccess());
   EXPECT_THAT(message, ElementsAre(1, 2, 3));

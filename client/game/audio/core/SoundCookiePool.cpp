@@ -23,7 +23,7 @@ void SoundCookie::CallbackSoundEvent(CallbackType type, CallbackInfo info) const
   info.m_playingID = m_playingID;
   try {
     m_extraCallback(*this, type, info);
-  } catch (...) { ReportCaught(); }  // the cookie must be released in any case
+  } catch (...) { LogCurrentException(); }  // the cookie must be released in any case
 }
 
 void SoundCookie::OnEnded(uint32_t playingID) {

@@ -1,6 +1,6 @@
 #pragma once
 #include "client/game/audio/core/SoundBaseType.h"
-#include "engine/event/Call.h"
+#include "engine/event/Callback.h"
 
 namespace Engine {
 enum class SoundAction : uint8_t;
@@ -27,7 +27,7 @@ struct CallbackInfo {
   float m_duration = 0;      // in seconds; only set for Duration
 };
 /// Called late in the frame, on the main thread.
-using EventCallback = Call<void(const SoundCookie&, CallbackType, const CallbackInfo&)>;
+using EventCallback = Callback<void(const SoundCookie&, CallbackType, const CallbackInfo&)>;
 
 /// A sound as content refers to it: `{ "ID": "Sword_Swing" }`. The functions that play it return the playing id, or 0
 /// if nothing is played. Functions without an emitter use the default one, which is at the listener. Durations are in

@@ -40,7 +40,7 @@ void SoundMaterial::Describe(Schema<SoundMaterial>& schema) { schema.Optional<&S
 
 void SoundMaterial::ApplyGroundBelow(SoundEmitter& emitter, int layer) {
   const Ray down{emitter.GetNode().Position(), -Vec3::Up};
-  const auto hit = Physics::Of(emitter.GetWorld()).CastRay(down, 2, {.m_layers = 1u << layer});
+  const auto hit = Physics::Of(emitter.GetWorld()).Raycast(down, 2, {.m_layers = 1u << layer});
   const Ref<SoundMaterial> material =
       hit && hit->m_collider ? hit->m_collider->GetNode().Find<SoundMaterial>() : nullptr;
   if (material && material->MaterialData()) material->MaterialData()->m_materialSwitch.SetSwitch(&emitter);

@@ -73,7 +73,7 @@ void SoundBank::Load() const {
   if (m_Localized) startup->m_localizedBanks.push_back(m_BankName);
 }
 
-void SoundBank::LoadAsync(const Call<void()>& callback) const {
+void SoundBank::LoadAsync(const Callback<void()>& callback) const {
   const Ref<SoundEngineStartup>& startup = SoundEngineStartup::s_instance;
   if (!IsValid() || !startup || !Sounds::Of(startup->GetWorld()).LoadBankInBackground(m_BankName, callback)) return;
   if (m_Localized) startup->m_localizedBanks.push_back(m_BankName);

@@ -55,7 +55,7 @@ struct SoundBank : SoundBaseType {
   bool m_Localized = false;  // it has different recordings for each language
 
   void Load() const;
-  void LoadAsync(const Call<void()>& callback = {}) const;
+  void LoadAsync(const Callback<void()>& callback = {}) const;
   void Unload() const;
 
   static void Describe(Schema<SoundBank>& schema);

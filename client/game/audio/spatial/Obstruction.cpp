@@ -18,7 +18,7 @@ bool IsBehindWall(const SoundEmitter& emitter) {
   const float distance = way.Length();
   if (distance < Nearest + Skin) return false;
   const QueryFilter walls{.m_layers = 1u << Zanter::LayerInfo::WorldLayerID};
-  return Physics::Of(emitter.GetWorld()).CastRay({listener, way / distance}, distance - Skin, walls).has_value();
+  return Physics::Of(emitter.GetWorld()).Raycast({listener, way / distance}, distance - Skin, walls).has_value();
 }
 
 }  // namespace

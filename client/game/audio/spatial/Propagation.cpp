@@ -81,7 +81,9 @@ Ref<Node> Propagation::GetVirtualSourceTransform(int index) const {
 
 // Rooms
 
-Vec3 Propagation::ToLocal(Vec3 position) const { return Within(GetNode().WorldPose(), Pose{position}).m_position; }
+Vec3 Propagation::ToLocal(Vec3 position) const {
+  return RelativePose(GetNode().WorldPose(), Pose{position}).m_position;
+}
 
 bool Propagation::IsPositionInRoom(Vec3 worldPosition, int roomIndex) const {
   return m_rooms.at(size_t(roomIndex)).Contains(ToLocal(worldPosition));

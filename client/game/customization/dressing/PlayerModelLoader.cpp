@@ -36,14 +36,14 @@ void PlayerModelLoader::CreateMatchPlayerModels(std::vector<std::shared_ptr<Spaw
 Routine PlayerModelLoader::CreateOneByOne(std::vector<std::shared_ptr<SpawnInfoMessageData>> players) {
   for (const auto& player : players) {
     if (player->IsDrone()) continue;
-    std::vector<Running> reads;
+    std::vector<RoutineHandle> reads;
     for (const Ref<Mesh>& mesh : MeshesOf(m_world, *player)) reads.push_back(m_world.Run(mesh->Prepare()));
-    for (Running& read : reads) co_await read;
+    for (RoutineHandle& read : reads) co_await read;
     auto warming = WarmHeap();  // takes at least one frame
     co_await warming;
     const Ref<Node> modelTemplate = m_world.Get<Content>()->Load<Node>(ModelTemplate);
     Node& model = *CreateMatchPlayerModel(modelTemplate, {}, {}, player).m_playerModel;
-    model.Keep();
+    model.KeepAcrossScenes();
     model.SetActive(false);
   }
   co_await NextFrame();  // code that waits for the models continues in a frame of its own

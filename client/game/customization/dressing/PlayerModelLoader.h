@@ -49,7 +49,7 @@ private:
 
   World& m_world;
   std::list<MatchPlayerModelData> m_PlayerModels;
-  Running m_creating;
+  RoutineHandle m_creating;
 };
 
 }  // namespace Zanter

@@ -146,7 +146,7 @@ void ClientFlow::RequestReboot(BootingContext context) {
 
 // Matches
 
-bool ClientFlow::Launch(const Call<std::string()>& choosePlaylist, ScreenType menuSource, bool isTutorial) {
+bool ClientFlow::Launch(const Callback<std::string()>& choosePlaylist, ScreenType menuSource, bool isTutorial) {
   if (!IsIdle() || !m_states->m_Idle.StartMatchmaking(choosePlaylist, menuSource)) return false;
   m_isTutorialLaunch = isTutorial;
   return true;

@@ -37,7 +37,7 @@ struct ClientFlowSurroundings {
   const PawnUtils& m_pawns;
   Ref<ZanterInputManager> m_input;
   Ref<Loader> m_loader;
-  Call<void()> m_createMatch, m_destroyMatch;  // only for replays; the connection creates all other matches
+  Callback<void()> m_createMatch, m_destroyMatch;  // only for replays; the connection creates all other matches
 };
 
 /// Controls the course of the client, from its start to the menus, into matches and back:
@@ -174,7 +174,7 @@ private:
   void OnAppliedTransition(State<>* previous, State<>* current);
   void OnNetworkManagerError(ZanterNetworkManager& source, const ErrorInfo& error);
   void OnConnectionStopping();
-  bool Launch(const Call<std::string()>& choosePlaylist, ScreenType menuSource, bool isTutorial = false);
+  bool Launch(const Callback<std::string()>& choosePlaylist, ScreenType menuSource, bool isTutorial = false);
 
   const ClientFlowSurroundings m_surroundings;
   std::unique_ptr<States> m_states;

@@ -10,7 +10,7 @@ struct MatchmadeData;
 class ClientFlow::Idle : public State<ClientFlow> {
 public:
   /// Called when the search begins, because the playlists may not be known earlier.
-  using ChoosePlaylist = Call<std::string()>;
+  using ChoosePlaylist = Callback<std::string()>;
 
   /// If the matchmaking module isn't running, the search waits until its start has been tried again. Returns false if
   /// the player is searching already.

@@ -129,7 +129,7 @@ void BrainClient::UpdateInputs() {
   m_newInput.m_CameraUp = camera.m_rotation * Vec3::Up;
   if (PawnProto()) {
     const Ref<Node> body = PawnProto()->ProtoBB().CurrentProtoVisual();
-    if (body) m_newInput.m_CameraOffset = Within(body->WorldPose(), Pose{camera.m_position}).m_position;
+    if (body) m_newInput.m_CameraOffset = RelativePose(body->WorldPose(), Pose{camera.m_position}).m_position;
   }
   const ILeftTouchControl* touch = TouchStick();
   const bool isSprintLocked = touch && touch->CurrentUISprintState() == TouchSprint::SprintingLock;

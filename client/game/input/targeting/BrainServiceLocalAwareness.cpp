@@ -65,7 +65,7 @@ bool LocalAwarenessEntry::IsInRange() const {
 bool LocalAwarenessEntry::CheckVisibilityToPawn() const {
   const Vec3 origin = m_LocalAwarenessService.PlayerCamera()->GetNode().Position();
   const Vec3 way = VisualPosition(*m_Pawn) + Vec3::Up * m_AwarenesSettings.m_LOS_TargetHeightOffset - origin;
-  return !m_OwnerPawn.World().Collision().CastRay({origin, way.Normalized()}, way.Length(),
+  return !m_OwnerPawn.World().Collision().Raycast({origin, way.Normalized()}, way.Length(),
                                                   {.m_layers = m_AwarenesSettings.m_LOS_RaycastLayerMask});
 }
 

@@ -154,7 +154,7 @@ void PlayerStatsTracker::AddTier(int32_t count) {
   });
 }
 
-void PlayerStatsTracker::UpdateProgression(const Call<int64_t(int64_t)>& change) {
+void PlayerStatsTracker::UpdateProgression(const Callback<int64_t(int64_t)>& change) {
   if (!m_calculator.ProgressionConfiguration()) return;  // the error was already logged at the start
   PlayerSlotModule* slots = m_online.PlayerSlotModule();
   if (!slots) return Logs::LogError(Logs::Cat::GAMEPLAY, "Missing Progression");

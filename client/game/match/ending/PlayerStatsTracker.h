@@ -77,7 +77,7 @@ private:
   void UpdateCumulativeTrophyPoints(PlayerSlot::StatsData& stats) const;
   int64_t GetIncrementedTrophyPoints(int64_t currentPoints, const MatchResult& result);
   /// `change` receives the present total and returns the new one.
-  void UpdateProgression(const Call<int64_t(int64_t)>& change);
+  void UpdateProgression(const Callback<int64_t(int64_t)>& change);
 
   World& GetWorld() const { return m_online.Surroundings().m_world; }
 

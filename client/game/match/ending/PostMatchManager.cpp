@@ -20,7 +20,7 @@ void PostMatchManager::StorePlayersModels(const PlayerModelLoader& models) {
   for (const MatchPlayerModelData& entry : models.PlayerModels()) {
     const SpawnInfoMessageData& player = *entry.m_playerSpawnInfo;
     if (!entry.m_playerModel || (player.m_behaviorType != 0 && !player.m_isReplacementBot)) continue;
-    entry.m_playerModel->Keep();
+    entry.m_playerModel->KeepAcrossScenes();
     if (const auto postProcess = entry.m_playerModel->Find<PlayerModelPostProcess>()) Destroy(*postProcess);
     Destroy(entry.m_playerModel->Find<SkidMarkDecal>());
   }

@@ -104,8 +104,8 @@ void PlayerBHV::UpdateFootDetails() {
   const PlayerInfo& info = *m_playerBB.m_playerInfo;
   if (!info.LeftFoot() || !info.RightFoot()) return;
   const Pose model = m_playerModel->WorldPose();
-  const Vec3 left = Within(model, info.LeftFoot()->WorldPose()).m_position;
-  const Vec3 right = Within(model, info.RightFoot()->WorldPose()).m_position;
+  const Vec3 left = RelativePose(model, info.LeftFoot()->WorldPose()).m_position;
+  const Vec3 right = RelativePose(model, info.RightFoot()->WorldPose()).m_position;
   const float leftStep = left.z - std::exchange(m_lastLeftFootPosition, left).z;
   const float rightStep = right.z - std::exchange(m_lastRightFootPosition, right).z;
 

@@ -27,7 +27,7 @@ private:
 
   Ref<PlayerBHV> _playerBHV;
   Vec3 _leftSkatePrevPos, _rightSkatePrevPos;
-  Running _drawDecalCoroutine;
+  RoutineHandle _drawDecalCoroutine;
   Ref<Node> _decalContainer;
 };
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "client/game/pawn/animation/EventVFXPreset.h"
 #include "client/game/vfx/dressing/ArenaDrone.h"
-#include "engine/event/Call.h"
+#include "engine/event/Callback.h"
 #include "engine/math/Colour.h"
 
 #include <vector>
@@ -23,7 +23,7 @@ class GoalPart : public ZanterBehaviour {
 
 class GoalGameplay : public GoalPart {
 public:
-  Call<void()> m_GoalTriggered;
+  Callback<void()> m_GoalTriggered;
 
   Ref<Node> GoalTrigger() const { return m_goalTrigger; }
   bool IsGoalOpened() const { return m_isGoalOpened; }

@@ -48,7 +48,7 @@ namespace {
 /// Builds the navigation mesh in a background thread. Only aim markers use it, and it is finished long before the doors
 /// open.
 Routine BakeNavigationAside(std::reference_wrapper<const CollisionWorld> walls, Bounds space,
-                            Call<void(std::shared_ptr<const NavigationMesh>)> whenBaked) {
+                            Callback<void(std::shared_ptr<const NavigationMesh>)> whenBaked) {
   auto baking = Background(ArenaNavigationBaker(walls, space));
   auto baked = co_await baking;
   whenBaked(std::move(baked));
@@ -221,7 +221,7 @@ void GameManager::HandleMatchEndedMessage(Bytes bytes) {
 
 /// Writes the replay file in the background. The match doesn't wait for the disk, and also ends if the disk is full.
 static Routine KeepReplay(Files files, Buffer replay) {
-  auto writing = Background([files, replay] { return files.WriteWhole("replay.rpy", TextOf(replay)); });
+  auto writing = Background([files, replay] { return files.WriteAtomically("replay.rpy", TextOf(replay)); });
   const Files::Result written = co_await writing;
   if (!written) Logs::LogError(Logs::Cat::GAMEMANAGER, "The replay file can't be written: {0}", written.m_error);
 }

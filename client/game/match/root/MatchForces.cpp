@@ -19,7 +19,8 @@ void MatchForces::UnRegisterForceEvaluator(const Body& body, const CommonFactorP
   EndInstantForces([&](InstantForce& instant) { return instant.m_factor.UnRegister(body, params); });
 }
 
-bool MatchForces::AddInstantForce(std::string_view debugName, Body& body, Vec3 force, bool applyNow, Push forceMode) {
+bool MatchForces::AddInstantForce(std::string_view debugName, Body& body, Vec3 force, bool applyNow,
+                                  ForceMode forceMode) {
   InstantForce& instant = *m_instantForces.emplace_back(m_IFs.GetFromPool());
   instant.m_params.m_Name = debugName;
   instant.m_params.m_Force = force;

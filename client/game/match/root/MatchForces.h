@@ -16,7 +16,7 @@ public:
   void UnRegisterForceEvaluator(const Body& body, const CommonFactorParams& params);
   /// Pushes the body once: immediately if `applyNow` is set, otherwise in the next physics step. Until that step has
   /// run, GetForceSystem finds the push by its id; the ids of pushes count up from 0.
-  bool AddInstantForce(std::string_view debugName, Body& body, Vec3 force, bool applyNow, Push forceMode);
+  bool AddInstantForce(std::string_view debugName, Body& body, Vec3 force, bool applyNow, ForceMode forceMode);
   /// Returns null if no force has this id.
   TimedForceFactor* GetForceSystem(int32_t uniqueId);
 

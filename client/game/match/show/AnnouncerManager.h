@@ -79,7 +79,7 @@ private:
   ObjectPool<QueueEvent> m_QueueEventPool{"Announcer", 10};
   std::vector<Entry> m_PriorityQueue;
   Entry m_InterruptingEvent, m_EventPlaying;
-  Running m_pause;
+  RoutineHandle m_pause;
   // The sound and the text of the playing entry are finished
   bool m_ReadyToPlayTextEvent = true, m_ReadyToPlaySoundEvent = true;
 

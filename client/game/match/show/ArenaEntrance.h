@@ -93,7 +93,7 @@ private:
   std::vector<NeonGroup> m_neonGroups;
   float m_delayBetweenNeons = 0.25f;
   std::vector<Ref<Node>> m_lightsToRemove;
-  Running m_neonAnimation;
+  RoutineHandle m_neonAnimation;
 };
 
 /// Shows a countdown on a screen in the arena, then destroys its node.

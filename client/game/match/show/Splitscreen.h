@@ -82,7 +82,7 @@ private:
   std::vector<AsymFrustumOffsetConfig> m_offsetConfigs;
   const AsymFrustumOffsetConfig* m_currentAsymFrustumOffsetConfig = nullptr;
   Ref<PostProcessing> m_originalEffects;  // stored while effects are disabled
-  Running m_animation;
+  RoutineHandle m_animation;
 };
 
 /// The canvas with the split-screen panel. It covers the match and replaces the HUD.

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/event/Call.h"
+#include "engine/event/Callback.h"
 
 namespace Engine {
 class World;
@@ -24,7 +24,7 @@ struct ConnectionSurroundings {
   const LaunchCommandLineParams& m_launchOptions;
   const VersionStampData& m_versionStamp;
   /// Fills in the player's account when a server requests authentication.
-  Call<void(ClientAuthenticationMessageData&)> m_describeAccount;
+  Callback<void(ClientAuthenticationMessageData&)> m_describeAccount;
 };
 
 }  // namespace Zanter

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/event/Call.h"
+#include "engine/event/Callback.h"
 #include "shared/netcode/codec/ZanterMessageData.h"
 #include "shared/netcode/codec/ZanterMessageGroupIds.h"
 
@@ -24,7 +24,7 @@ public:
     m_handlers[id] = ReadFor(owner, Bind<Method>(owner));
   }
   template <class T> void RemoveHandlersOf(const T* owner) {
-    std::erase_if(m_handlers, [&](const auto& entry) { return entry.second.Target() == CallBase::Whole(owner); });
+    std::erase_if(m_handlers, [&](const auto& entry) { return entry.second.Target() == CallbackBase::Whole(owner); });
   }
 
   void Dispatch(ZanterMessageGroupIds id, Bytes bytes);
@@ -32,10 +32,10 @@ public:
   [[nodiscard]] bool Read(ZanterMessageData& message, Bytes bytes) const;
 
 private:
-  using Handler = Call<void(Bytes)>;
+  using Handler = Callback<void(Bytes)>;
 
   template <class T> Handler ReadFor(T*, const Handler& handler) { return handler; }
-  template <class T, class Message> Handler ReadFor(T* owner, const Call<void(const Message&)>& handler) {
+  template <class T, class Message> Handler ReadFor(T* owner, const Callback<void(const Message&)>& handler) {
     return Bind(owner, [this, handler](Bytes bytes) {
       Message message;
       if (Read(message, bytes)) handler(message);

@@ -149,7 +149,7 @@ uint32_t ZanterNetworkManager::GetDisconnectionTimeout() const {
 }
 
 ZanterResult::Code ZanterNetworkManager::GetZanterResultCodeFromDisconnectContext(const NetEvent& disconnected) {
-  if (disconnected.m_reason == DisconnectReason::Silent) return NetworkFlow_Disconnected_Timeout;
+  if (disconnected.m_reason == DisconnectReason::TimedOut) return NetworkFlow_Disconnected_Timeout;
   const bool wasRejected = disconnected.m_reason == DisconnectReason::Rejected && disconnected.m_code == 0;
   return wasRejected ? NetworkFlow_Disconnected_PlayerRejected : ZanterResult::Code(disconnected.m_code);
 }
@@ -220,9 +220,10 @@ void ZanterNetworkManager::Connect() {
     return m_states.m_connecting.Fail(m_states.m_error.TransitionTo(NetworkFlow_ConnectionFailedToRemoteIp));
   }
   constexpr double never = std::numeric_limits<double>::infinity();
-  const double silence =
+  const double timeout =
       m_surroundings.m_launchOptions.m_NoTimeouts ? never : Settings::NetworkFlow::DisconnectionTimeoutSec.Value();
-  m_udpClient->Connect(*server, {.m_localPort = LocalPort, .m_tryTime = 3, .m_retries = 10, .m_silence = silence});
+  m_udpClient->Connect(*server,
+                       {.m_localPort = LocalPort, .m_attemptTimeout = 3, .m_retries = 10, .m_timeout = timeout});
 }
 
 void ZanterNetworkManager::CloseConnection(const ZanterResult& result) {

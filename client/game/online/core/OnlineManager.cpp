@@ -70,7 +70,7 @@ void OnlineManager::Update() {
   for (const auto& module : m_Modules) {
     try {
       module->Update();
-    } catch (...) { ReportCaught(); }  // the other modules must continue
+    } catch (...) { LogCurrentException(); }  // the other modules must continue
   }
   const double now = m_surroundings.m_world.GetClock().Now();
   if (!IsRunningAuthenticated(true)) {
@@ -122,7 +122,7 @@ void OnlineManager::StopImmediately() {
   for (OnlineModule* module : StopOrder()) {
     try {
       module->StopImmediately();
-    } catch (...) { ReportCaught(); }
+    } catch (...) { LogCurrentException(); }
   }
 }
 

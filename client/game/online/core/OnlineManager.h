@@ -36,19 +36,19 @@ struct OnlineSurroundings {
   World& m_world;
   const LaunchCommandLineParams& m_launchOptions;
   const VersionStampData& m_versionStamp;
-  Call<void()> m_requestMainScene;
+  Callback<void()> m_requestMainScene;
 };
 
 /// Callbacks through which the online modules query the game client. The client flow sets them while it runs.
 struct OnlineClient {
   /// Returns the credentials for a sign-in; called for each one. Without an e-mail address, the device itself is the
   /// player's account.
-  Call<QorServices::Credentials()> m_credentials;
+  Callback<QorServices::Credentials()> m_credentials;
   /// JSON data that is sent with the services' own events for the start of the game and the start of the player's
   /// session.
-  Call<std::string()> m_gameStart, m_playerStart;
+  Callback<std::string()> m_gameStart, m_playerStart;
   /// Returns the number of seconds since the player's last input.
-  Call<float()> m_inactiveSeconds;
+  Callback<float()> m_inactiveSeconds;
 };
 
 /// Owns the online modules, and starts and stops them as the player signs in and out. Boot creates the only instance,

@@ -19,7 +19,7 @@ public:
   static constexpr float WriteRetrySeconds = 10;
 
   /// `options` needs no calls to fetch and to write the record: the constructor sets them.
-  LocalFileCache(const Files& dataFolder, std::string_view file, OnlineCacheOption options, Call<T()> makeDefault)
+  LocalFileCache(const Files& dataFolder, std::string_view file, OnlineCacheOption options, Callback<T()> makeDefault)
       : OnlineCacheManager<T>(std::move(options)),
         m_folder(dataFolder),
         m_file(file),
@@ -82,7 +82,7 @@ private:
 
   const Files& m_folder;
   const std::string m_file;
-  const Call<T()> m_makeDefault;
+  const Callback<T()> m_makeDefault;
   std::optional<float> m_untilRetry;  // in seconds; nullopt unless the last write has failed
   bool m_isLeftAlone = false, m_waitsForDisk = true;
   std::future<bool> m_writing;  // the result is whether writing succeeded; its destructor waits for the thread

@@ -16,7 +16,7 @@ struct OnlineCacheOption {
   float m_RetryDelay = 0;  // seconds between fetches
   /// Callbacks that fetch the record, write it back, delete it, and are notified when a new record has arrived. Each
   /// may be empty.
-  Call<void()> m_GetData, m_SetData, m_DeleteData, m_UpdateData;
+  Callback<void()> m_GetData, m_SetData, m_DeleteData, m_UpdateData;
 
   std::string ToString() const {
     return Format("Path({0}) Timeout({1}) Push({2}) RetryCount({3}) RetryDelay({4}) ", m_Path, m_Timeout, m_AllowPush,

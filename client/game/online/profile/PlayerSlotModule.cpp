@@ -55,14 +55,15 @@ void PlayerSlotModule::SetPlayerSlot(SlotName slotName, const PlayerSlot& slot) 
   cache->m_Overidden = true;
 }
 
-void PlayerSlotModule::AttachSlotReadyEvent(SlotName slotName, const Call<void()>& handler, bool notifyIfAlreadyReady) {
+void PlayerSlotModule::AttachSlotReadyEvent(SlotName slotName, const Callback<void()>& handler,
+                                            bool notifyIfAlreadyReady) {
   PlayerSlotCache* cache = GetCache(slotName);
   if (!cache) return;
   cache->onDataInitialized.Add(handler);
   if (notifyIfAlreadyReady && cache->Initialized()) handler();
 }
 
-void PlayerSlotModule::DetachSlotReadyEvent(SlotName slotName, const Call<void()>& handler) {
+void PlayerSlotModule::DetachSlotReadyEvent(SlotName slotName, const Callback<void()>& handler) {
   if (PlayerSlotCache* cache = GetCache(slotName)) cache->onDataInitialized.Remove(handler);
 }
 

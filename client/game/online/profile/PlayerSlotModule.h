@@ -46,8 +46,8 @@ public:
 
   /// Connects a handler that is called once, when the slot is loaded for the first time. With `notifyIfAlreadyReady`,
   /// it is called immediately if that has already happened.
-  void AttachSlotReadyEvent(SlotName slotName, const Call<void()>& handler, bool notifyIfAlreadyReady);
-  void DetachSlotReadyEvent(SlotName slotName, const Call<void()>& handler);
+  void AttachSlotReadyEvent(SlotName slotName, const Callback<void()>& handler, bool notifyIfAlreadyReady);
+  void DetachSlotReadyEvent(SlotName slotName, const Callback<void()>& handler);
   /// Returns null if `slotName` is not a valid slot.
   PlayerSlotCache* GetCache(SlotName slotName);
 

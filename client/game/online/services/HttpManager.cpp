@@ -26,10 +26,10 @@ std::optional<QorServices::Method> MethodOf(HttpRequestType type) {
 HttpTask SendShared(std::string method, std::string url, HttpHeaders headers, const std::string* body = nullptr) {
   if (!HttpManager::Client) HttpManager::InitializeProxy({});
   if (body) headers.emplace_back("Content-Type", "application/json");
-  const auto promise = std::make_shared<std::promise<HttpAnswer>>();
-  const std::shared_future<HttpAnswer> answer = promise->get_future();
+  const auto promise = std::make_shared<std::promise<HttpResponse>>();
+  const std::shared_future<HttpResponse> answer = promise->get_future();
   HttpManager::Client->Send({std::move(url), std::move(method), std::move(headers), body ? *body : ""},
-                            [promise](HttpAnswer response) { promise->set_value(std::move(response)); });
+                            [promise](HttpResponse response) { promise->set_value(std::move(response)); });
   return HttpTask([answer, keptAlive = HttpManager::Client]() -> std::optional<HttpResult> {
     if (answer.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return {};
     return HttpResult::ConvertResponseToResult(answer.get());
@@ -42,7 +42,7 @@ ZanterResult HttpResult::ConvertCode(bool isSuccess, int code) {
   return isSuccess ? ZanterResult() : ZanterResult(ZanterResult::Code::Http_Error, code);
 }
 
-HttpResult HttpResult::ConvertResponseToResult(const HttpAnswer& response) {
+HttpResult HttpResult::ConvertResponseToResult(const HttpResponse& response) {
   if (!response.m_status) return NoAnswer(response.m_error);
   return {ConvertCode(response.Succeeded(), response.m_status), response.Succeeded() ? response.m_body : ""};
 }

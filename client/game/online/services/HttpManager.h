@@ -4,7 +4,7 @@
 
 namespace Engine {
 class IHttp;
-struct HttpAnswer;
+struct HttpResponse;
 }  // namespace Engine
 
 namespace Quillon {
@@ -23,7 +23,7 @@ struct HttpResult {
 
   static ZanterResult ConvertCode(bool isSuccess, int code);
   /// Drops the response body if the call failed.
-  static HttpResult ConvertResponseToResult(const Engine::HttpAnswer& response);
+  static HttpResult ConvertResponseToResult(const Engine::HttpResponse& response);
 };
 
 /// A response for code that doesn't use result codes.
@@ -42,13 +42,13 @@ public:
   /// Creates a call that has already failed, because it couldn't be started.
   HttpTask() = default;
   /// `poll` must return nullopt until the call has completed, and the same result from then on.
-  explicit HttpTask(Call<std::optional<HttpResult>()> poll) : m_poll(std::move(poll)) {}
+  explicit HttpTask(Callback<std::optional<HttpResult>()> poll) : m_poll(std::move(poll)) {}
 
   bool IsCompleted() const { return !m_poll || m_poll(); }
   HttpResult Result() const { return m_poll().value_or(HttpResult{ZanterResult::Code::Http_Error}); }
 
 private:
-  Call<std::optional<HttpResult>()> m_poll;
+  Callback<std::optional<HttpResult>()> m_poll;
 };
 
 /// Sends HTTP requests, either through the services SDK or directly. The URL is `baseUri` followed by `uri`, and

@@ -43,8 +43,8 @@ public:
   std::optional<QorServices::StandardNotification> PopStandard() override { return m_facade->PopStandard(); }
   std::optional<QorServices::CustomNotification> PopCustom() override { return m_facade->PopCustom(); }
 
-  Async<QorServices::HttpAnswer> Http(QorServices::Method method, std::string url, QorServices::Headers headers,
-                                      std::string body, int retries) override {
+  Async<QorServices::HttpResponse> Http(QorServices::Method method, std::string url, QorServices::Headers headers,
+                                        std::string body, int retries) override {
     return Limit(m_facade->Http(method, std::move(url), std::move(headers), std::move(body), retries));
   }
   Async<std::vector<QorServices::News>> SpaceNews(std::string spaceId, std::string locale) override {

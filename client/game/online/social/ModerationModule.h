@@ -8,7 +8,7 @@ namespace Zanter {
 class ModerationModule : public OnlineModule {
 public:
   using Verdict = QorServices::Async<QorServices::Moderation>;
-  using ModerationEvent = Call<void(const Verdict&)>;
+  using ModerationEvent = Callback<void(const Verdict&)>;
 
   explicit ModerationModule(OnlineManager& manager) : OnlineModule(manager, Code::Module_Moderation_Disabled) {}
 

@@ -27,12 +27,12 @@ MorvaneClubChallengesManager::MorvaneClubChallengesManager(World& world) : m_wor
 }
 
 MorvaneClubChallengesManager::~MorvaneClubChallengesManager() {
-  for (Running& task : m_tasks) task.Stop();
+  for (RoutineHandle& task : m_tasks) task.Stop();
 }
 
-Running MorvaneClubChallengesManager::Start(Routine routine) {
-  std::erase_if(m_tasks, [](const Running& task) { return !task; });
-  const Running task = m_world.Run(std::move(routine));
+RoutineHandle MorvaneClubChallengesManager::Start(Routine routine) {
+  std::erase_if(m_tasks, [](const RoutineHandle& task) { return !task; });
+  const RoutineHandle task = m_world.Run(std::move(routine));
   m_tasks.push_back(task);
   return task;
 }
@@ -77,7 +77,7 @@ Routine MorvaneClubChallengesManager::WelcomeCheckAsync() {
   });
 }
 
-Routine MorvaneClubChallengesManager::AnswerWelcomeBackShown(Call<void(bool)> answer) {
+Routine MorvaneClubChallengesManager::AnswerWelcomeBackShown(Callback<void(bool)> answer) {
   while (!OnlineManager::Current()->PlayerSlotModule()) co_await RealSeconds(WaitDelay);
   answer(m_isWelcomeBackShown);
 }

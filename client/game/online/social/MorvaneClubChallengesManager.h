@@ -43,27 +43,29 @@ public:
 
   const Challenge* GetChallenge(std::string_view id) const;
   bool IsChallengeCompleted(std::string_view id) const { return GetChallenge(id) && GetChallenge(id)->m_IsCompleted; }
-  Running CompleteActionAsync(std::string actionId) { return Start(CompleteAction(std::move(actionId))); }
+  RoutineHandle CompleteActionAsync(std::string actionId) { return Start(CompleteAction(std::move(actionId))); }
 
   /// Completes the welcome challenge if the player is new. Only the first call has an effect.
   void WelcomeCheck();
   /// Calls `answer` with the result once the player's save slots are loaded.
-  Running WasWelcomeBackShown(Call<void(bool)> answer) { return Start(AnswerWelcomeBackShown(std::move(answer))); }
+  RoutineHandle WasWelcomeBackShown(Callback<void(bool)> answer) {
+    return Start(AnswerWelcomeBackShown(std::move(answer)));
+  }
   void SetWelcomeBackAsShown() { m_isWelcomeBackShown = true; }
 
 private:
   static constexpr std::string_view WelcomeClassicChallengeId = "1100";
   static constexpr double WaitDelay = 0.1;  // seconds between two checks whether a call has completed
 
-  Running Start(Routine routine);
+  RoutineHandle Start(Routine routine);
   Routine GetPlayerActionsAsync();
   Routine CompleteAction(std::string actionId);
   Routine WelcomeCheckAsync();
-  Routine AnswerWelcomeBackShown(Call<void(bool)> answer);
+  Routine AnswerWelcomeBackShown(Callback<void(bool)> answer);
 
   World& m_world;
-  std::vector<Running> m_tasks;
-  Running m_getPlayerActionsTask;
+  std::vector<RoutineHandle> m_tasks;
+  RoutineHandle m_getPlayerActionsTask;
   Challenges m_playerChallenges;
   bool m_hasCheckedWelcome = false;
   bool m_isWelcomeBackShown = true;  // initially true because no screen shows the greeting

@@ -28,7 +28,7 @@ void AnimationEventValidator::Describe(Schema<AnimationEventValidator>& schema) 
 
 bool AnimationEventValidator::ValidateEvent(NameId function, float clipWeight) {
   if (clipWeight < m_minAnimWeightThreshold || !ValidateEventCoolDown(function)) return false;
-  m_AnimEventTimers[function.Sum()] = {m_coolDownBetweenSameEvent, GetWorld().GetTime().Total()};
+  m_AnimEventTimers[function.Hash()] = {m_coolDownBetweenSameEvent, GetWorld().GetTime().Total()};
   return true;
 }
 

@@ -34,8 +34,8 @@ protected:
 class AnimationEventValidator : public ZanterBehaviour {
 public:
   bool ValidateEvent(NameId function, float clipWeight);
-  bool ValidateEventCoolDown(NameId function) { return m_AnimEventTimers[function.Sum()].m_timeRemaining == 0; }
-  void RemoveCoolDown(NameId function) { m_AnimEventTimers.erase(function.Sum()); }
+  bool ValidateEventCoolDown(NameId function) { return m_AnimEventTimers[function.Hash()].m_timeRemaining == 0; }
+  void RemoveCoolDown(NameId function) { m_AnimEventTimers.erase(function.Hash()); }
 
   static void Describe(Schema<AnimationEventValidator>& schema);
 

@@ -25,7 +25,7 @@ bool PlayerModelPostProcess::IsFeetIkEnabled() const { return m_animator && m_se
 float PlayerModelPostProcess::AnkleHeight() const { return m_settings->m_PlayerWheelSizeOffset + FootHeight; }
 
 std::optional<float> PlayerModelPostProcess::DistanceToGround(Vec3 from, Vec3 direction) const {
-  const auto hit = Physics::Of(GetWorld()).CastRay({from, direction}, 1, {.m_layers = 1u << LayerInfo::WorldLayerID});
+  const auto hit = Physics::Of(GetWorld()).Raycast({from, direction}, 1, {.m_layers = 1u << LayerInfo::WorldLayerID});
   return hit ? std::optional(hit->m_distance) : std::nullopt;
 }
 

@@ -121,8 +121,8 @@ void SwipeAttackPrecisionHandler::FindSwipeExtent() {
   m_HasSwipeExtent = extent.has_value();
   if (!m_HasSwipeExtent) return;
   const Pose body = visual.m_Root->WorldPose();
-  m_First3DSwipePointExtent = Within(body, {extent->m_FirstPointExtent}).m_position;
-  m_Last3DSwipePointExtent = Within(body, {extent->m_LastPointExtent}).m_position;
+  m_First3DSwipePointExtent = RelativePose(body, {extent->m_FirstPointExtent}).m_position;
+  m_Last3DSwipePointExtent = RelativePose(body, {extent->m_LastPointExtent}).m_position;
 }
 
 // Bending the arm

@@ -5,7 +5,7 @@
 
 namespace Engine {
 class Scene;
-class SceneWork;
+class SceneOperation;
 struct InputEvent;
 }  // namespace Engine
 
@@ -77,7 +77,7 @@ private:
   Zanter::LaunchCommandLineParams m_LaunchCommandLineParams;
   Zanter::VersionStampData m_VersionStampData{m_LaunchCommandLineParams};
   std::unique_ptr<Zanter::OnlineManager> m_OnlineManager;
-  std::shared_ptr<SceneWork> m_MainSceneLoad;
+  std::shared_ptr<SceneOperation> m_MainSceneLoad;
 
   bool m_EditsLaunchOptions = false;  // a developer sets it in the boot scene
   bool m_Initialised = false;

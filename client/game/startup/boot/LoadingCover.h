@@ -11,7 +11,7 @@ public:
   /// Raised once, when the cover has been shown for its minimum time.
   Event<> OnComplete;
   /// Calls the callback immediately if OnComplete has been raised already.
-  void AddCompletionCallback(const Call<void()>& callback) { m_Complete ? callback() : OnComplete.Add(callback); }
+  void AddCompletionCallback(const Callback<void()>& callback) { m_Complete ? callback() : OnComplete.Add(callback); }
 
 protected:
   virtual bool HasShownMinimum() const = 0;

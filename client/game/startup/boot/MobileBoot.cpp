@@ -10,7 +10,7 @@ namespace Zanter {
 
 void MobileBoot::Describe(Schema<MobileBoot>& schema) { schema.Calls<&MobileBoot::OnDeepLinkReceived>(); }
 
-void MobileBoot::Init(LaunchCommandLineParams& launchOptions, const Call<void()>& callback) {
+void MobileBoot::Init(LaunchCommandLineParams& launchOptions, const Callback<void()>& callback) {
   m_LaunchCommandLineParams = &launchOptions;
   m_Callback = callback;
   DeepLinkListener(GetWorld()).Init(GetNode().Name(), "OnDeepLinkReceived");

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/content/Files.h"
-#include "engine/event/Call.h"
+#include "engine/event/Callback.h"
 #include "engine/object/Component.h"
 
 #include <string>
@@ -13,7 +13,7 @@ class LaunchCommandLineParams;
 /// Waits until the platform has delivered the link that launched the game.
 class MobileBoot : public Component {
 public:
-  void Init(LaunchCommandLineParams& launchOptions, const Call<void()>& callback);
+  void Init(LaunchCommandLineParams& launchOptions, const Callback<void()>& callback);
   /// The platform calls this method by its name.
   void OnDeepLinkReceived(std::string link);
   const std::string& LaunchLink() const { return m_LaunchLink; }
@@ -26,7 +26,7 @@ public:
 
 private:
   LaunchCommandLineParams* m_LaunchCommandLineParams = nullptr;
-  Call<void()> m_Callback;
+  Callback<void()> m_Callback;
   std::string m_LaunchLink;
 };
 

@@ -120,7 +120,7 @@ void LocalPersistentDataManager::WriteToDisk() {
     const std::lock_guard lock(m_lock);
     text = WriteText(m_data);
   }
-  if (const Files::Result written = m_files.WriteWhole(FileName, text); !written) {
+  if (const Files::Result written = m_files.WriteAtomically(FileName, text); !written) {
     Logs::LogError(Logs::Cat::SYSTEM, "failed to write local persistent data - {0}", written.m_error);
   }
 }

@@ -61,7 +61,7 @@ Ref<QuenridgeEngineClient> QuenridgeEngineClient::Init(World& world) {
   const QuenridgeVersionInfo& version = QuenridgeVersionInfo::InitRuntime(content);
   if (version.m_perforceChangelist == 0) return nullptr;
   const Ref<Node> node = world.Create("QuenridgeClient");
-  node->Keep();
+  node->KeepAcrossScenes();
   return node->Add<QuenridgeEngineClient>(QuenridgeEngineConfiguration::InitRuntime(content), version);
 }
 

@@ -96,7 +96,7 @@ void ReportSender::ReportSendingJob() {
       FlushReportsQueue(work.m_messageSendingQueue);
       if (work.m_requestUploadPendingFiles) InternalUploadFilesToQorservices(*work.m_QSFacade);
       if (work.m_requestCleanupPendingFiles) CleanupPendingUploadFiles();
-    } catch (...) { ReportCaught(); }
+    } catch (...) { LogCurrentException(); }
   }
 }
 

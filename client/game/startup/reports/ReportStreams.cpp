@@ -92,7 +92,7 @@ public:
   EncryptionStream(std::unique_ptr<IReportStream> destStream, std::string_view obfuscatedKey)
       : m_destStream(std::move(destStream)), m_cipher(MakeKeyFromObfuscated(obfuscatedKey, AesGcmIvLength)) {
     std::array<uint8_t, AesGcmIvLength> initializationVector;
-    FillRandomly(initializationVector);
+    FillRandom(initializationVector);
     Check(m_cipher.BeginSealing(initializationVector));
     m_destStream->WriteWord(0xE0000001);
     m_destStream->WriteWord(0xE1000001);

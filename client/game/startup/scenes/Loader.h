@@ -11,7 +11,7 @@
 #include <vector>
 
 namespace Engine {
-class SceneWork;
+class SceneOperation;
 }
 
 namespace Zanter {
@@ -27,7 +27,7 @@ class Menu;
 class Loader : public ZanterBehaviour {
 public:
   enum class RequestType : int32_t { Loading, Unloading };
-  using CompletionCallback = Call<void(const std::string& sceneName, RequestType type, bool success)>;
+  using CompletionCallback = Callback<void(const std::string& sceneName, RequestType type, bool success)>;
 
   /// Raised with true when it starts to work, and with false when no requests are left.
   Event<bool> SceneOperationStateChange;
@@ -59,7 +59,7 @@ public:
   static void Describe(Schema<Loader>&) {}
 
 private:
-  using Work = std::shared_ptr<SceneWork>;
+  using Work = std::shared_ptr<SceneOperation>;
 
   struct AdditiveSceneOperationRequest {
     RequestType type = RequestType::Loading;

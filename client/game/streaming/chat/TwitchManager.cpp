@@ -61,7 +61,7 @@ void TwitchManager::ExecuteCommand(const TwitchCommand& command) {
   m_currentPlayingOperation = operation;
   try {
     operation->Start(m_command);
-  } catch (...) { ReportCaught(); }
+  } catch (...) { LogCurrentException(); }
   m_currentPlayingOperation = nullptr;
 }
 

@@ -30,7 +30,7 @@ void TwitchOperationBase::Complete(bool success) {
 void TwitchOperationUpdater::CreateInstance(World& world) {
   if (m_Instance) return;
   const Ref<Node> node = world.Create("TwitchOperationUpdater");
-  node->Keep();
+  node->KeepAcrossScenes();
   m_Instance = node->Add<TwitchOperationUpdater>();
 }
 

@@ -50,7 +50,7 @@ private:
 /// Calls running operations every frame. It is created when the first operation starts, and survives scene changes.
 class TwitchOperationUpdater : public ZanterBehaviour {
 public:
-  using ProgressOperation = Call<void()>;
+  using ProgressOperation = Callback<void()>;
 
   static void CreateInstance(World& world);
   /// A callback that is registered twice is called twice per frame.

@@ -42,7 +42,7 @@ void UIScalableVectorGraphic::Draw(const Rect& rect, QuadList& quads) {
 void UIParticleRenderer::WhenStarted() {
   if (!m_particleTemplate) return;
   m_effect = GetWorld().Instantiate(m_particleTemplate);
-  m_effect->Keep();
+  m_effect->KeepAcrossScenes();
   m_particleSystem = m_effect->FindAll<Particles>();
   for (const Ref<Particles>& particles : m_particleSystem) particles->m_shownFrom = std::numeric_limits<float>::max();
   Reset();

@@ -10,9 +10,9 @@ namespace Zanter {
 
 Routine DownloadAndApplyImage(std::string url, Ref<Image> image) {
   if (url.empty()) co_return;
-  HttpRequest request{.m_url = url, .m_mostBytes = 16 << 20};
+  HttpRequest request{.m_url = url, .m_maxBytes = 16 << 20};
   Fetch fetch(std::move(request));
-  const HttpAnswer answer = co_await fetch;
+  const HttpResponse answer = co_await fetch;
   Utils::ApplyWWWImage(answer, url, image);
   if (image && image->m_sprite) image->SetEnabled(true);
 }

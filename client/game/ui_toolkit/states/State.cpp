@@ -59,7 +59,7 @@ Routine StateConfiguration::Preload() {
   m_preloadProgress = 0;
   const std::vector<std::string> names = GetScenesToLoad();
   for (size_t i = 0; i < names.size(); ++i) {
-    const std::shared_ptr<SceneWork> work = AllScenes().Find(names[i]) ? nullptr : AllScenes().Load(names[i]);
+    const std::shared_ptr<SceneOperation> work = AllScenes().Find(names[i]) ? nullptr : AllScenes().Load(names[i]);
     if (!work) continue;
     while (!work->IsDone()) {
       m_preloadProgress = RoundToInt((work->Progress() + float(i)) / float(names.size()) * 100);

@@ -31,7 +31,7 @@ const CollisionSurfaceTypeData& CollisionSurfaceTypeMap::GetValue(const World& w
 }
 
 std::optional<RayHit> GroundSurface::Cast(World& world, const Ray& ray, float distance) {
-  return Physics::Of(world).CastRay(ray, distance, {.m_layers = 1u << LayerInfo::m_collisionSurfaceLayerID});
+  return Physics::Of(world).Raycast(ray, distance, {.m_layers = 1u << LayerInfo::m_collisionSurfaceLayerID});
 }
 
 bool GroundSurface::Set(CollisionSurfaceType type, const World& world,

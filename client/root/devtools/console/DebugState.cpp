@@ -25,7 +25,7 @@ Quillon::JsonValue DebugState::GetJson(const World& world) {
   json["ProcessId"] = getpid();
   json["InstandId"] = InstanceId();
   json["Scenes"] = JsonValue::Array();
-  for (const auto& top : world.Tops()) {
+  for (const auto& top : world.Roots()) {
     if (const Ref<Scene> scene = world.SceneOf(*top)) json["Scenes"].Add(scene->Name());
   }
   if (main) {

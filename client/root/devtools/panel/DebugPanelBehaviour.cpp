@@ -24,9 +24,9 @@ Ref<DebugPanelBehaviour> DebugPanelBehaviour::main(World& world) {
 void DebugPanelBehaviour::WhenWoken() {
   if (mMain) return DestroyNow(*this);
   mMain = this;
-  GetNode().Keep();
-  GetNode().SetPlaceAmongSiblings(0);
-  GetWorld().At(FramePhase::Arrivals).Add(Bind(this, [this] { DebugPanel::s_frame = GetWorld().GetTime().Frame(); }));
+  GetNode().KeepAcrossScenes();
+  GetNode().SetSiblingIndex(0);
+  GetWorld().At(FramePhase::Scenes).Add(Bind(this, [this] { DebugPanel::s_frame = GetWorld().GetTime().Frame(); }));
   DebugPanel::IgnoreDefLog(m_ignoreDefLogByDefault);
   if (m_visible) GetNode().Add<DebugPanelViewport>(*this);
 }

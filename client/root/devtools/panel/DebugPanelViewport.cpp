@@ -78,7 +78,7 @@ void DebugPanelField::EachFrame() {
 void DebugPanelViewport::WhenWoken() {
   main = this;
   m_WindowUIRoot = GetNode().AddChild("ViewportDebugPanel");
-  m_WindowUIRoot->SetPlaceAmongSiblings(0);
+  m_WindowUIRoot->SetSiblingIndex(0);
   Canvas& canvas = *m_WindowUIRoot->Add<Canvas>();
   canvas.m_order = 32767;
   canvas.m_referenceSize = {800, 600};
@@ -129,7 +129,7 @@ void DebugPanelViewport::CreateControls() {
 }
 
 Node& DebugPanelViewport::CreateButton(Node& parent, const std::string& name, std::string_view label, Colour colour,
-                                       const Call<void()>& click) const {
+                                       const Callback<void()>& click) const {
   Node& node = *parent.AddChild(name);
   node.Add<Rect>()->m_size = {ControlSize, ControlSize};
   node.Add<Image>()->m_tint = colour;
@@ -224,10 +224,10 @@ void DebugPanelViewport::UpdateCategories(const DebugPanel::Categories& logs) {
 
 /// The order is Warning, Error, System, and then all others from Z to A.
 void DebugPanelViewport::SortCategories() {
-  for (const auto& [name, category] : m_categories) category.m_Button->SetPlaceAmongSiblings(0);
+  for (const auto& [name, category] : m_categories) category.m_Button->SetSiblingIndex(0);
   for (const std::string_view name : {"System", "Error", "Warning"}) {
     const auto category = m_categories.find(name);
-    if (category != m_categories.end()) category->second.m_Button->SetPlaceAmongSiblings(0);
+    if (category != m_categories.end()) category->second.m_Button->SetSiblingIndex(0);
   }
 }
 
@@ -255,7 +255,7 @@ void DebugPanelViewport::UpdateFields() {
 void DebugPanelViewport::SortFields() {
   for (const auto& [name, category] : m_categories) {
     size_t place = 0;
-    for (const auto& [fieldName, row] : category.m_fields) row->GetNode().SetPlaceAmongSiblings(place++);
+    for (const auto& [fieldName, row] : category.m_fields) row->GetNode().SetSiblingIndex(place++);
   }
 }
 

@@ -61,7 +61,7 @@ private:
   void CreatePanel();
   void CreateControls();
   Node& CreateButton(Node& parent, const std::string& name, std::string_view label, Colour colour,
-                     const Call<void()>& click) const;
+                     const Callback<void()>& click) const;
   Ref<DebugPanelField> CreateField(const std::string& category, const std::string& name) const;
 
   void UpdateCategories(const DebugPanel::Categories& logs);

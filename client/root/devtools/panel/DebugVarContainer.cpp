@@ -100,7 +100,7 @@ void DebugVarContainer::GatherDebugVarProperties() {
     }
     return false;
   };
-  for (const auto& top : GetWorld().Tops()) top->Walk(In::Children, With::ActiveOnly, gather);
+  for (const auto& top : GetWorld().Roots()) top->Walk(In::Children, With::ActiveOnly, gather);
 }
 
 void DebugVarContainer::AddToArrayUnique(const Component& component, const Field& field, uint32_t numHistory) {

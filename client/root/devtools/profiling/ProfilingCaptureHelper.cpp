@@ -26,7 +26,7 @@ bool ProfilingCaptureHelper::StartProfilingCapture() {
   }
   const std::string name =
       Format("ProfileCapture_{0:yyyy'_'MM'_'dd'_'HH'_'mm'_'ss}", ToLocalTime(GetWorld().GetClock().Date()));
-  const Files::Result info = GetWorld().Get<Files>()->WriteWhole(name + ".info.txt", BuildProfilingInfo());
+  const Files::Result info = GetWorld().Get<Files>()->WriteAtomically(name + ".info.txt", BuildProfilingInfo());
   if (!info) Logs::LogError(Logs::Cat::SYSTEM, "Failed to write profiling info file - {0}", info.m_error);
 
   const std::string file = GetCaptureLocation() / (name + ".json");

@@ -27,7 +27,7 @@ private:
   Routine StopAfter(float seconds);
   std::string BuildProfilingInfo() const;
 
-  Running m_timedStop;
+  RoutineHandle m_timedStop;
 };
 
 /// Chooses file names for memory snapshots and reports when they end. Snapshots aren't supported on this platform.

@@ -69,8 +69,8 @@ void MoveCamera::LookRotation(float right, float up) {
 
 void MoveCamera::OnFixedUpdate(float) {
   const Node& camera = Utils::MainZanterCamera()->GetNode();
-  m_rb->Add((camera.Forward() * m_thrust + camera.Right() * m_steer + camera.Up() * m_vert) * m_camSpeed,
-            Push::VelocityChange);
+  m_rb->AddForce((camera.Forward() * m_thrust + camera.Right() * m_steer + camera.Up() * m_vert) * m_camSpeed,
+                 ForceMode::VelocityChange);
 }
 
 void CameraDebug::OnStart() {

@@ -21,7 +21,7 @@ Node* FindActiveBelow(Node& node, std::string_view name) {
 void CoroutineRunner::ExecuteCoroutine(World& world, std::function<Routine()> factory,
                                        std::function<void()> onComplete) {
   Node& node = *world.Create("_routine_runner");
-  node.Keep();
+  node.KeepAcrossScenes();
   CoroutineRunner& runner = *node.Add<CoroutineRunner>();
   runner.Run(runner.Execute(std::move(factory), std::move(onComplete)));
 }
@@ -34,7 +34,7 @@ Routine CoroutineRunner::Execute(std::function<Routine()> factory, std::function
 }
 
 Node& Locator::FindGo(World& world, std::string_view name) {
-  for (const auto& top : world.Tops()) {
+  for (const auto& top : world.Roots()) {
     if (Node* found = FindActiveBelow(*top, name)) return *found;
   }
   throw DTestException("The object {0} was not found", name);

@@ -78,7 +78,7 @@ void ServerUIViewer::RefreshWithFile() {
     ServerUIMarker& row = *m_UICreated.emplace_back(AddRow(m_TrackContentNode, line));
     if (line.starts_with('E')) row.m_LogText->m_tint = {1, 0, 0};
     if (line.starts_with('W')) row.m_LogText->m_tint = {1, 1, 0};
-    row.GetNode().SetPlaceAmongSiblings(0);
+    row.GetNode().SetSiblingIndex(0);
   }
 }
 

@@ -115,7 +115,7 @@ private:
   Routine Spawn(int number);
 
   std::vector<Ref<KeyBoundModelView>> m_spawnedItems;
-  Running m_spawnObjects;
+  RoutineHandle m_spawnObjects;
   std::optional<int> m_waitingNumber;  // set if a view above configures this binder before it is enabled
   bool m_isOn = false;
 };

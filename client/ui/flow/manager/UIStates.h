@@ -57,7 +57,7 @@ class UIManager::Error : public State<UIManager> {
   void Exit() override;
   void OnErrorConfirmed();
 
-  Running m_unattendedEnd;
+  RoutineHandle m_unattendedEnd;
 };
 
 struct UIManager::States {

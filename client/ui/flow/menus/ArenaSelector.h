@@ -9,7 +9,7 @@ namespace Zanter {
 /// game.
 class ArenaSelector : public UIBehaviour {
 public:
-  using ConfigRefreshedCallback = Call<void()>;
+  using ConfigRefreshedCallback = Callback<void()>;
   /// Called when the selector starts and after each change.
   ConfigRefreshedCallback ConfigRefreshedCB;
 

@@ -69,7 +69,7 @@ private:
   Ref<Node> m_panelsContainer;
   Ref<LocalizedUIText> m_txtTitle;
   UIPanelManager* m_panelManager = nullptr;  // owned by the screen that contains the slideshow
-  Running m_rotation;
+  RoutineHandle m_rotation;
 };
 
 }  // namespace Zanter

@@ -30,7 +30,7 @@ public:
   void WriteSoon();
 
 private:
-  Running m_write;
+  RoutineHandle m_write;
 };
 
 /// A list of handlers on controls, which can be removed together.

@@ -36,7 +36,7 @@ private:
   std::vector<ResolutionComboBoxOptionData> m_resolutions;
   int m_currentResolutionIndex = 0;
   bool m_initialLoad = true;
-  Running m_updateOnResize;
+  RoutineHandle m_updateOnResize;
 };
 
 }  // namespace Zanter

@@ -39,7 +39,7 @@ private:
   Ref<ZanterButton> m_btnCancel;
   float m_holdButtonDuration = 3;  // seconds
   Stage m_stage = Stage::Searching;
-  Running m_holdButtonRoutine;
+  RoutineHandle m_holdButtonRoutine;
 };
 
 }  // namespace Zanter

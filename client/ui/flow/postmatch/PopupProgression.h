@@ -47,7 +47,7 @@ private:
   int32_t m_TierCountToAdd = 0;
   float m_LadderSize = 0;             // width of the ladder that is being built
   int64_t m_CurrentTrophyPoints = 0;  // the bar is built up to this number
-  Running m_scrolling;
+  RoutineHandle m_scrolling;
   Ref<Node> m_CurrentLevelTierElement, m_FocusedElement;
   const UnlockData* m_FocusedUnlockData = nullptr;
   const PlayerSlot::ProgressionData* m_ProgressionData = nullptr;

@@ -53,7 +53,7 @@ private:
   Ref<UIProgressionWidgetLevelContainer> m_CurrentLevelContainer, m_NextLevelContainer;
   Ref<Label> m_LadderContainer;
   int32_t m_LadderIndex = 0;
-  Running m_animation;
+  RoutineHandle m_animation;
   ComposedText m_texts;
 
   // Values at the time when the widget woke

@@ -11,8 +11,8 @@ namespace Zanter {
 
 struct PopupGenericData {
   Ref<PopupGenericTemplate> m_template;
-  Call<void(bool)> m_popupClosed;
-  Call<void()> m_popupActionPressed;
+  Callback<void(bool)> m_popupClosed;
+  Callback<void()> m_popupActionPressed;
 };
 
 /// Popup with a title, a text and up to three buttons, which a template defines.
@@ -40,8 +40,8 @@ private:
   Ref<Label> m_txtTitle, m_txtDescription;
   std::vector<PopupGenericButton> m_buttons;
   Ref<ZanterButton> m_btnAction, m_btnConfirm1, m_btnConfirm0;
-  Call<void(bool)> m_popupConfirmed;
-  Call<void()> m_popupActionPressed;
+  Callback<void(bool)> m_popupConfirmed;
+  Callback<void()> m_popupActionPressed;
 };
 
 }  // namespace Zanter

@@ -33,8 +33,8 @@ public:
   struct PopupGenericListData {
     std::string m_title;  // not displayed
     std::vector<std::string> m_itemData;
-    Call<void(bool)> m_popupClosed;  // never called
-    Call<void(int)> m_popupActionPressed;
+    Callback<void(bool)> m_popupClosed;  // never called
+    Callback<void(int)> m_popupActionPressed;
   };
 
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
@@ -56,7 +56,7 @@ private:
   Ref<ZanterButton> m_btnBack;
   std::vector<Ref<UiPopupGenericListItem>> m_uiItemList;
   std::vector<std::string> m_itemData;
-  Call<void(int)> m_popupActionPressed;
+  Callback<void(int)> m_popupActionPressed;
 };
 
 }  // namespace Zanter

@@ -31,7 +31,7 @@ void PopupModalConfirmation::SetCaption(int32_t stringId, Label& text) {
   text.SetText(PopupText(text.Text(), stringId));
 }
 
-void PopupModalConfirmation::Answer(const Call<void()>& answer) {
+void PopupModalConfirmation::Answer(const Callback<void()>& answer) {
   if (IsClosing()) return;
   Close();
   answer();

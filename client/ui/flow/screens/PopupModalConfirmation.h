@@ -14,9 +14,9 @@ public:
   struct PopupModalConfirmationData {
     int32_t m_TitleTevraId, m_ContentTevraId;
     int32_t m_DeclineTevraId;
-    Call<void()> m_DeclineEvent;
+    Callback<void()> m_DeclineEvent;
     int32_t m_AcceptTevraId;
-    Call<void()> m_AcceptEvent;
+    Callback<void()> m_AcceptEvent;
   };
 
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
@@ -28,11 +28,11 @@ private:
   void OnDestroying() override;
   bool BackInternal() override;
   static void SetCaption(int32_t stringId, Label& text);
-  void Answer(const Call<void()>& answer);
+  void Answer(const Callback<void()>& answer);
 
   Ref<Label> m_Title, m_Content, m_AcceptCaption, m_DeclineCaption;
   Ref<Button> m_AcceptButton, m_DeclineButton, m_CloseButton;
-  Call<void()> m_DeclineEvent, m_AcceptEvent;
+  Callback<void()> m_DeclineEvent, m_AcceptEvent;
   GameInputHold m_inputHold;
 };
 

@@ -11,7 +11,7 @@ namespace Zanter {
 
 struct PopupResultErrorData {
   ZanterResult zanterResultError;
-  Call<void()> popupClosed;
+  Callback<void()> popupClosed;
   std::string buildVersion;
 };
 
@@ -30,7 +30,7 @@ private:
 
   Ref<Label> m_Description, m_SupportUrl, m_BuildVersion, m_ErrorType;
   Ref<ZanterButton> m_DismissButton, m_QuitButton;
-  Call<void()> m_ClosePopupAction;
+  Callback<void()> m_ClosePopupAction;
 };
 
 }  // namespace Zanter

@@ -32,7 +32,7 @@ constexpr ScreenType MatchScreens[] = {ScreenType::Hud, ScreenType::Scoreboard};
 /// the HUD.
 Routine PrepareForMatch(std::reference_wrapper<World> world) {
   Content& content = *world.get().Get<Content>();
-  std::vector<Running> works;
+  std::vector<RoutineHandle> works;
   const auto read = [&](std::string path) { works.push_back(world.get().Run(content.Prepare(std::move(path)))); };
   for (const ScreenType screen : MatchScreens) read(Format("{0}{1}", ScreenTypeMap::Folder, screen));
   if (const Ref<AvailableScenesData> scenes = AvailableScenesData::GetOrLoadAsset(content)) {
@@ -40,7 +40,7 @@ Routine PrepareForMatch(std::reference_wrapper<World> world) {
       if (arena.m_type == ArenaSceneData::SceneType::Production) read(arena.m_path);
     }
   }
-  for (Running& work : works) co_await work;
+  for (RoutineHandle& work : works) co_await work;
   for (const ScreenType screen : MatchScreens) {
     auto warming = WarmHeap();
     co_await warming;

@@ -39,7 +39,7 @@ private:
   Ref<Node> m_connection;  // shown while the server doesn't respond, with a button to leave
   Ref<LocalizedUIText> m_LoadingText, m_Title, m_SubText;
   float m_DelayBetweenHints = 3;  // seconds of real time
-  Running m_hints;
+  RoutineHandle m_hints;
 };
 
 }  // namespace Zanter

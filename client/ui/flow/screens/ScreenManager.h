@@ -72,17 +72,18 @@ public:
   // Popups. Callbacks may be empty. Bind them to their owner, because it may be destroyed before the popup closes.
 
   void ShowPopupGeneric(PopupType popupType);
-  void ShowPopupGeneric(Ref<PopupGenericTemplate> popupTemplate, Call<void(bool)> onPopupClose = {},
-                        Call<void()> onPopupActionPressed = {});
+  void ShowPopupGeneric(Ref<PopupGenericTemplate> popupTemplate, Callback<void(bool)> onPopupClose = {},
+                        Callback<void()> onPopupActionPressed = {});
   /// Writes the texts into the template, which keeps them.
   void ShowPopupDynamic(Ref<PopupGenericTemplate> basePopupTemplate, std::string title, std::string message);
   void ShowPopupDynamicDefaultTemplate(std::string title, std::string message);
-  void ShowPopupGenericList(std::vector<std::string> dataList, std::string title, Call<void(bool)> onPopupClose,
-                            Call<void(int)> onPopupActionPressed);
+  void ShowPopupGenericList(std::vector<std::string> dataList, std::string title, Callback<void(bool)> onPopupClose,
+                            Callback<void(int)> onPopupActionPressed);
   /// Only one can be open at a time: further calls log an error and do nothing.
   void ShowModalConfirmation(int32_t titleTevraId, int32_t contentTevraId, int32_t acceptTevraId,
-                             int32_t declineTevraId, Call<void()> onAcceptButton, Call<void()> onCancelButton = {});
-  void ShowPopupZanterResultError(const ZanterResult& result, Call<void()> onPopupClose);
+                             int32_t declineTevraId, Callback<void()> onAcceptButton,
+                             Callback<void()> onCancelButton = {});
+  void ShowPopupZanterResultError(const ZanterResult& result, Callback<void()> onPopupClose);
 
   // Focus and interaction
 

@@ -15,8 +15,8 @@ void ScreenManager::ShowPopupGeneric(PopupType popupType) {
   ShowPopupGeneric(PopupTypeMap::GetValue(*GetWorld().Get<Content>(), popupType));
 }
 
-void ScreenManager::ShowPopupGeneric(Ref<PopupGenericTemplate> popupTemplate, Call<void(bool)> onPopupClose,
-                                     Call<void()> onPopupActionPressed) {
+void ScreenManager::ShowPopupGeneric(Ref<PopupGenericTemplate> popupTemplate, Callback<void(bool)> onPopupClose,
+                                     Callback<void()> onPopupActionPressed) {
   if (popupTemplate)
     OpenScreen(ScreenType::Generic, PopupGenericData{popupTemplate, onPopupClose, onPopupActionPressed});
 }
@@ -36,14 +36,14 @@ void ScreenManager::ShowPopupDynamicDefaultTemplate(std::string title, std::stri
 }
 
 void ScreenManager::ShowPopupGenericList(std::vector<std::string> dataList, std::string title,
-                                         Call<void(bool)> onPopupClose, Call<void(int)> onPopupActionPressed) {
+                                         Callback<void(bool)> onPopupClose, Callback<void(int)> onPopupActionPressed) {
   OpenScreen(ScreenType::PopupGenericList, PopupGenericList::PopupGenericListData{std::move(title), std::move(dataList),
                                                                                   onPopupClose, onPopupActionPressed});
 }
 
 void ScreenManager::ShowModalConfirmation(int32_t titleTevraId, int32_t contentTevraId, int32_t acceptTevraId,
-                                          int32_t declineTevraId, Call<void()> onAcceptButton,
-                                          Call<void()> onCancelButton) {
+                                          int32_t declineTevraId, Callback<void()> onAcceptButton,
+                                          Callback<void()> onCancelButton) {
   if (IsScreenOpen(ScreenType::PopupModalConfirmation)) {
     return Logs::LogError(Logs::Cat::UI,
                           "A modal confirmation dialog is already being shown on screen. This modal confirmation "
@@ -54,7 +54,7 @@ void ScreenManager::ShowModalConfirmation(int32_t titleTevraId, int32_t contentT
                                                                 onCancelButton, acceptTevraId, onAcceptButton});
 }
 
-void ScreenManager::ShowPopupZanterResultError(const ZanterResult& result, Call<void()> onPopupClose) {
+void ScreenManager::ShowPopupZanterResultError(const ZanterResult& result, Callback<void()> onPopupClose) {
   const std::string version = Boot::Instance ? Boot::Instance->VersionStampData().BuildVersion() : "";
   OpenScreen(ScreenType::ZanterResultError, PopupResultErrorData{result, onPopupClose, version});
 }

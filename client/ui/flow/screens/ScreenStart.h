@@ -15,7 +15,7 @@ class ZanterButton;
 /// during maintenance of the services.
 class ScreenStart : public SimpleScreen {
 public:
-  using CompletionCallback = Call<void()>;
+  using CompletionCallback = Callback<void()>;
 
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
   bool SelectFirstSelectable() override { return false; }

@@ -31,7 +31,7 @@ void ScreenTransitionManager::OpenPanel() {
   m_Open = node.Find<Animator>();
   m_PreviouslySelected = GetSelection().Get();
   node.SetActive(true);
-  node.SetPlaceAmongSiblings(node.Parent()->Children().size() - 1);
+  node.SetSiblingIndex(node.Parent()->Children().size() - 1);
   m_Open->Set(OpenTransitionName, true);
   SetSelected(FindFirstEnabledSelectable(node));
 }

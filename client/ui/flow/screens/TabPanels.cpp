@@ -48,7 +48,7 @@ void UIPanelGenericTabButtons::OnDestroyingPanel() {
   }
 }
 
-void UIPanelGenericTabButtons::AddNewTab(int tabIndex, int32_t nameLocId, const Call<void()>& callback) {
+void UIPanelGenericTabButtons::AddNewTab(int tabIndex, int32_t nameLocId, const Callback<void()>& callback) {
   const Ref<UiZanterTabItem> header = GetWorld().Instantiate(m_tabItemTemplate, {.m_parent = &GetNode()});
   if (callback) header->Button()->m_clicked.Add(callback);
   m_tabItems.push_back({nameLocId, tabIndex, header});

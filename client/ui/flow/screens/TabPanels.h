@@ -16,7 +16,7 @@ public:
     Ref<UiZanterTabItem> tabItem;
   };
 
-  void AddNewTab(int tabIndex, int32_t nameLocId, const Call<void()>& callback);
+  void AddNewTab(int tabIndex, int32_t nameLocId, const Callback<void()>& callback);
   /// At least one tab must have been added.
   void InitializeTabs();
   /// Moves the highlight only. The owner shows the tab's page.

@@ -60,7 +60,7 @@ private:
   Ref<UiSubtitle> m_subtitleTemplate, m_subtitle;
   Ref<Node> m_subtitleContainer;
   HubSubscriptions m_subscriptions;
-  Running m_showing;
+  RoutineHandle m_showing;
 };
 
 }  // namespace Zanter

@@ -34,12 +34,12 @@ void UiHudEventLog::OnStart() {
   SetVisible(!GameManager::IsSinglePlayerGameMode());
 }
 
-void UiHudEventLog::SendToEventLog(const Call<std::string()>& compose) {
+void UiHudEventLog::SendToEventLog(const Callback<std::string()>& compose) {
   if (m_pooledEventLogMessages.empty() && !m_eventLog.empty()) RemoveOldest();
   if (m_pooledEventLogMessages.empty()) return;
   const Ref<Node> line = m_pooledEventLogMessages.back();
   m_pooledEventLogMessages.pop_back();
-  line->SetPlaceAmongSiblings(m_eventLogContent->Children().size() - 1);
+  line->SetSiblingIndex(m_eventLogContent->Children().size() - 1);
   line->SetActive(true);
   m_eventLog.push_back({line, compose});
   m_texts.Compose(Bind<&UiHudEventLog::ShowTexts>(this));

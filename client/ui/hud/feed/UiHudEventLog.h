@@ -14,7 +14,7 @@ public:
     SendToEventLog([eventLogMessage] { return eventLogMessage; });
   }
   /// Adds the line that `compose` returns. It is called again if the language changes.
-  void SendToEventLog(const Call<std::string()>& compose);
+  void SendToEventLog(const Callback<std::string()>& compose);
   void SendContextualMessage(std::string_view message, uint8_t team) {
     SendToEventLog(GetColoredTeamString(message, team));
   }
@@ -32,7 +32,7 @@ public:
 private:
   struct EventLogMessage {
     Ref<Node> m_line;
-    Call<std::string()> m_compose;
+    Callback<std::string()> m_compose;
     float m_lifetime = 0;  // age in seconds
   };
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, HudPriority); }

@@ -64,7 +64,7 @@ private:
 
   QuickChatCategory m_CurrentState = QuickChatCategory::None;
   Colour m_teamColour;
-  Running m_closing;
+  RoutineHandle m_closing;
   std::deque<double> m_sentAt;  // times of the sent messages in real time, oldest first
   double m_disabledUntil = 0;
   ChatClientToServerMessageData m_messageData;

@@ -53,7 +53,7 @@ private:
   Ref<ControlZone> m_ControlZone;
   int m_CurrentId = 0;
   bool m_ShowScoringEvents = true;
-  Running m_HaloCoroutine;
+  RoutineHandle m_HaloCoroutine;
   static constexpr int32_t OwnersName = -2;  // not a line: spectators see the name of the owning team
   int32_t m_callToActionLine = LocalizationDB::InvalidID;
   ComposedText m_callToAction;

@@ -67,7 +67,7 @@ void UIIndicatorElement::SetElement(Node& widget, bool enableOnCreate) {
         Logs::Cat::UI, "UIIndicatorElement - Trying to set new indicator element failed, element is already applied.");
   }
   m_Element = &widget;
-  widget.SetPlaceAmongSiblings(0);
+  widget.SetSiblingIndex(0);
   if (m_IndicatorSettings) {
     widget.SetName(std::string(NameOf(m_IndicatorSettings->m_IndicatorType)));
     m_OriginalLocalScale = widget.LocalPose().m_scale * m_IndicatorSettings->m_WidgetScaleOverride;
@@ -225,7 +225,7 @@ void UIOffScreenIndicator::UpdateSticking(UIIndicatorElement& element, Vec2 half
   if (element.IsSticking() == wasSticking) return;
   Node& widget = *element.Element();
   widget.SetLocalScale(element.GetOriginalLocalScale() * (element.IsSticking() ? m_StickWidgetScale : 1));
-  if (element.IsSticking()) widget.SetPlaceAmongSiblings(m_Canvas->Children().size() - 1);
+  if (element.IsSticking()) widget.SetSiblingIndex(m_Canvas->Children().size() - 1);
 }
 
 Vec2 UIOffScreenIndicator::ClampToBorder(Vec2 way, Vec2 halfFrame) {

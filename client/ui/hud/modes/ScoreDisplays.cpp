@@ -189,7 +189,7 @@ int TeamScoreDisplay::CompareScores(uint32_t x, uint32_t y) const {
 void TeamScoreDisplay::SortPlayers() {
   std::ranges::sort(m_OrderedPlayers, [this](uint32_t x, uint32_t y) { return CompareScores(x, y) < 0; });
   for (size_t place = 1; const uint32_t player : m_OrderedPlayers) {
-    m_PlayerScoreDisplays[player]->GetNode().SetPlaceAmongSiblings(place++);
+    m_PlayerScoreDisplays[player]->GetNode().SetSiblingIndex(place++);
   }
 }
 

@@ -94,7 +94,7 @@ void ScreenScoreboard::SortTeams() {
                     [&](uint8_t team) { return IsPostMatch() ? results[team] : live->GetTeamScore(team); });
   for (size_t place = 0; place < m_OrderedTeams.size(); ++place) {
     TeamScoreDisplay& block = *m_TeamDisplays[m_OrderedTeams[place]];
-    block.GetNode().SetPlaceAmongSiblings(place);
+    block.GetNode().SetSiblingIndex(place);
     if (IsPostMatch()) block.SetRanking(int(place) + 1);
   }
 }

@@ -49,7 +49,7 @@ private:
   const BaseAbilityData* m_BaseAbilityData = nullptr;
   VisualState m_VisualState = VisualState::Useable;
   bool m_IsInCooldown = false;
-  Running m_cooldown;
+  RoutineHandle m_cooldown;
 };
 
 }  // namespace Zanter

@@ -280,7 +280,7 @@ bool ScreenHud::BackInternal() {
   return true;
 }
 
-void ScreenHud::ShowFor(Ref<Node> panel, Ref<Label> label, ComposedText& text, const Call<std::string()>& compose,
+void ScreenHud::ShowFor(Ref<Node> panel, Ref<Label> label, ComposedText& text, const Callback<std::string()>& compose,
                         float seconds) {
   text.Compose(Bind(this, [=] { label->SetText(compose()); }));
   panel->SetActive(true);

@@ -24,10 +24,10 @@ public:
   void DisplayHud(bool shouldDisplay);
   /// Shows a text for a limited time. A further call while a text is visible doesn't extend that time. `compose`
   /// returns the text, and is called again if the language changes.
-  void DisplayFeedbackText(const Call<std::string()>& compose) {
+  void DisplayFeedbackText(const Callback<std::string()>& compose) {
     ShowFor(m_FeedbackPanel, m_FeedbackText, m_feedback, compose, m_FeedbackDuration);
   }
-  void DisplayCelebration(const Call<std::string()>& compose) {
+  void DisplayCelebration(const Callback<std::string()>& compose) {
     ShowFor(m_CelebrationPanel, m_CelebrationText, m_celebration, compose, m_CelebrationDuration);
   }
   void AddOffscreenIndicator(Ref<Node> target, UIIndicatorType type, bool enableOnCreate);
@@ -59,7 +59,7 @@ private:
   void ShowPawnStatus(const PawnProto& pawn, bool isVisible);
   void CheckConnection();
   void SwitchScoreboard();
-  void ShowFor(Ref<Node> panel, Ref<Label> label, ComposedText& text, const Call<std::string()>& compose,
+  void ShowFor(Ref<Node> panel, Ref<Label> label, ComposedText& text, const Callback<std::string()>& compose,
                float seconds);
   void Change(Bar& bar, uint32_t networkId, float from, float to, float most);
   Routine Fade(bool isIn, float seconds);
@@ -99,7 +99,7 @@ private:
 
   HubSubscriptions m_subscriptions;
   Bar m_health{}, m_stamina{}, m_mana{};
-  Running m_hitMarker, m_vignette, m_killPoints, m_fade;
+  RoutineHandle m_hitMarker, m_vignette, m_killPoints, m_fade;
   ComposedText m_feedback, m_celebration;
   bool m_ShowScoringEvents = true, m_ShowRespawnWidget = true, m_hasPawnIndicators = false;
   float m_Counter = 0;               // seconds since the connection was last checked

@@ -67,7 +67,7 @@ private:
   std::map<ControllerKind, Rebinding> m_mappers;     // one each for keyboard, mouse and pads
   std::optional<ControllerKind> m_activeController;  // the controller whose bindings the rows change
   std::vector<Element> m_elements;
-  Running m_listening;
+  RoutineHandle m_listening;
 };
 
 }  // namespace Zanter

@@ -96,7 +96,7 @@ TEST_F(ProjectilesTest, AnAreaPlaysEachChangeOnce) {
 }
 
 TEST_F(ProjectilesTest, AWallIsSolidUntilItTimesOutOrGoes) {
-  const auto isSolid = [&] { return m_match.Collision().CastRay({{0, 6, -3}, Vec3::Forward}, 6).has_value(); };
+  const auto isSolid = [&] { return m_match.Collision().Raycast({{0, 6, -3}, Vec3::Forward}, 6).has_value(); };
   PlaceableObjectProjectileMessageData state;
   state.m_IsActive = true;
   state.m_PoolID = NetworkedTemplatePoolID::RockWall;

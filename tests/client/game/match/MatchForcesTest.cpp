@@ -52,9 +52,9 @@ TEST_F(MatchForcesTest, JumpsAndInstantForcesPushOnce) {
   m_forces.RegisterForceEvaluator(m_body, jump);
   EXPECT_EQ(Pushes(2), (std::vector<float>{20, 0}));
 
-  m_forces.AddInstantForce("Kick", m_body, {0, 3, 0}, false, Push::VelocityChange);
+  m_forces.AddInstantForce("Kick", m_body, {0, 3, 0}, false, ForceMode::VelocityChange);
   EXPECT_EQ(Pushes(2), (std::vector<float>{3, 0}));
-  m_forces.AddInstantForce("Kick", m_body, {0, 3, 0}, true, Push::VelocityChange);
+  m_forces.AddInstantForce("Kick", m_body, {0, 3, 0}, true, ForceMode::VelocityChange);
   EXPECT_EQ(m_body.Velocity().y, 3);
   EXPECT_EQ(Pushes(1), std::vector<float>{0});
 }
@@ -63,7 +63,7 @@ TEST_F(MatchForcesTest, JumpsAndInstantForcesPushOnce) {
 TEST_F(MatchForcesTest, BodiesMayGoFirst) {
   const GravityFactorParams gravity;
   m_forces.RegisterForceEvaluator(m_body, gravity);
-  m_forces.AddInstantForce("Kick", m_body, {0, 3, 0}, false, Push::Force);
+  m_forces.AddInstantForce("Kick", m_body, {0, 3, 0}, false, ForceMode::Force);
   DestroyNow(m_body.GetNode());
   m_forces.OnFixedUpdate(Step);
 }

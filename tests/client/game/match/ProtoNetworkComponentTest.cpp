@@ -80,7 +80,7 @@ TEST_F(ProtoNetworkComponentTest, WithoutSmoothingItsBodyIsWhereItIs) {
 }
 
 TEST_F(ProtoNetworkComponentTest, WhoeverHitsItFindsIt) {
-  const auto hit = m_match.Collision().CastRay({{0, 1, -5}, Vec3::Forward}, 10);
+  const auto hit = m_match.Collision().Raycast({{0, 1, -5}, Vec3::Forward}, 10);
   ASSERT_TRUE(hit && hit->m_collider);
   const Ref<PawnCollider> touched = hit->m_collider->GetNode().Find<PawnCollider>(In::Parents);
   EXPECT_EQ(touched->PawnProto(), m_component->PawnProto());

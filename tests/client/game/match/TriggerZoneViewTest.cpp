@@ -23,13 +23,13 @@ struct TriggerZoneViewTest : testing::Test {
   SteppedClock m_clock;
   World m_world{m_clock};
   ZanterBehaviourManager m_loop;
-  std::shared_ptr<Sounds> m_sounds = std::make_shared<Sounds>(m_world, Sounds::Kind::Recording);
+  std::shared_ptr<Sounds> m_sounds = std::make_shared<Sounds>(m_world, Sounds::Kind::CallLog);
 
   void SetUp() override {
     m_world.Provide(m_sounds);
     m_loop.Initialize();
     m_world.Create("Sound")->Add<SoundController>()->Initialize();
-    m_sounds->TakeRecord();
+    m_sounds->TakeCallLog();
   }
   void TearDown() override { m_loop.Teardown(); }
 
@@ -47,7 +47,7 @@ struct TriggerZoneViewTest : testing::Test {
   /// Returns the sounds that the zone played since the last call.
   std::string Heard() {
     std::string heard;
-    const std::string record = m_sounds->TakeRecord();
+    const std::string record = m_sounds->TakeCallLog();
     for (const char* sound : {"take", "come", "hum"}) {
       // The log shows ids instead of names, because no sound bank contains these sounds.
       const std::string line = "Post " + std::to_string(SoundId(sound).Value());

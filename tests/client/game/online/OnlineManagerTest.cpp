@@ -19,7 +19,7 @@ namespace {
 using OnlineManagerTest = OnlineTest;
 
 TEST_F(OnlineManagerTest, WithoutASignInTheClientGetsItsMainSceneAndSettings) {
-  m_app.GetFiles().WriteWhole("local/configuration_client.json", R"({"PingRetry": 7})");
+  m_app.GetFiles().WriteAtomically("local/configuration_client.json", R"({"PingRetry": 7})");
   m_options.m_LocalConfiguration = true;
   m_manager.RunDeauthenticated();
   EXPECT_TRUE(m_manager.IsStopped(false));
@@ -38,7 +38,7 @@ TEST_F(OnlineManagerTest, WithoutASignInTheClientGetsItsMainSceneAndSettings) {
 }
 
 TEST_F(OnlineManagerTest, ALocalConfigurationThatMakesNoSenseKeepsTheClientFromStarting) {
-  m_app.GetFiles().WriteWhole("local/configuration_client.json", "[]");
+  m_app.GetFiles().WriteAtomically("local/configuration_client.json", "[]");
   m_options.m_LocalConfiguration = true;
   m_manager.RunDeauthenticated();
   Settle();

@@ -131,9 +131,9 @@ TEST_F(OnlineRequestTest, OnlyPrivateAddressesGetTheTicket) {
 
 TEST_F(OnlineRequestTest, TheSharedClientKeepsTheBodiesOfSuccessesOnly) {
   struct Server : IHttp {
-    void Send(HttpRequest request, std::function<void(HttpAnswer)> whenAnswered) override {
+    void Send(HttpRequest request, std::function<void(HttpResponse)> onResponse) override {
       m_last = request;
-      whenAnswered({.m_status = request.m_url.ends_with("/there") ? 200 : 404, .m_body = "text"});
+      onResponse({.m_status = request.m_url.ends_with("/there") ? 200 : 404, .m_body = "text"});
     }
     HttpRequest m_last;
   };

@@ -69,10 +69,10 @@ TEST_F(SavesTest, AFirstStartWritesTheDefaults) {
 }
 
 TEST_F(SavesTest, WhatIsOutOfRangeIsMendedAtLoad) {
-  m_app.GetFiles().WriteWhole(PlayerSlotModule::ProgressionFile, R"({"Progression": {"OnboardingCurrentState": 2,
+  m_app.GetFiles().WriteAtomically(PlayerSlotModule::ProgressionFile, R"({"Progression": {"OnboardingCurrentState": 2,
       "NewCharacters": [false, false], "CurrentTrophyPoints": -5, "CurrentTier": 0, "unheard of": 1}})");
-  m_app.GetFiles().WriteWhole(PlayerSlotModule::StatsFile, R"({"Stats": {"KillsPerWeaponClass": {"Archer": 5}}})");
-  m_app.GetFiles().WriteWhole(PlayerSlotModule::PrefsFile, "{}");
+  m_app.GetFiles().WriteAtomically(PlayerSlotModule::StatsFile, R"({"Stats": {"KillsPerWeaponClass": {"Archer": 5}}})");
+  m_app.GetFiles().WriteAtomically(PlayerSlotModule::PrefsFile, "{}");
   ASSERT_TRUE(SignIn());
   const PlayerSlot::ProgressionData& progression = Slots().Progression();
   EXPECT_EQ(progression.m_OnboardingCurrentState, PlayerOnboardingSteps::TermsAndConditions);
@@ -84,10 +84,11 @@ TEST_F(SavesTest, WhatIsOutOfRangeIsMendedAtLoad) {
 }
 
 TEST_F(SavesTest, NamesOfANewerVersionArePassedOver) {
-  m_app.GetFiles().WriteWhole(PlayerSlotModule::StatsFile,
-                              R"({"Stats": {"KillsPerWeaponClass": {"Archer": 5, "Lancer": 1}, "WinningStreak": 7}})");
-  m_app.GetFiles().WriteWhole(PlayerSlotModule::PrefsFile,
-                              R"({"Preferences": {"SelectedWeaponClass": "Lancer", "Name": "Ann"}})");
+  m_app.GetFiles().WriteAtomically(
+      PlayerSlotModule::StatsFile,
+      R"({"Stats": {"KillsPerWeaponClass": {"Archer": 5, "Lancer": 1}, "WinningStreak": 7}})");
+  m_app.GetFiles().WriteAtomically(PlayerSlotModule::PrefsFile,
+                                   R"({"Preferences": {"SelectedWeaponClass": "Lancer", "Name": "Ann"}})");
   ASSERT_TRUE(SignIn());
   EXPECT_EQ(Slots().Stats().Kills(), 5);
   EXPECT_EQ(Slots().Stats().m_WinningStreak, 7);
@@ -111,7 +112,7 @@ TEST_F(SavesTest, ADamagedFileIsSetAsideAndHarmsNoOther) {
   for (const std::string& damage : damages) {
     SignOut();
     const std::string files[] = {std::string(PlayerSlotModule::StatsFile), std::string(PlayerModule::ProfileFile)};
-    for (const std::string& file : files) m_app.GetFiles().WriteWhole(file, damage);
+    for (const std::string& file : files) m_app.GetFiles().WriteAtomically(file, damage);
     const LogCapture log;
     ASSERT_TRUE(SignIn());
     ASSERT_TRUE(m_manager.PlayerSlotModule() && m_manager.PlayerModule());

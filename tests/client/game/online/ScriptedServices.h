@@ -108,11 +108,11 @@ private:
       return first;
     }
 
-    QorServices::Async<QorServices::HttpAnswer> Http(QorServices::Method method, std::string url,
-                                                     QorServices::Headers headers, std::string body, int) override {
+    QorServices::Async<QorServices::HttpResponse> Http(QorServices::Method method, std::string url,
+                                                       QorServices::Headers headers, std::string body, int) override {
       m_services.m_calls.push_back({method, url, {headers.begin(), headers.end()}, body});
       const Reply reply = m_services.m_http(m_services.m_calls.back());
-      return Answer<QorServices::HttpAnswer>(reply.m_mood, {QorServices::HttpAnswer{reply.m_status, reply.m_body}});
+      return Answer<QorServices::HttpResponse>(reply.m_mood, {QorServices::HttpResponse{reply.m_status, reply.m_body}});
     }
     QorServices::Async<std::vector<QorServices::News>> SpaceNews(std::string, std::string) override { return {}; }
     QorServices::Async<QorServices::Moderation> Moderate(std::string, bool) override { return {}; }

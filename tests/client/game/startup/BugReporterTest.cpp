@@ -96,7 +96,7 @@ TEST_F(BugReporterTest, AnEncryptedFlagFromThePopupIsReadByAnotherProgramAndAFli
 
   std::string changed = Files().Read(files[0]).m_bytes;
   changed[100] ^= 1;
-  Files().WriteWhole(files[0], changed);
+  Files().WriteAtomically(files[0], changed);
   EXPECT_THAT(Read(files[0], Key), HasSubstr("refused: The report was changed"));
 }
 
@@ -155,7 +155,7 @@ TEST_F(BugReporterTest, TheSameArrivesOverTcpAndADeafServerHoldsUpNoThread) {
   const int connection = accept(listener, nullptr, nullptr);
   std::string received;
   for (char c; read(connection, &c, 1) == 1;) received += c;
-  Files().WriteWhole("PendingErrorReports/received", received);
+  Files().WriteAtomically("PendingErrorReports/received", received);
   EXPECT_THAT(Read("PendingErrorReports/received"), HasSubstr("Summary: by wire"));
 
   // Each report is larger than the system's buffers, and no program reads them.
@@ -181,9 +181,9 @@ TEST_F(BugReporterTest, SavedReportsAreUploadedOnlyWithConsentAndKeptWhenTheServ
   services.Initialize();
   services.ConfigureSdk({});
   const std::shared_ptr<QorServices::IFacade> facade = services.CreateFacade();
-  for (int i = 10; i < 22; ++i) Files().WriteWhole(Format("PendingErrorReports/{0}.qreport", i), "sealed");
+  for (int i = 10; i < 22; ++i) Files().WriteAtomically(Format("PendingErrorReports/{0}.qreport", i), "sealed");
   const std::string partial = "PendingErrorReports/22.qreport.abc.partial";  // left behind by a client that was killed
-  Files().WriteWhole(partial, "sea");
+  Files().WriteAtomically(partial, "sea");
   std::filesystem::last_write_time(Files().PathOf(partial),
                                    std::filesystem::file_time_type::clock::now() - std::chrono::minutes(2));
   m_config.m_sendErrors = false;

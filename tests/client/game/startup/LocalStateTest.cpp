@@ -73,7 +73,7 @@ TEST_F(LocalStateTest, WhatMakesNoSenseIsReportedAndChangesNothing) {
 }
 
 TEST_F(LocalStateTest, AFileThatCannotBeReadIsKept) {
-  m_files.WriteWhole("localstate.yaml", "another file");
+  m_files.WriteAtomically("localstate.yaml", "another file");
   LocalPersistentDataManager state(m_files);
   state.ReadFromDisk();
   state.SetClickCount(1);

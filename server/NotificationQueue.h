@@ -8,7 +8,7 @@ namespace Zanter::Server {
 
 /// Notifications on their way to one client. Because snapshots can get lost, each notification is repeated until the
 /// client has applied a snapshot that contains it.
-class Notices {
+class NotificationQueue {
 public:
   using Notification = std::shared_ptr<INetworkNotification>;
 

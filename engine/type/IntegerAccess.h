@@ -8,7 +8,7 @@ namespace Engine::Detail {
 /// Holds every integer that a field can have, signed or unsigned, so that ranges can be compared without overflow.
 using Wide = __int128;
 
-inline Wide LoadWhole(const FieldType& type, const void* field) {
+inline Wide LoadInteger(const FieldType& type, const void* field) {
   uint64_t bits = 0;
   std::memcpy(&bits, field, type.m_size);
   const int unused = 64 - 8 * type.m_size;
@@ -16,7 +16,7 @@ inline Wide LoadWhole(const FieldType& type, const void* field) {
 }
 
 /// Returns false if the number is out of the field's range.
-inline bool StoreWhole(const FieldType& type, void* field, Wide number) {
+inline bool StoreInteger(const FieldType& type, void* field, Wide number) {
   const Wide range = Wide(1) << (8 * type.m_size);
   const Wide first = type.m_isSigned ? -range / 2 : 0;
   if (number < first || number >= first + range) return false;

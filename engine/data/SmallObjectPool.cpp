@@ -1,8 +1,8 @@
-#include "engine/data/Recycled.h"
+#include "engine/data/SmallObjectPool.h"
 
 namespace Engine {
 
-std::pmr::memory_resource* RecycledMemory() {
+std::pmr::memory_resource* SmallObjectPool() {
 #if defined(__SANITIZE_ADDRESS__) || defined(__SANITIZE_THREAD__)
   return std::pmr::new_delete_resource();  // as a pool would hide errors from the sanitizers
 #else

@@ -6,9 +6,9 @@
 
 namespace Engine {
 
-/// The part of a Call that doesn't depend on its signature, so that copying, comparing and listing calls needs no
-/// templates.
-class CallBase {
+/// The part of a Callback that doesn't depend on its signature, so that copying, comparing and listing callbacks needs
+/// no templates.
+class CallbackBase {
 public:
   /// False for an empty call, and when the scene object that the call belongs to has been destroyed.
   explicit operator bool() const { return m_function && g_generations[m_slot] == m_generation; }
@@ -17,7 +17,7 @@ public:
   const void* Target() const { return m_owner; }
 
   /// Equal when object and function are equal. A copy of a call to a lambda equals the original.
-  friend bool operator==(const CallBase& a, const CallBase& b) {
+  friend bool operator==(const CallbackBase& a, const CallbackBase& b) {
     return a.m_target == b.m_target && a.m_function == b.m_function && a.m_generation == b.m_generation;
   }
 
@@ -47,15 +47,16 @@ protected:
   std::shared_ptr<void> m_held;  // a lambda's captures
 };
 
-template <class F> class Call;
+template <class F> class Callback;
 
 /// The type of all callbacks, for methods, functions and lambdas. Calling an empty one does nothing and returns a
 /// default value. Create one with Bind below.
-template <class R, class... A> class Call<R(A...)> : public CallBase {
+template <class R, class... A> class Callback<R(A...)> : public CallbackBase {
 public:
-  Call() = default;
+  Callback() = default;
   template <class F>
-  requires(!std::derived_from<std::remove_cvref_t<F>, CallBase> && std::is_invocable_r_v<R, F&, A...>) Call(F&& f) {
+  requires(!std::derived_from<std::remove_cvref_t<F>, CallbackBase> && std::is_invocable_r_v<R, F&, A...>)
+      Callback(F&& f) {
     if constexpr (std::is_convertible_v<F, R (*)(A...)>) {  // a plain function, or a lambda without captures
       R (*plain)(A...) = f;
       m_target = reinterpret_cast<void*>(plain);
@@ -65,32 +66,32 @@ public:
     }
   }
 
-  R operator()(A... a) const { return m_function ? CallMade(std::forward<A>(a)...) : R(); }
+  R operator()(A... a) const { return m_function ? Invoke(std::forward<A>(a)...) : R(); }
   /// Like operator(), but the call must not be empty.
-  R CallMade(A... a) const {
+  R Invoke(A... a) const {
     if (g_generations[m_slot] != m_generation) [[unlikely]]
       return R();
     return reinterpret_cast<R (*)(void*, A...)>(m_function)(m_target, std::forward<A>(a)...);
   }
 
-  template <auto M, class T> static Call OfMethod(T* target) {
-    Call c;
+  template <auto M, class T> static Callback OfMethod(T* target) {
+    Callback c;
     c.m_target = const_cast<std::remove_const_t<T>*>(target);
     c.BelongTo(target);
     c.Set([](void* t, A... a) -> R { return (static_cast<T*>(t)->*M)(std::forward<A>(a)...); });
     return c;
   }
   /// Calls a plain function and passes `held` to it each time.
-  template <class T> static Call OfHeld(T* owner, std::shared_ptr<void> held, R (*function)(void* held, A...)) {
-    Call c;
+  template <class T> static Callback OfHeld(T* owner, std::shared_ptr<void> held, R (*function)(void* held, A...)) {
+    Callback c;
     c.m_held = std::move(held);
     c.m_target = c.m_held.get();
     c.Set(function);
     c.BelongTo(owner);
     return c;
   }
-  template <class T, class F> static Call OfLambda(T* owner, F&& f) {
-    Call c;
+  template <class T, class F> static Callback OfLambda(T* owner, F&& f) {
+    Callback c;
     c.Hold(std::forward<F>(f));
     c.BelongTo(owner);
     return c;
@@ -109,8 +110,8 @@ private:
 namespace Detail {
 template <class C, class R, class... A> C* ClassOf(R (C::*)(A...));
 template <class C, class R, class... A> const C* ClassOf(R (C::*)(A...) const);
-template <class C, class R, class... A> Call<R(A...)> CallOf(R (C::*)(A...));
-template <class C, class R, class... A> Call<R(A...)> CallOf(R (C::*)(A...) const);
+template <class C, class R, class... A> Callback<R(A...)> CallOf(R (C::*)(A...));
+template <class C, class R, class... A> Callback<R(A...)> CallOf(R (C::*)(A...) const);
 }  // namespace Detail
 
 /// Binds a method to an object: `Bind<&Hud::Show>(this)`. The owner is converted to the class that declares the method,

@@ -10,13 +10,13 @@ namespace Engine {
 
 /// A few threads for work that would delay a frame. The destructor waits for functions that are running and discards
 /// those that are queued. If the system can't create all the threads, the existing ones do the work; if there are none,
-/// Do runs it on the calling thread.
-class Workers {
+/// Enqueue runs it on the calling thread.
+class ThreadPool {
 public:
-  explicit Workers(int threads);
-  ~Workers();
+  explicit ThreadPool(int threads);
+  ~ThreadPool();
   /// Queues a function. Thread-safe. The function must catch its own exceptions.
-  void Do(std::function<void()> work);
+  void Enqueue(std::function<void()> work);
 
 private:
   void Run();

@@ -1,8 +1,8 @@
-#include "server/Notices.h"
+#include "server/NotificationQueue.h"
 
 namespace Zanter::Server {
 
-void Notices::CollectFor(int32_t tick, int32_t acknowledgedTick, std::vector<INetworkNotification*>& to) {
+void NotificationQueue::CollectFor(int32_t tick, int32_t acknowledgedTick, std::vector<INetworkNotification*>& to) {
   std::erase_if(m_waiting, [&](const Waiting& notice) {
     return notice.m_firstTick > 0 && notice.m_firstTick <= acknowledgedTick;
   });

@@ -1,4 +1,4 @@
-#include "engine/world/Workers.h"
+#include "engine/world/ThreadPool.h"
 #include "tests/common/NoThreads.h"
 
 #include <gtest/gtest.h>
@@ -7,10 +7,10 @@ using namespace Engine;
 
 namespace {
 
-TEST(WorkersTest, WithoutThreadsTheCallerDoesTheWork) {
+TEST(ThreadPoolTest, WithoutThreadsTheCallerDoesTheWork) {
   const NoThreads noThreads;
   bool isDone = false;
-  Workers(2).Do([&] { isDone = true; });
+  ThreadPool(2).Enqueue([&] { isDone = true; });
   EXPECT_TRUE(isDone);
 }
 

@@ -1,4 +1,4 @@
-#include "engine/world/Workers.h"
+#include "engine/world/ThreadPool.h"
 
 #include "engine/log/Log.h"
 #include "engine/text/Format.h"
@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-Workers::Workers(int threads) {
+ThreadPool::ThreadPool(int threads) {
   m_threads.reserve(size_t(threads));
   try {
     for (int i = 0; i < threads; ++i) m_threads.emplace_back([this] { Run(); });
@@ -17,20 +17,20 @@ Workers::Workers(int threads) {
   }
 }
 
-Workers::~Workers() {
+ThreadPool::~ThreadPool() {
   std::lock_guard lock(m_lock);
   m_ending = true;
   m_changed.notify_all();
 }
 
-void Workers::Do(std::function<void()> work) {
+void ThreadPool::Enqueue(std::function<void()> work) {
   if (m_threads.empty()) return work();
   std::lock_guard lock(m_lock);
   m_waiting.push(std::move(work));
   m_changed.notify_one();
 }
 
-void Workers::Run() {
+void ThreadPool::Run() {
   while (true) {
     std::function<void()> work;
     {

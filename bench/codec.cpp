@@ -145,7 +145,7 @@ public:
       m_state.Write(packet, 1234, {m_pawns, m_token, m_objects, m_notifications});
     } else {
       const int32_t tick = GameStateMessageData::ReadServerTick(packet);
-      if (m_state.ReadOwnState(packet, tick)) m_state.ReadAndApplyState(packet, *this);
+      if (m_state.ReadLocalState(packet, tick)) m_state.ReadAndApplyState(packet, *this);
     }
   }
   template <class Packet> void OwnPawn(Packet& packet) { m_own.SerializeInternal(packet); }

@@ -114,7 +114,7 @@ private:
     m_reader.Unpack(frame);
     const int32_t tick = Zanter::GameStateMessageData::ReadServerTick(m_reader);
     m_hasBroken = false;
-    if (m_snapshot.ReadOwnState(m_reader, tick)) {
+    if (m_snapshot.ReadLocalState(m_reader, tick)) {
       m_snapshot.m_ProtoStateLocalMessageData.CopyTo(m_copy);
       Check();
       Play(m_snapshot.m_ProtoStateLocalMessageData);

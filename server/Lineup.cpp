@@ -5,7 +5,7 @@
 #include "engine/text/Utf8.h"
 #include "shared/bots/data/AISettings.h"
 #include "shared/bots/data/BehaviorData.h"
-#include "shared/bots/data/BotCasting.h"
+#include "shared/bots/data/BotCharacterSelector.h"
 #include "shared/bots/data/BotDescriptor.h"
 #include "shared/bots/data/NameGenerator.h"
 #include "shared/match/spawning/NPCSpawner.h"
@@ -151,16 +151,16 @@ void Lineup::DressBots(const PawnUtils* characters) {
 }
 
 void Lineup::Cast(SpawnInfoMessageData& bot, const PawnUtils& characters, Random& random) const {
-  const BotCasting casting(characters, SettingsOf(&characters), random);
-  const PawnDescriptor& character = *casting.SelectPawnDescriptor({.m_playerSpawnInfos = m_pawns}, bot.m_team);
+  const BotCharacterSelector selector(characters, SettingsOf(&characters), random);
+  const PawnDescriptor& character = *selector.SelectPawnDescriptor({.m_playerSpawnInfos = m_pawns}, bot.m_team);
   BehaviorDataSelection::SelectionCriteria criteria;
   criteria.SetAgentType(AgentType::Bot);
   criteria.SetBotLevel(m_order.m_Difficulty);
   criteria.SetGameMode(m_order.m_Mode);
   criteria.SetTeamId(bot.m_team);
   criteria.SetWeaponClass(character.m_PawnWeaponClass);
-  const int32_t behavior = casting.SelectBehaviorData(criteria);
-  if (behavior != BotCasting::InvalidBehaviorDataID) bot.m_behaviorDataID = behavior;
+  const int32_t behavior = selector.SelectBehaviorData(criteria);
+  if (behavior != BotCharacterSelector::InvalidBehaviorDataID) bot.m_behaviorDataID = behavior;
   bot.m_pawnDescriptorID = characters.ResolvePawnDescriptorID(&character);
   const auto& skins = character.m_PawnSkins;
   if (!skins.empty()) bot.m_pawnSkin = skins[bot.m_networkId % skins.size()].m_Name;

@@ -10,8 +10,8 @@
 #include "shared/bots/navigation/ArenaNavigation.h"
 #include "shared/match/spawning/SpawnDoor.h"
 #include "shared/match/spawning/SpawnPoint.h"
-#include "shared/netcode/codec/AsReceived.h"
 #include "shared/netcode/codec/MessageCompressors.h"
+#include "shared/netcode/codec/Quantize.h"
 #include "shared/netcode/ticks/MatchClocks.h"
 
 namespace Zanter::Server {
@@ -28,12 +28,12 @@ bool Stands(const Collider& collider) {
 // These round values as sending them to clients does, so that both ends start with identical numbers.
 Vec3 AsItTravels(Vec3 position) {
   constexpr auto range = MessageCompressors::DefaultFloatCompressor;
-  return {AsReceived(position.x, range), AsReceived(position.y, range), AsReceived(position.z, range)};
+  return {Quantize(position.x, range), Quantize(position.y, range), Quantize(position.z, range)};
 }
 Quat AsItTravels(Quat rotation) {
   constexpr auto range = MessageCompressors::Float_Quaternion;
-  return {AsReceived(rotation.x, range), AsReceived(rotation.y, range), AsReceived(rotation.z, range),
-          AsReceived(rotation.w, range)};
+  return {Quantize(rotation.x, range), Quantize(rotation.y, range), Quantize(rotation.z, range),
+          Quantize(rotation.w, range)};
 }
 
 }  // namespace
@@ -150,7 +150,7 @@ void Simulation::EnableAbilities(IAbilityAuthority& authority) {
 void Simulation::RecordSkaters() {
   for (const Skater& skater : m_skaters) {
     if (skater.Layer() != CollisionLayer::Player) continue;
-    m_seenSkaters.Add(m_time.m_tick, {skater.Id(), m_arena.Positions().AsReceived(skater.Position())});
+    m_skaterHistory.Add(m_time.m_tick, {skater.Id(), m_arena.Positions().Quantize(skater.Position())});
   }
 }
 

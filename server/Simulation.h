@@ -38,8 +38,8 @@ public:
   PawnProto* FindPawn(uint32_t networkId) override;
   std::vector<PawnProto*> Pawns() const override;
 
-  std::span<const SeenSkaters::Skater> SolidSkaters(int32_t snapshotTick) const override {
-    return m_seenSkaters.At(snapshotTick, m_time.m_tick);
+  std::span<const SkaterHistory::Skater> SolidSkaters(int32_t snapshotTick) const override {
+    return m_skaterHistory.At(snapshotTick, m_time.m_tick);
   }
 
   const GameTime& CommandTime() const override { return m_time; }
@@ -91,7 +91,7 @@ private:
   AbilityParametersPoolManager m_abilityParameters;
   uint32_t m_refused = 0;        // the pawn whose buttons are ignored at present
   std::deque<Skater> m_skaters;  // declared after the pools, because skaters return their abilities to them
-  SeenSkaters m_seenSkaters;
+  SkaterHistory m_skaterHistory;
 };
 
 }  // namespace Zanter::Server

@@ -56,23 +56,23 @@ public:
   void Wait() {
     if (m_operation) m_operation->Finished(true);
   }
-  /// Returns the same call with a time limit: it fails with `error` as soon as `isTooLate` returns true.
-  Async Until(std::function<bool()> isTooLate, std::string error) const {
+  /// Returns the same call with a timeout: it fails with `error` as soon as `hasTimedOut` returns true.
+  Async WithTimeout(std::function<bool()> hasTimedOut, std::string error) const {
     struct Limited : IOperation<T> {
       const Outcome<T>* Finished(bool wait) override {
         if (m_isOver) return &m_late;
         const Outcome<T>* outcome = m_operation->Finished(wait);
-        return outcome || !(m_isOver = m_isTooLate()) ? outcome : &m_late;
+        return outcome || !(m_isOver = m_hasTimedOut()) ? outcome : &m_late;
       }
       std::shared_ptr<IOperation<T>> m_operation;
-      std::function<bool()> m_isTooLate;
+      std::function<bool()> m_hasTimedOut;
       Outcome<T> m_late;
       std::atomic<bool> m_isOver = false;
     };
     if (!m_operation) return {};
     const auto limited = std::make_shared<Limited>();
     limited->m_operation = m_operation;
-    limited->m_isTooLate = std::move(isTooLate);
+    limited->m_hasTimedOut = std::move(hasTimedOut);
     limited->m_late.Error = std::move(error);
     return Async(limited);
   }

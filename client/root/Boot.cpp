@@ -106,8 +106,8 @@ void Boot::OnStart() {
   StartLogs();
   LogBuild();
   m_VersionStampData.Initialize(m_VersionStampTemplate);
-  m_OnlineManager = std::make_unique<Zanter::OnlineManager>(OnlineSurroundings{
-      GetWorld(), m_LaunchCommandLineParams, m_VersionStampData, Bind<&Boot::RequestMainScene>(this)});
+  m_OnlineManager = std::make_unique<Zanter::OnlineManager>(
+      OnlineContext{GetWorld(), m_LaunchCommandLineParams, m_VersionStampData, Bind<&Boot::RequestMainScene>(this)});
   GetWorld().Provide(*m_OnlineManager, this);
   LogServices();
   m_OnlineManager->ConnectToModule<QorservicesModule>(Bind<&Boot::OnStagingUpdated>(this), false, false);

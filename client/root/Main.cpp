@@ -19,7 +19,7 @@
 #include "client/game/netcode/connection/NotificationManager.h"
 #include "client/game/netcode/connection/ZanterNetworkManager.h"
 #include "client/game/online/core/OnlineCommands.h"
-#include "client/game/online/profile/PlayerIntroduction.h"
+#include "client/game/online/profile/PlayerAuthentication.h"
 #include "client/game/startup/boot/Boot.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "client/game/startup/config/LocalPersistentDataManager.h"
@@ -162,13 +162,13 @@ void Main::Initialize() {
   App& app = *GetWorld().Get<App>();
   m_notificationManager = std::make_unique<Zanter::NotificationManager>();
   m_networkManager = std::make_unique<ZanterNetworkManager>(
-      ConnectionSurroundings{.m_world = GetWorld(),
-                             .m_match = m_dataManager->m_lastServerArenaStartConfig,
-                             .m_player = m_dataManager->m_lastGameStartConfig,
-                             .m_notifications = *m_notificationManager,
-                             .m_launchOptions = Boot::Instance->LaunchCommandLineParams(),
-                             .m_versionStamp = Boot::Instance->VersionStampData(),
-                             .m_describeAccount = IntroducePlayer});
+      ConnectionContext{.m_world = GetWorld(),
+                        .m_match = m_dataManager->m_lastServerArenaStartConfig,
+                        .m_player = m_dataManager->m_lastGameStartConfig,
+                        .m_notifications = *m_notificationManager,
+                        .m_launchOptions = Boot::Instance->LaunchCommandLineParams(),
+                        .m_versionStamp = Boot::Instance->VersionStampData(),
+                        .m_fillAuthentication = FillAuthentication});
   Provide(*m_notificationManager, *m_networkManager);
   FollowConnection();
   m_networkManager->Initialize();
@@ -183,18 +183,18 @@ void Main::Initialize() {
   m_PlayerStatsTracker->Initialize();
   m_playerModelLoader = std::make_unique<Zanter::PlayerModelLoader>(GetWorld());
   m_performanceMetrics = std::make_unique<Zanter::PerformanceMetrics>(GetWorld(), *m_networkManager);
-  m_clientFlow = std::make_unique<Zanter::ClientFlow>(
-      ClientFlowSurroundings{.m_online = *OnlineManager(),
-                             .m_network = *m_networkManager,
-                             .m_data = *m_dataManager,
-                             .m_metrics = *m_performanceMetrics,
-                             .m_playerModels = *m_playerModelLoader,
-                             .m_unlocks = m_PlayerStatsTracker->UnlockTracker(),
-                             .m_pawns = *m_pawnUtils,
-                             .m_input = m_zanterInputManager,
-                             .m_loader = m_loader,
-                             .m_createMatch = Bind<&Main::CreateGameManager>(this),
-                             .m_destroyMatch = Bind<&Main::DestroyGameManager>(this)});
+  m_clientFlow =
+      std::make_unique<Zanter::ClientFlow>(ClientFlowContext{.m_online = *OnlineManager(),
+                                                             .m_network = *m_networkManager,
+                                                             .m_data = *m_dataManager,
+                                                             .m_metrics = *m_performanceMetrics,
+                                                             .m_playerModels = *m_playerModelLoader,
+                                                             .m_unlocks = m_PlayerStatsTracker->UnlockTracker(),
+                                                             .m_pawns = *m_pawnUtils,
+                                                             .m_input = m_zanterInputManager,
+                                                             .m_loader = m_loader,
+                                                             .m_createMatch = Bind<&Main::CreateGameManager>(this),
+                                                             .m_destroyMatch = Bind<&Main::DestroyGameManager>(this)});
   m_uiManager = std::make_unique<Zanter::UIManager>();
   m_AndroidPerformanceTunerManager =
       std::make_unique<AndroidPerformanceTunerManager>(GetWorld(), *m_clientFlow, m_loader);

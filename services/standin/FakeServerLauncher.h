@@ -11,16 +11,16 @@ namespace QorServices {
 /// none.
 class FakeServerLauncher : public IGameServerLauncher {
 public:
-  using Answer = Outcome<ServerAddress>;
+  using Result = Outcome<ServerAddress>;
 
-  std::optional<Answer> m_answer = Answer{ServerAddress{"127.0.0.1", 4711}};  // nullopt: the launch stays in progress
+  std::optional<Result> m_result = Result{ServerAddress{"127.0.0.1", 4711}};  // nullopt: the launch stays in progress
   std::vector<std::string> m_orders;
   std::shared_ptr<IGameServerLauncher> m_forwardTo;  // if set, receives the orders instead
 
   Async<ServerAddress> Launch(const std::string& order) override {
     struct Operation : IOperation<ServerAddress> {
       explicit Operation(FakeServerLauncher& servers) : m_servers(servers) {}
-      const Answer* Finished(bool) override { return m_servers.m_answer ? &*m_servers.m_answer : nullptr; }
+      const Result* Finished(bool) override { return m_servers.m_result ? &*m_servers.m_result : nullptr; }
       FakeServerLauncher& m_servers;
     };
     if (m_forwardTo) return m_forwardTo->Launch(order);

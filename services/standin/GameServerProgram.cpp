@@ -23,7 +23,7 @@
 namespace QorServices {
 namespace {
 
-constexpr size_t LongestLine = 4096;  // longer lines are split
+constexpr size_t MaxLineLength = 4096;  // longer lines are split
 
 /// Owns a file descriptor and closes it.
 class Handle {
@@ -62,10 +62,10 @@ Outcome<ServerAddress> Failure(const std::string& reason) {
 /// thread ends, even if the client was killed.
 class GameServerProgram::Process : public IOperation<ServerAddress> {
 public:
-  Process(std::vector<std::string> command, std::string order, double secondsToStart)
+  Process(std::vector<std::string> command, std::string order, double startTimeout)
       : m_command(std::move(command)),
         m_order(std::move(order)),
-        m_startDeadline(m_clock.Now() + secondsToStart),
+        m_startDeadline(m_clock.Now() + startTimeout),
         m_thread([this] { Run(); }) {}
   ~Process() override { End(); }
 
@@ -74,9 +74,9 @@ public:
     if (m_thread.joinable()) m_thread.join();
   }
   const Outcome<ServerAddress>* Finished(bool wait) override {
-    if (wait) m_answer.wait();
-    const bool isThere = m_answer.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-    return isThere ? &m_answer.get() : nullptr;
+    if (wait) m_outcome.wait();
+    const bool isThere = m_outcome.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    return isThere ? &m_outcome.get() : nullptr;
   }
 
 private:
@@ -84,11 +84,11 @@ private:
   pid_t Start(int output) const;
   void Listen(int output);
   bool WaitFor(int output) const;
-  bool IsTooLate() const { return !m_hasAnswered && m_clock.Now() >= m_startDeadline; }
-  void Hear(std::string_view line);
-  void Answer(Outcome<ServerAddress> outcome) {
+  bool HasTimedOut() const { return !m_isComplete && m_clock.Now() >= m_startDeadline; }
+  void ReadLine(std::string_view line);
+  void Complete(Outcome<ServerAddress> outcome) {
     m_promise.set_value(std::move(outcome));
-    m_hasAnswered = true;
+    m_isComplete = true;
   }
 
   const std::vector<std::string> m_command;
@@ -97,8 +97,8 @@ private:
   const double m_startDeadline;
   const Handle m_end{::eventfd(0, EFD_CLOEXEC)};
   std::promise<Outcome<ServerAddress>> m_promise;
-  const std::shared_future<Outcome<ServerAddress>> m_answer = m_promise.get_future();
-  bool m_hasAnswered = false;  // only used by the thread
+  const std::shared_future<Outcome<ServerAddress>> m_outcome = m_promise.get_future();
+  bool m_isComplete = false;  // only used by the thread
   std::thread m_thread;
 };
 
@@ -114,8 +114,8 @@ void GameServerProgram::Process::Run() {
     ::kill(process, SIGKILL);
     ::waitpid(process, nullptr, 0);
   }
-  if (m_hasAnswered) return;
-  Answer(Failure(m_command.front() + (IsTooLate() ? " wasn't ready in time" : " ended before it was ready")));
+  if (m_isComplete) return;
+  Complete(Failure(m_command.front() + (HasTimedOut() ? " wasn't ready in time" : " ended before it was ready")));
 }
 
 /// Between vfork and exec, the child uses the client's memory, so it must not allocate or lock anything. A normal fork
@@ -150,17 +150,17 @@ void GameServerProgram::Process::Listen(int output) {
     if (size <= 0) return;
     text.append(piece, size_t(size));
     for (size_t end = text.find('\n'); end != text.npos; end = text.find('\n')) {
-      Hear(std::string_view(text).substr(0, end));
+      ReadLine(std::string_view(text).substr(0, end));
       text.erase(0, end + 1);
     }
-    if (text.size() > LongestLine) Hear(std::exchange(text, {}));
+    if (text.size() > MaxLineLength) ReadLine(std::exchange(text, {}));
   }
 }
 
 bool GameServerProgram::Process::WaitFor(int output) const {
   pollfd files[] = {{m_end, POLLIN, 0}, {output, POLLIN, 0}};
-  while (!IsTooLate()) {
-    const int milliseconds = m_hasAnswered ? -1 : std::max(0, int(std::ceil((m_startDeadline - m_clock.Now()) * 1000)));
+  while (!HasTimedOut()) {
+    const int milliseconds = m_isComplete ? -1 : std::max(0, int(std::ceil((m_startDeadline - m_clock.Now()) * 1000)));
     const int changed = ::poll(files, 2, milliseconds);
     if (changed > 0) return !files[0].revents;
     if (changed < 0 && errno != EINTR) break;
@@ -168,9 +168,9 @@ bool GameServerProgram::Process::WaitFor(int output) const {
   return false;
 }
 
-void GameServerProgram::Process::Hear(std::string_view line) {
-  const auto port = m_hasAnswered ? std::nullopt : ReadyPort(line);
-  if (port) return Answer({ServerAddress{"127.0.0.1", *port}});
+void GameServerProgram::Process::ReadLine(std::string_view line) {
+  const auto port = m_isComplete ? std::nullopt : ReadyPort(line);
+  if (port) return Complete({ServerAddress{"127.0.0.1", *port}});
   Log(Engine::LogKind::Message, "game-server: " + std::string(line));
 }
 
@@ -188,7 +188,7 @@ Async<ServerAddress> GameServerProgram::Launch(const std::string& matchOrderJson
     return failure;
   }
   m_isMissing = false;
-  m_process = std::make_shared<Process>(m_command, matchOrderJson, m_secondsToStart);
+  m_process = std::make_shared<Process>(m_command, matchOrderJson, m_startTimeout);
   return Async<ServerAddress>(m_process);
 }
 

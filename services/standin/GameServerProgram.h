@@ -17,8 +17,8 @@ public:
   /// Uses the `game-server` program in the same folder as this program.
   GameServerProgram();
   /// Uses the given program and arguments.
-  explicit GameServerProgram(std::vector<std::string> command, double secondsToStart = 30)
-      : m_command(std::move(command)), m_secondsToStart(secondsToStart) {}
+  explicit GameServerProgram(std::vector<std::string> command, double startTimeout = 30)
+      : m_command(std::move(command)), m_startTimeout(startTimeout) {}
   ~GameServerProgram() override;
 
   Async<ServerAddress> Launch(const std::string& matchOrderJson) override;
@@ -29,7 +29,7 @@ private:
   class Process;
 
   const std::vector<std::string> m_command;
-  const double m_secondsToStart;
+  const double m_startTimeout;
   std::shared_ptr<Process> m_process;
   std::atomic<bool> m_isMissing = false;
 };

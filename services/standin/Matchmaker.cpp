@@ -43,12 +43,12 @@ struct Server {
   }
 };
 
-struct ServerNews {
+struct ServerNotification {
   std::string TicketID, ServerAddress, Status;
   uint16_t ServerPort = 0;
 
-  static void Describe(Schema<ServerNews>& schema) {
-    using T = ServerNews;
+  static void Describe(Schema<ServerNotification>& schema) {
+    using T = ServerNotification;
     schema.Fields<&T::TicketID, &T::ServerAddress, &T::ServerPort, &T::Status>();
   }
 };
@@ -111,7 +111,7 @@ HttpResponse Matchmaker::Start(uint64_t callNumber, const std::string& body, con
   const std::lock_guard lock(m_lock);
   m_ticket = order.SessionId;
   m_server = std::move(server);
-  m_isTold = false;
+  m_isNotified = false;
   return {200, WriteJson(std::map<std::string, std::string>{{"idempotencyID", m_ticket}})};
 }
 
@@ -129,13 +129,13 @@ HttpResponse Matchmaker::Poll(const std::string& body) const {
   return {200, WriteJson(std::map<std::string, Server>{{"server", server}})};
 }
 
-std::optional<CustomNotification> Matchmaker::TakeNews() {
+std::optional<CustomNotification> Matchmaker::PopNotification() {
   const std::lock_guard lock(m_lock);
-  if (m_isTold || m_server.Processing()) return {};
-  m_isTold = true;
+  if (m_isNotified || m_server.Processing()) return {};
+  m_isNotified = true;
   const Server server = StateOf(m_server);
-  const ServerNews news{m_ticket, server.address, server.status, server.port};
-  return CustomNotification{std::string(Notification), WriteJson(news)};
+  const ServerNotification notification{m_ticket, server.address, server.status, server.port};
+  return CustomNotification{std::string(Notification), WriteJson(notification)};
 }
 
 }  // namespace QorServices

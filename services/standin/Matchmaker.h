@@ -27,7 +27,7 @@ public:
   /// Returns the response to a ServerReady request.
   HttpResponse Poll(const std::string& body) const;
   /// Returns the notification about the newest search, once, when its server is ready or has failed.
-  std::optional<CustomNotification> TakeNews();
+  std::optional<CustomNotification> PopNotification();
 
 private:
   bool IsNewest(uint64_t callNumber);
@@ -39,7 +39,7 @@ private:
   uint64_t m_newestCall = 0;
   std::string m_ticket;
   Async<ServerAddress> m_server;
-  bool m_isTold = true;
+  bool m_isNotified = true;
 };
 
 }  // namespace QorServices

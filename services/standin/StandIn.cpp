@@ -99,10 +99,10 @@ template <class T> Async<T> StandIn::Begin(std::string_view call, std::function<
 
 int StandIn::ConfigureSdk(const GameConfig& config) {
   m_game = config;
-  return Answer("Configure");
+  return ResultCode("Configure");
 }
 
-HttpResponse StandIn::AnswerHttp(uint64_t callNumber, Method method, const std::string& call, const std::string& body) {
+HttpResponse StandIn::HandleHttp(uint64_t callNumber, Method method, const std::string& call, const std::string& body) {
   const std::string name = std::string(Engine::NameOf(method)) + "/" + call;
   if (const std::string* text = m_data.FindText(name)) return {200, *text};
   if (name == "Post/StartMatchmaking") return m_matchmaker.Start(callNumber, body, m_data.FindText("Get/Playlist"));
@@ -118,9 +118,9 @@ void StandIn::Notify(CustomNotification notification) {
 }
 
 std::optional<CustomNotification> StandIn::PopCustom() {
-  if (const auto news = m_matchmaker.TakeNews()) {
-    Begin<void>(news->Type, [this, news] {
-      Notify(*news);
+  if (const auto notification = m_matchmaker.PopNotification()) {
+    Begin<void>(notification->Type, [this, notification] {
+      Notify(*notification);
       return s_done;
     });
   }
@@ -165,8 +165,8 @@ bool StandIn::Record(const EventInfoBase& event) {
   return bool(m_events << line << ",\"data\":" << *data << "}\n" << std::flush);
 }
 
-Outcome<void> StandIn::KeepEntity(const std::string& type, const std::string& name, const std::string& json,
-                                  const Bytes& extended) {
+Outcome<void> StandIn::StoreEntity(const std::string& type, const std::string& name, const std::string& json,
+                                   const Bytes& extended) {
   const auto data = Compact(json);
   if (!data) return {{}, "the entity is no JSON"};
   const std::string file = "services/entities/" + Engine::NewGuid();
@@ -222,7 +222,7 @@ public:
     if (!IsAuthorized(Session(), headers)) return Give(call, HttpResponse{401, ""});
     const uint64_t number = ++m_services.m_httpCalls;
     return m_services.Begin<HttpResponse>(call, [&services = m_services, number, method, call, body] {
-      return Outcome<HttpResponse>{services.AnswerHttp(number, method, call, body)};
+      return Outcome<HttpResponse>{services.HandleHttp(number, method, call, body)};
     });
   }
   Async<std::vector<News>> SpaceNews(std::string, std::string locale) override {
@@ -255,7 +255,7 @@ public:
   void UpdatePlayTimeClock(uint32_t seconds) override { m_playTime = seconds; }
   Async<void> CreateEntity(std::string type, std::string name, std::string json, Bytes extended) override {
     return m_services.Begin<void>("CreateEntity", [&services = m_services, type, name, json, extended] {
-      return services.KeepEntity(type, name, json, extended);
+      return services.StoreEntity(type, name, json, extended);
     });
   }
   Async<std::vector<ClubAction>> RequestActionsAll() override {

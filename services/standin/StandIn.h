@@ -31,10 +31,10 @@ public:
           StandInData data = StandInData::Load());
   ~StandIn() override;
 
-  int Initialize() override { return Answer("Initialize"); }
-  int InjectActivity(const Engine::PhoneServices&) override { return Answer("InjectActivity"); }
+  int Initialize() override { return ResultCode("Initialize"); }
+  int InjectActivity(const Engine::PhoneServices&) override { return ResultCode("InjectActivity"); }
   int ConfigureSdk(const GameConfig& config) override;
-  int UninitializeSdk() override { return Answer("Uninitialize"); }
+  int UninitializeSdk() override { return ResultCode("Uninitialize"); }
   void SetLogging(bool, bool) override {}
   std::unique_ptr<IFacade> CreateFacade() override;
 
@@ -48,15 +48,15 @@ private:
 
   /// Starts a call, and applies the fault that is configured for it, if any.
   template <class T> Async<T> Begin(std::string_view call, std::function<Outcome<T>()> work);
-  int Answer(std::string_view call) { return int(TakeFault(call).m_kind); }
+  int ResultCode(std::string_view call) { return int(TakeFault(call).m_kind); }
   Fault TakeFault(std::string_view call);
-  HttpResponse AnswerHttp(uint64_t callNumber, Method method, const std::string& call, const std::string& body);
+  HttpResponse HandleHttp(uint64_t callNumber, Method method, const std::string& call, const std::string& body);
   std::optional<CustomNotification> PopCustom();
   void BeginEvents(const std::string& playerStartData);
   void LimitEventsFile();
   bool Record(const EventInfoBase& event);
-  Outcome<void> KeepEntity(const std::string& type, const std::string& name, const std::string& json,
-                           const Bytes& extended);
+  Outcome<void> StoreEntity(const std::string& type, const std::string& name, const std::string& json,
+                            const Bytes& extended);
 
   const Engine::Files& m_files;
   StandInData m_data;

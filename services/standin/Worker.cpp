@@ -31,7 +31,7 @@ void Worker::Add(std::shared_ptr<Job> job, double delay) {
 void Worker::Update() {
   if (m_thread.joinable()) return;
   std::unique_lock lock(m_lock);
-  DoDue(lock);
+  RunDueJobs(lock);
 }
 
 bool Worker::IsDone(Job& job, bool wait) {
@@ -40,13 +40,13 @@ bool Worker::IsDone(Job& job, bool wait) {
   if (wait && !job.m_isDone) {
     job.m_due = m_clock.Now();
     m_changed.notify_all();
-    if (!m_thread.joinable()) DoDue(lock);
+    if (!m_thread.joinable()) RunDueJobs(lock);
     m_changed.wait(lock, [&job] { return job.m_isDone; });
   }
   return job.m_isDone;
 }
 
-void Worker::DoDue(std::unique_lock<std::mutex>& lock) {
+void Worker::RunDueJobs(std::unique_lock<std::mutex>& lock) {
   while (!m_isEnding) {
     const auto next = std::ranges::min_element(m_jobs, {}, [](const auto& job) { return job->m_due; });
     if (next == m_jobs.end() || (*next)->m_due > m_clock.Now()) return;
@@ -65,7 +65,7 @@ void Worker::DoDue(std::unique_lock<std::mutex>& lock) {
 void Worker::Run() {
   std::unique_lock lock(m_lock);
   while (!m_isEnding) {
-    DoDue(lock);
+    RunDueJobs(lock);
     double due = m_clock.Now() + 3600;
     for (const auto& job : m_jobs) due = std::min(due, job->m_due);
     if (!m_isEnding) m_changed.wait_for(lock, std::chrono::duration<double>(due - m_clock.Now()));

@@ -54,7 +54,7 @@ private:
 
   void Add(std::shared_ptr<Job> job, double delay);
   bool IsDone(Job& job, bool wait);
-  void DoDue(std::unique_lock<std::mutex>& lock);
+  void RunDueJobs(std::unique_lock<std::mutex>& lock);
   void Run();
 
   Engine::Clock& m_clock;

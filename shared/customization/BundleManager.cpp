@@ -5,7 +5,7 @@
 
 namespace Zanter {
 
-Routine BundleManager::ExistAsync(World& world, std::string bundleId, Answer<bool> exists) {
+Routine BundleManager::ExistAsync(World& world, std::string bundleId, Result<bool> exists) {
   Content& content = *world.Get<Content>();
   auto reading = content.Prepare(std::string(File));
   co_await reading;

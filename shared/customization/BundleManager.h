@@ -13,17 +13,17 @@ public:
   static constexpr std::string_view File = "Cosmetics/Bundles";
 
   /// Receives the result of a routine. It may outlive the caller.
-  template <class T> using Answer = std::shared_ptr<T>;
+  template <class T> using Result = std::shared_ptr<T>;
 
   /// Sets `exists` to whether the id is in the list. The first call reads the list on another thread.
-  static Routine ExistAsync(World& world, std::string bundleId, Answer<bool> exists);
+  static Routine ExistAsync(World& world, std::string bundleId, Result<bool> exists);
   /// Returns null for an unknown id, without logging an error.
   template <class T> static Ref<T> Load(Content& content, const std::string& bundleId) {
     const std::string path = PathOf(content, bundleId);
     return path.empty() ? nullptr : LoadFile<T>(content, path);
   }
   /// Loads the bundle without blocking the frame. Completes in a later frame.
-  template <class T> static Routine LoadAsync(World& world, std::string bundleId, Answer<Ref<T>> loaded) {
+  template <class T> static Routine LoadAsync(World& world, std::string bundleId, Result<Ref<T>> loaded) {
     Content& content = *world.Get<Content>();
     const auto exists = std::make_shared<bool>();
     auto looking = ExistAsync(world, bundleId, exists);

@@ -34,7 +34,7 @@ public:
     m_line = network.NewTransport();
     m_line->Host({Engine::Address::Loopback, 0});
     Manager().m_serverPort = m_line->Local().m_port;
-    m_client.m_servers->m_answer = QorServices::FakeServerLauncher::Answer{
+    m_client.m_servers->m_result = QorServices::FakeServerLauncher::Result{
         QorServices::ServerAddress{"127.0.0.1", m_line->Local().m_port}};  // the server that matchmaking finds
     Manager().ErrorTriggered.Add(Engine::Bind<&LocalMatch::OnError>(this));
     Serve();

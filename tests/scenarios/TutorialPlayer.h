@@ -42,7 +42,7 @@ public:
 
   /// Plays from the current workshop until the end of the match. Returns false if it gets stuck.
   bool PlayThrough() {
-    return PlayUntil(Workshops) && ClosePopup() && WaitFor([] { return !Zanter::OwnPawn(); }, 20);
+    return PlayUntil(Workshops) && ClosePopup() && WaitFor([] { return !Zanter::LocalPawn(); }, 20);
   }
   /// Plays until this many workshops have ended.
   bool PlayUntil(int workshops) {
@@ -75,7 +75,7 @@ public:
   /// Does one step: turns towards a place, moves closer, or performs the gesture `there` when it is near enough.
   void Approach(Engine::Vec3 place, float metres, const Controls::Gesture* there = nullptr, double holding = 0.1) {
     using namespace Engine;
-    const Vec3 way = ProjectOnPlane(place - Zanter::OwnPawn()->GetNode().Position(), Vec3::Up);
+    const Vec3 way = ProjectOnPlane(place - Zanter::LocalPawn()->GetNode().Position(), Vec3::Up);
     const Vec3 view = ProjectOnPlane(Zanter::CameraSystem::InGame()->GetNode().Forward(), Vec3::Up);
     const float degrees = SignedAngle(view, way, Vec3::Up);
     if (Abs(degrees) > 10 && way.Length() > 0.5f) {
@@ -127,7 +127,7 @@ private:
 
   void Try(int workshop) {
     using Zanter::GameModeItemType;
-    if (Zanter::OwnPawn()->IsDead()) return Wait(1);
+    if (Zanter::LocalPawn()->IsDead()) return Wait(1);
     switch (workshop) {
       case 0: return Approach(PlaceOf(GameModeItemType::Waypoint, "beacon"), 1);
       case 1: return Approach(CoachPosition(), 8, &m_controls.m_lock);

@@ -21,7 +21,7 @@
 namespace Zanter {
 namespace {
 
-constexpr int32_t SmallestFont = 6, LargestFont = 73;
+constexpr int32_t MinFontSize = 6, MaxFontSize = 73;
 /// Number of lines stored in the retail build. Players can't open the console, and only the last 64 lines are ever
 /// requested.
 constexpr size_t LinesForPlayers = 64;
@@ -159,7 +159,7 @@ std::vector<std::string> LogConsoleUI::GetLogs(size_t count) const {
 // Buttons
 
 void LogConsoleUI::SetFontSize(int32_t size) {
-  m_FontSize = std::clamp(size, SmallestFont, LargestFont);
+  m_FontSize = std::clamp(size, MinFontSize, MaxFontSize);
   RefillAllText();
 }
 

@@ -62,7 +62,7 @@ private:
   }
 
   QuadVertex CornerAt(Vec2 at, float opacity) const {
-    at.x += (at.y - m_whole.Centre().y) * m_plate.m_lean;
+    at.x += (at.y - m_whole.Centre().y) * m_plate.m_skew;
     const int axis = m_plate.m_vertical;
     const float along = InverseLerp(m_whole.m_min[axis], m_whole.m_max[axis], at[axis]);
     const Colour tint = Lerp(m_plate.m_tint, m_plate.m_endTint.value_or(m_plate.m_tint), along) * m_shade;
@@ -98,7 +98,7 @@ void Plate::Draw(const Rect& rect, QuadList& quads) {
   PlatePainter painter(*this, rect.Inside(), quads);
   if (m_fillFrom == FillFrom::Radial) return painter.Arc(fill);
 
-  const Vec2 overhang{Abs(m_lean) * rect.Size().y / 2, 0};
+  const Vec2 overhang{Abs(m_skew) * rect.Size().y / 2, 0};
   const Area box{rect.Inside().m_min + overhang, rect.Inside().m_max - overhang};
   if (m_segments <= 1) return painter.Box(FilledPart(box, fill, m_fillFrom));
   const float pitch = (box.Size().x + m_gap) / float(m_segments);
@@ -107,7 +107,7 @@ void Plate::Draw(const Rect& rect, QuadList& quads) {
 }
 
 void Plate::Describe(Schema<Plate>& schema) {
-  schema.Fields<&Plate::m_lean, &Plate::m_corner, &Plate::m_outline, &Plate::m_endTint, &Plate::m_vertical,
+  schema.Fields<&Plate::m_skew, &Plate::m_corner, &Plate::m_outline, &Plate::m_endTint, &Plate::m_vertical,
                 &Plate::m_segments, &Plate::m_gap, &Plate::m_fillSpeed>();
 }
 

@@ -10,7 +10,7 @@ using namespace Engine;
 /// expected, and supports the tint and the fill of one.
 class Plate : public Image {
 public:
-  float m_lean = 0;     // horizontal offset of the upper edge, as a fraction of the height
+  float m_skew = 0;     // horizontal offset of the upper edge, as a fraction of the height
   float m_corner = 0;   // corner radius; half the size or more makes a circle
   float m_outline = 0;  // width of the outline; 0 fills the shape
   /// If set, draws a gradient from the tint to this colour, either to the right or upwards.

@@ -12,7 +12,7 @@
 namespace Zanter {
 namespace {
 
-bool IsOwnTeam(uint8_t team) { return !GameModeUtils::IsSpectator() && team == GameModeUtils::GetLocalTeamID(); }
+bool IsLocalTeam(uint8_t team) { return !GameModeUtils::IsSpectator() && team == GameModeUtils::GetLocalTeamID(); }
 
 template <class F> void PlayFirst(const std::vector<FloatSoundEventEntry>& entries, F fits) {
   const auto found = std::ranges::find_if(entries, fits, &FloatSoundEventEntry::m_Value);
@@ -65,14 +65,14 @@ void GameModeSoundHandler::OnMatchStarted() {
 
 void GameModeSoundHandler::OnTeamsWinGame(const std::vector<uint8_t>& teamIds) {
   const GameModeSoundSet& sounds = *m_GameModeSounds;
-  const bool isDefeat = !GameModeUtils::IsSpectator() && std::ranges::none_of(teamIds, IsOwnTeam);
+  const bool isDefeat = !GameModeUtils::IsSpectator() && std::ranges::none_of(teamIds, IsLocalTeam);
   if (isDefeat) return void(sounds.m_MatchDefeat.Play());
   (teamIds.size() < 2 ? sounds.m_MatchVictory : sounds.m_MatchTied).Play();
 }
 
 void GameModeSoundHandler::OnTeamScoreChange(uint8_t teamId, ScoreTypes scoreType, int32_t) {
   if (scoreType != ScoreTypes::TotalScore) return;
-  (IsOwnTeam(teamId) ? m_GameModeSounds->m_TeamScoredPoints : m_GameModeSounds->m_EnemyTeamScoredPoints).Play();
+  (IsLocalTeam(teamId) ? m_GameModeSounds->m_TeamScoredPoints : m_GameModeSounds->m_EnemyTeamScoredPoints).Play();
 }
 
 /// The sound for each number of remaining points plays once in a match, for the team that gets there first.
@@ -82,7 +82,7 @@ void GameModeSoundHandler::OnScoreChangedForTeam(uint8_t teamId, ScoreTypes scor
   for (const ScoreLeftEvent& mark : m_GameModeSounds->m_SoundsForScoreRemaining) {
     const int64_t threshold = int64_t(options->m_ScoreToWin) - mark.m_ScoreLeft;
     if (m_HighestScoreReached >= threshold || threshold > score) continue;
-    (IsOwnTeam(teamId) ? mark.m_SoundEventYourTeam : mark.m_SoundEventOtherTeams).Play();
+    (IsLocalTeam(teamId) ? mark.m_SoundEventYourTeam : mark.m_SoundEventOtherTeams).Play();
   }
   m_HighestScoreReached = std::max(m_HighestScoreReached, score);
 }
@@ -148,8 +148,8 @@ void GameModeSoundHandler::OnZoneCaptured(ControlZone* zone, uint8_t previousOwn
   const Ref<SoundEmitter> emitter = StopLoops(zone);
   if (!emitter || previousOwnerTeamId == currentOwnerTeamId) return;
   const GameModeSoundSet& sounds = *m_GameModeSounds;
-  if (IsOwnTeam(currentOwnerTeamId)) return void(sounds.m_ZoneCapturedByAllies.Play(emitter));
-  (IsOwnTeam(previousOwnerTeamId) ? sounds.m_ZoneLost : sounds.m_ZoneCapturedNeutral).Play(emitter);
+  if (IsLocalTeam(currentOwnerTeamId)) return void(sounds.m_ZoneCapturedByAllies.Play(emitter));
+  (IsLocalTeam(previousOwnerTeamId) ? sounds.m_ZoneLost : sounds.m_ZoneCapturedNeutral).Play(emitter);
 }
 
 }  // namespace Zanter

@@ -62,7 +62,7 @@ void FollowObjectUIComponent::OnLateUpdate(float) {
   MoveToPixel(GetNode(), {seen.x, seen.y});
 }
 
-void FollowObjectUIComponent::KeepPresentPlace() {
+void FollowObjectUIComponent::KeepCurrentPosition() {
   const Ref<Camera> camera = Renderer::Of(GetWorld()).MainCamera();
   if (!camera || !m_target) return;
   const Ray ray = camera->RayThrough(PixelOf(GetNode()));
@@ -88,7 +88,7 @@ void DragUIComponent::WhenDragged(const PointerEvent& event) {
 /// Also called after a press without a drag. Otherwise the cursor would stay hidden.
 void DragUIComponent::WhenReleased(const PointerEvent&) {
   if (const auto follower = GetNode().Find<FollowObjectUIComponent>()) {
-    follower->KeepPresentPlace();
+    follower->KeepCurrentPosition();
     follower->m_following = true;
   }
   GetWorld().Get<Device>()->SetCursor(Cursor::Free);

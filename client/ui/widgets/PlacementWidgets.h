@@ -45,7 +45,7 @@ public:
   Vec3 m_offset;  // offset from the target in world space
 
   /// Sets the offset so that the element keeps its current screen position at the target's depth.
-  void KeepPresentPlace();
+  void KeepCurrentPosition();
   static void Describe(Schema<FollowObjectUIComponent>& schema);
 
 private:

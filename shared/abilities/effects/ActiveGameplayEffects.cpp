@@ -42,7 +42,7 @@ AbilityTags ActiveGameplayEffects::ProcessPendingRequests() {
   return tags;
 }
 
-void ActiveGameplayEffects::SaveWaiting(UnsentPawnState::Effects& record) {
+void ActiveGameplayEffects::SavePending(UnreplicatedPawnState::Effects& record) {
   record.m_Count = 0;
   for (const int32_t id : m_PendingGameplayEffecRequestIndexes) {
     for (const GameplayEffectRuntimeData& effect : m_GameplayEffectRequestPool.GetElement(id)->RequestedEffects()) {
@@ -51,7 +51,7 @@ void ActiveGameplayEffects::SaveWaiting(UnsentPawnState::Effects& record) {
   }
 }
 
-void ActiveGameplayEffects::RestoreWaiting(const UnsentPawnState::Effects& record) {
+void ActiveGameplayEffects::RestorePending(const UnreplicatedPawnState::Effects& record) {
   DropPendingRequests();
   for (const GameplayEffectRuntimeData& effect : std::span(record.m_Effects).first(record.m_Count)) {
     GameplayEffectRequest& request = CreateRequest();

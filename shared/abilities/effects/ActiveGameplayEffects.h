@@ -1,7 +1,7 @@
 #pragma once
 #include "base/pools/IndexedObjectPool.h"
 #include "shared/abilities/effects/GameplayEffect.h"
-#include "shared/netcode/messages/pawn/UnsentPawnState.h"
+#include "shared/netcode/messages/pawn/UnreplicatedPawnState.h"
 
 namespace Zanter {
 
@@ -19,8 +19,8 @@ public:
   AbilityTags ProcessPendingRequests();
   // These save and restore the effects requested since the last tick. Effects that don't fit into the record are left
   // out.
-  void SaveWaiting(UnsentPawnState::Effects& record);
-  void RestoreWaiting(const UnsentPawnState::Effects& record);
+  void SavePending(UnreplicatedPawnState::Effects& record);
+  void RestorePending(const UnreplicatedPawnState::Effects& record);
   /// Updates the active effects, and returns the tags of those that were active before the update.
   AbilityTags Update(float deltaTime);
 

@@ -19,7 +19,7 @@ void AbilityVisual::Return() {
   *this = {};
 }
 
-bool AbilityVisual::CanChange() const { return m_Node && !m_Ability->IsReplay(); }
+bool AbilityVisual::CanChange() const { return m_Node && !m_Ability->IsResimulated(); }
 
 void AbilityVisual::Show(ProjectileEventType event) const {
   if (!CanChange()) return;

@@ -6,7 +6,7 @@ namespace Zanter {
 class BaseAbility;
 
 /// The object that an ability borrows from a pool to show something in the arena, such as an aim marker. All calls do
-/// nothing if there is no such object, as on a server, and while ticks are replayed after a rollback, because the
+/// nothing if there is no such object, as on a server, and while ticks are resimulated after a rollback, because the
 /// visual was already shown then.
 class AbilityVisual {
 public:

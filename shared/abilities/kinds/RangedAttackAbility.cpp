@@ -124,7 +124,7 @@ void RangedAttackAbility::EnterState(State state) {
       return;
     case State::Shoot:
       SwitchToNewPhaseDataContainer(Data().m_ShootPhaseDataContainer);
-      if (!IsReplay()) Owner().AbilitySystem().Events().m_ShootStateEntered.Raise();
+      if (!IsResimulated()) Owner().AbilitySystem().Events().m_ShootStateEntered.Raise();
       return Fire();
     case State::LoopingShoot: SwitchToNewPhaseDataContainer(Data().m_LoopingShootPhaseDataContainer); return Fire();
     case State::ShootTrail: SwitchToNewPhaseDataContainer(Data().m_ShootPhaseDataContainer); return Fire();

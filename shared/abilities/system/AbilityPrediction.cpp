@@ -61,9 +61,9 @@ void AbilitySystemHandler::FillProtoState(ProtoStateLocalMessageData& state) con
   if (!Has(AbilitySubSystemType::Abilities)) return;
   FillCooldowns(state);
   FillAbilities(state);
-  state.m_Unsent.m_Tags = m_Tags;
-  state.m_Unsent.m_LaunchTable = m_LaunchTable;
-  if (m_Effects) m_Effects->SaveWaiting(state.m_Unsent.m_WaitingEffects);
+  state.m_Unreplicated.m_Tags = m_Tags;
+  state.m_Unreplicated.m_LaunchTable = m_LaunchTable;
+  if (m_Effects) m_Effects->SavePending(state.m_Unreplicated.m_PendingEffects);
 }
 
 void AbilitySystemHandler::FillCooldowns(ProtoStateLocalMessageData& state) const {
@@ -181,23 +181,23 @@ void AbilitySystemHandler::RollBack(const ProtoStateLocalMessageData& state, int
   for (const int32_t id : m_PendingAbilityRequestIndexes) m_AbilityRequestPool->ReturnToPool(id);
   m_PendingAbilityRequestIndexes.clear();
 
-  ForEachActiveAbility([&](BaseAbility& ability) { ability.ExpectReplay(m_NewestTick, false); });
-  m_RewoundAbilities.insert(m_RewoundAbilities.end(), m_ActiveAbilities.begin(), m_ActiveAbilities.end());
+  ForEachActiveAbility([&](BaseAbility& ability) { ability.ExpectResimulation(m_NewestTick, false); });
+  m_RolledBackAbilities.insert(m_RolledBackAbilities.end(), m_ActiveAbilities.begin(), m_ActiveAbilities.end());
   m_ActiveAbilities.clear();
   for (const AbilityMessageData& entry : ActiveAbilitiesOf(state)) ResumeAbility(entry);
   if (state.m_LastCommandTickUsedByServer > 0) ForEachActiveAbility([&](BaseAbility& ability) { Approve(ability); });
-  AbandonRewoundAbilities(serverTick);
-  RestoreTags(state.m_Unsent.m_Tags);
-  if (m_Effects) m_Effects->RestoreWaiting(state.m_Unsent.m_WaitingEffects);
+  AbandonRolledBackAbilities(serverTick);
+  RestoreTags(state.m_Unreplicated.m_Tags);
+  if (m_Effects) m_Effects->RestorePending(state.m_Unreplicated.m_PendingEffects);
 }
 
 void AbilitySystemHandler::ResumeAbility(const AbilityMessageData& entry) {
   const BaseAbilityData* data = m_PawnProto->World().Tables().ResolveAbility(entry.m_AbilityID);
   if (!data) return;
   const BaseAbilityStateMessageData& state = *entry.AbilityStateData();
-  const AbilityHandle rewound = TakeRewoundAbility(entry.m_AbilityID, state.m_StartTick);
-  if (BaseAbility* ability = rewound.IsValid() ? m_Pools->TryGetAbility(rewound) : nullptr) {
-    m_ActiveAbilities.push_back(rewound);
+  const AbilityHandle rolledBack = TakeRolledBackAbility(entry.m_AbilityID, state.m_StartTick);
+  if (BaseAbility* ability = rolledBack.IsValid() ? m_Pools->TryGetAbility(rolledBack) : nullptr) {
+    m_ActiveAbilities.push_back(rolledBack);
     return ability->ApplyRollback(state);
   }
   AbilityRequest start(*m_Pools);
@@ -212,30 +212,30 @@ AbilityHandle AbilitySystemHandler::RequestAbility(const BaseAbilityData& data, 
                                                    BaseAbility*& ability) {
   if (!IsLocalPredictionEnabled()) return m_Pools->RequestAbility(data.GetPoolID(), ability);
   const int32_t dataID = m_PawnProto->World().Tables().ResolveAbilityID(&data);
-  const AbilityHandle rewound = TakeRewoundAbility(dataID, startTick);
-  ability = rewound.IsValid() ? m_Pools->TryGetAbility(rewound) : nullptr;
-  if (ability) return rewound;
+  const AbilityHandle rolledBack = TakeRolledBackAbility(dataID, startTick);
+  ability = rolledBack.IsValid() ? m_Pools->TryGetAbility(rolledBack) : nullptr;
+  if (ability) return rolledBack;
 
   const AbilityHandle handle = m_Pools->RequestAbility(data.GetPoolID(), ability);
   const AbilityPrediction* const stopped = FindStopPrediction(dataID, startTick);
-  if (ability && stopped) ability->ExpectReplay(stopped->m_EndTick, true);
+  if (ability && stopped) ability->ExpectResimulation(stopped->m_EndTick, true);
   return handle;
 }
 
-AbilityHandle AbilitySystemHandler::TakeRewoundAbility(int32_t dataID, int32_t startTick) {
-  const auto found = std::ranges::find_if(m_RewoundAbilities, [&](AbilityHandle handle) {
+AbilityHandle AbilitySystemHandler::TakeRolledBackAbility(int32_t dataID, int32_t startTick) {
+  const auto found = std::ranges::find_if(m_RolledBackAbilities, [&](AbilityHandle handle) {
     const BaseAbility* ability = m_Pools->TryGetAbility(handle);
     return ability && ability->AbilityDataID() == dataID && ability->StartTick() == startTick;
   });
-  if (found == m_RewoundAbilities.end()) return {};
+  if (found == m_RolledBackAbilities.end()) return {};
   const AbilityHandle handle = *found;
-  m_RewoundAbilities.erase(found);
+  m_RolledBackAbilities.erase(found);
   return handle;
 }
 
 /// Ends the abilities that should have started again by this tick, but haven't.
-void AbilitySystemHandler::AbandonRewoundAbilities(int32_t tick) {
-  std::erase_if(m_RewoundAbilities, [&](AbilityHandle handle) {
+void AbilitySystemHandler::AbandonRolledBackAbilities(int32_t tick) {
+  std::erase_if(m_RolledBackAbilities, [&](AbilityHandle handle) {
     BaseAbility* ability = m_Pools->TryGetAbility(handle);
     if (ability && ability->StartTick() > tick) return false;
     if (!ability) return true;
@@ -250,10 +250,10 @@ void AbilitySystemHandler::AbandonRewoundAbilities(int32_t tick) {
   });
 }
 
-void AbilitySystemHandler::RestoreTags(const std::optional<UnsentPawnState::Tags>& tags) {
+void AbilitySystemHandler::RestoreTags(const std::optional<UnreplicatedPawnState::Tags>& tags) {
   AbilityTags raised = AbilityTags::None;
   ForEachActiveAbility([&](const BaseAbility& ability) { raised |= ability.GetCurrentTags(); });
-  m_Tags = tags.value_or(UnsentPawnState::Tags{raised, raised});
+  m_Tags = tags.value_or(UnreplicatedPawnState::Tags{raised, raised});
 }
 
 // Lookup of runs

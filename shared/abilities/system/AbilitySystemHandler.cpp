@@ -88,7 +88,7 @@ void AbilitySystemHandler::InitializeAbilities() {
     list->reserve(RequestPoolSize);
   }
   m_ActiveAbilities.reserve(MaxAbilityCount);
-  m_RewoundAbilities.reserve(MaxAbilityCount);
+  m_RolledBackAbilities.reserve(MaxAbilityCount);
   m_AbilitiesToStopIndexes.reserve(MaxAbilityCount);
   m_ActiveCooldowns.reserve(MaxAbilityCount);
   m_StoppedPredictions.reserve(MaxStoppedPredictions);
@@ -101,13 +101,13 @@ void AbilitySystemHandler::OnGiveControl() { InitializeEffects(); }
 void AbilitySystemHandler::OnDestroying() {
   if (m_Pools && m_Pools->HasPools()) {
     for (const int32_t id : m_PendingAbilityRequestIndexes) m_AbilityRequestPool->ReturnToPool(id);
-    for (const auto* abilities : {&m_ActiveAbilities, &m_RewoundAbilities}) {
+    for (const auto* abilities : {&m_ActiveAbilities, &m_RolledBackAbilities}) {
       for (const AbilityHandle handle : *abilities) m_Pools->ReturnAbilityToPool(handle);
     }
   }
   m_PendingAbilityRequestIndexes.clear();
   m_ActiveAbilities.clear();
-  m_RewoundAbilities.clear();
+  m_RolledBackAbilities.clear();
   m_AbilityRequestPool.reset();
   m_Effects.reset();
   m_EnabledSubSystems &= SubSystem::Attributes;
@@ -171,7 +171,7 @@ void AbilitySystemHandler::OnCommandTick(const GameTime& time, PawnContext& cont
     const std::lock_guard lock(m_Lock);
     m_Tags.m_AbilityTags = m_Tags.m_LastFramesAbilityTags;
     ProcessPendingAbilityRequests(context);
-    if (!m_RewoundAbilities.empty()) AbandonRewoundAbilities(time.m_tick);
+    if (!m_RolledBackAbilities.empty()) AbandonRolledBackAbilities(time.m_tick);
     if (m_Effects) m_Tags.m_AbilityTags |= m_Effects->ProcessPendingRequests();
   }
   m_Tags.m_LastFramesAbilityTags = AbilityTags::None;
@@ -225,7 +225,7 @@ void AbilitySystemHandler::ProcessStartRequest(const AbilityRequest& request) {
   const int32_t startTick = request.AbilityState() ? request.AbilityState()->m_StartTick : CommandTime().m_tick;
   BaseAbility* ability = nullptr;
   const AbilityHandle handle = isOrdered || CanStart(data) ? RequestAbility(data, startTick, ability) : AbilityHandle();
-  const bool isNews = ability ? !ability->WasPlayedBefore() : !m_IsResimulating;
+  const bool isNews = ability ? !ability->WasSimulatedBefore() : !m_IsResimulating;
   if (isNews) m_EventMap.OnAbilityClientStatusChange(&data, request.ClientStatus());
   if (!ability) {
     if (isNews) m_EventMap.OnAbilityStatusChange(&data, AbilityStatus::Failed);

@@ -2,7 +2,7 @@
 #include "shared/abilities/data/GameplayAttributeDefinitions.h"
 #include "shared/abilities/effects/GameplayEffectData.h"
 #include "shared/abilities/system/AbilityEventMap.h"
-#include "shared/netcode/messages/pawn/UnsentPawnState.h"
+#include "shared/netcode/messages/pawn/UnreplicatedPawnState.h"
 #include "shared/pawn/core/BaseHandler.h"
 #include "shared/vfx/FeedbackTableIdentifier.h"
 
@@ -36,8 +36,8 @@ struct CooldownHandle {
 };
 
 /// Events about a pawn's abilities, for visuals, sounds and statistics. They are raised during the pawn's tick, and
-/// only once, even if a client replays the tick after a rollback. The exception is `m_EffectApplied`, which is raised
-/// in replays too.
+/// only once, even if a client resimulates the tick after a rollback. The exception is `m_EffectApplied`, which is
+/// raised by resimulations too.
 struct AbilitySystemEvents {
   Event<FeedbackTableIdentifier, const BaseAbility&> m_FeedbackRequested;
   Event<const BaseAbility&> m_FeedbackWithdrawn;  // withdraws all feedback that the ability has requested
@@ -218,9 +218,9 @@ private:
   void Approve(BaseAbility& ability);
   void RollBack(const ProtoStateLocalMessageData& state, int32_t serverTick);
   void ResumeAbility(const AbilityMessageData& entry);
-  AbilityHandle TakeRewoundAbility(int32_t dataID, int32_t startTick);
-  void AbandonRewoundAbilities(int32_t tick);
-  void RestoreTags(const std::optional<UnsentPawnState::Tags>& tags);
+  AbilityHandle TakeRolledBackAbility(int32_t dataID, int32_t startTick);
+  void AbandonRolledBackAbilities(int32_t tick);
+  void RestoreTags(const std::optional<UnreplicatedPawnState::Tags>& tags);
   void PushStop(ClientAbilityStatus status, const BaseAbility& ability);
   /// Returns the run that the entry describes, or null.
   BaseAbility* GetAbility(const AbilityMessageData& entry) const;
@@ -248,14 +248,14 @@ private:
   bool m_ShouldCancelAll = false;
   /// Abilities that started after the tick of the last rollback. They wait here until the resimulation reaches their
   /// start.
-  std::vector<AbilityHandle> m_RewoundAbilities;
-  bool m_IsResimulating = false;  // the present tick was already played before a rollback
+  std::vector<AbilityHandle> m_RolledBackAbilities;
+  bool m_IsResimulating = false;  // the present tick was already simulated before a rollback
   int32_t m_NewestTick = GameTime::InvalidTick;
   const AbilityLaunchTable *m_LaunchTable = nullptr, *m_NextLaunchTable = nullptr;
 
   GameplayAttributes m_Attributes;
   AbilityTags m_LockedAbilityTags = AbilityTags::None;
-  UnsentPawnState::Tags m_Tags;
+  UnreplicatedPawnState::Tags m_Tags;
   AbilityEventMap m_EventMap;
   AbilitySystemEvents m_Events;
 };

@@ -40,9 +40,9 @@ bool ExtendToBorder(const Node& pad, Vec3 direction, Vec3& first, Vec3& last) {
 
 void TiltSwipePad(Node& pivot, const PawnProto& pawn, float cameraAngle) {
   const ProtoVisual& body = pawn.ProtoBB().CurrentVisual();
-  Vec3 place = pivot.LocalPose().m_position;
-  if (body.m_Spine2Transform) place.y = body.m_Spine2Transform->Position().y - pawn.GetNode().Position().y;
-  pivot.SetLocalPosition(place);
+  Vec3 position = pivot.LocalPose().m_position;
+  if (body.m_Spine2Transform) position.y = body.m_Spine2Transform->Position().y - pawn.GetNode().Position().y;
+  pivot.SetLocalPosition(position);
   const Vec3 angles = pivot.Rotation().ToEuler();
   pivot.SetRotation(Quat::FromEuler(cameraAngle, angles.y, angles.z));
 }

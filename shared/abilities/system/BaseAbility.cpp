@@ -58,7 +58,7 @@ void BaseAbility::Start() {
   m_State.m_StartTick = CommandTime().m_tick;
   OnStart();
   EnterContainer(GetDefaultPhaseDataContainer());
-  if (!WasPlayedBefore()) m_Owner->AbilitySystem().Events().m_AbilityUsed.Raise(*m_BaseAbilityData);
+  if (!WasSimulatedBefore()) m_Owner->AbilitySystem().Events().m_AbilityUsed.Raise(*m_BaseAbilityData);
 }
 
 AbilityStatus BaseAbility::Update(float deltaTime) {
@@ -88,7 +88,7 @@ void BaseAbility::Abandon() {
 
 void BaseAbility::ResetAbility(BaseAbility& ability) {
   ability.m_IsMarkedForStop = ability.m_HasEndedBefore = false;
-  ability.m_LastPlayedTick = GameTime::InvalidTick;
+  ability.m_LastSimulatedTick = GameTime::InvalidTick;
   ability.OnReset();
   ability.m_AbilityParametersHandle.Reset();
   ability.m_AbilityParameters = nullptr;
@@ -117,8 +117,8 @@ void BaseAbility::ApplyRollback(const BaseAbilityStateMessageData& state) {
   OnRollback();
 }
 
-void BaseAbility::ExpectReplay(int32_t lastPlayedTick, bool hasEnded) {
-  m_LastPlayedTick = std::max(m_LastPlayedTick, lastPlayedTick);
+void BaseAbility::ExpectResimulation(int32_t lastSimulatedTick, bool hasEnded) {
+  m_LastSimulatedTick = std::max(m_LastSimulatedTick, lastSimulatedTick);
   m_HasEndedBefore |= hasEnded;
 }
 
@@ -274,7 +274,7 @@ IAbilityAuthority* BaseAbility::Authority() const {
 }
 
 void BaseAbility::OnAbilitySubStateChange(int32_t previous, int32_t next) const {
-  if (!IsReplay()) m_Owner->AbilitySystem().EventMap().OnAbilitySubStateChange(m_BaseAbilityData, previous, next);
+  if (!IsResimulated()) m_Owner->AbilitySystem().EventMap().OnAbilitySubStateChange(m_BaseAbilityData, previous, next);
 }
 
 void BaseAbility::PushEffects(GameplayEffectSpan effects) const {
@@ -282,11 +282,11 @@ void BaseAbility::PushEffects(GameplayEffectSpan effects) const {
 }
 
 void BaseAbility::RequestFeedback(FeedbackTableIdentifier feedback) const {
-  if (!IsReplay()) m_Owner->AbilitySystem().Events().m_FeedbackRequested.Raise(feedback, *this);
+  if (!IsResimulated()) m_Owner->AbilitySystem().Events().m_FeedbackRequested.Raise(feedback, *this);
 }
 
 void BaseAbility::WithdrawFeedback() const {
-  if (!IsReplay()) m_Owner->AbilitySystem().Events().m_FeedbackWithdrawn.Raise(*this);
+  if (!IsResimulated()) m_Owner->AbilitySystem().Events().m_FeedbackWithdrawn.Raise(*this);
 }
 
 std::span<int32_t> BaseAbility::GetAbilityParametersAnimRequestIndices() const {

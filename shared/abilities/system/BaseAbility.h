@@ -55,13 +55,13 @@ public:
   /// Called before a resimulation: returns to the server's state.
   void ApplyRollback(const BaseAbilityStateMessageData& state);
 
-  /// Marks this run as already played up to that tick, perhaps to its end, before it is replayed.
-  void ExpectReplay(int32_t lastPlayedTick, bool hasEnded);
-  bool WasPlayedBefore() const { return m_LastPlayedTick != GameTime::InvalidTick; }
+  /// Marks this run as already simulated up to that tick, perhaps to its end, before it is resimulated.
+  void ExpectResimulation(int32_t lastSimulatedTick, bool hasEnded);
+  bool WasSimulatedBefore() const { return m_LastSimulatedTick != GameTime::InvalidTick; }
   bool HasEndedBefore() const { return m_HasEndedBefore; }
-  /// Returns whether the present tick of this run was played before. In such a tick, visuals, sounds and statistics are
-  /// skipped.
-  bool IsReplay() const { return WasPlayedBefore() && CommandTime().m_tick <= m_LastPlayedTick; }
+  /// Returns whether the present tick of this run was simulated before. In such a tick, visuals, sounds and statistics
+  /// are skipped.
+  bool IsResimulated() const { return WasSimulatedBefore() && CommandTime().m_tick <= m_LastSimulatedTick; }
   /// Ends a run that was rolled back and didn't start again in the resimulation. The ability's own code isn't called
   /// any more.
   void Abandon();
@@ -213,7 +213,7 @@ private:
   bool m_IsMarkedForStop = false;
 
   // Progress of this run before a rollback
-  int32_t m_LastPlayedTick = GameTime::InvalidTick;
+  int32_t m_LastSimulatedTick = GameTime::InvalidTick;
   bool m_HasEndedBefore = false;
 };
 

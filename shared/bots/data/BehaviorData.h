@@ -38,7 +38,7 @@ public:
   int32_t FTUE_TeamId() const { return m_teamId; }
 
   /// Returns whether a bot with this behaviour counts as a player. A bot without a behaviour belongs to the arena.
-  static bool TakesPlayersPlace(const BehaviorData* behavior) {
+  static bool ReplacesPlayer(const BehaviorData* behavior) {
     return behavior && behavior->m_AgentType == Zanter::AgentType::Bot;
   }
 

@@ -12,7 +12,7 @@ public:
       {ScoreTypes::Captures},
       {ScoreTypes::Kills},
       {ScoreTypes::Deaths},
-      {.m_type = ScoreTypes::TotalScore, .m_isShownNotBelowZero = true},
+      {.m_type = ScoreTypes::TotalScore, .m_clampAtZero = true},
       {.m_type = ScoreTypes::KillScore, .m_isInternal = true},
       {.m_type = ScoreTypes::CaptureScore, .m_isInternal = true},
       {.m_type = ScoreTypes::Passive, .m_isInternal = true},

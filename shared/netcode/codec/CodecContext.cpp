@@ -1,7 +1,7 @@
 #include "shared/netcode/codec/CodecContext.h"
 
 #include "base/logging/Logs.h"
-#include "shared/netcode/codec/AsReceived.h"
+#include "shared/netcode/codec/Quantize.h"
 
 namespace Zanter {
 namespace {
@@ -26,11 +26,11 @@ PositionRanges PositionRanges::OfArena(std::string_view friendlyName, const std:
   return PositionRanges(*playable);
 }
 
-Vec3 PositionRanges::AsReceived(Vec3 position) const {
-  constexpr CompressorFloat usual = MessageCompressors::DefaultFloatCompressor;
-  return {Zanter::AsReceived(position.x, Float_Position_X.value_or(usual)),
-          Zanter::AsReceived(position.y, Float_Position_Y.value_or(usual)),
-          Zanter::AsReceived(position.z, Float_Position_Z.value_or(usual))};
+Vec3 PositionRanges::Quantize(Vec3 position) const {
+  constexpr CompressorFloat common = MessageCompressors::DefaultFloatCompressor;
+  return {Zanter::Quantize(position.x, Float_Position_X.value_or(common)),
+          Zanter::Quantize(position.y, Float_Position_Y.value_or(common)),
+          Zanter::Quantize(position.z, Float_Position_Z.value_or(common))};
 }
 
 }  // namespace Zanter

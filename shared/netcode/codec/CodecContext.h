@@ -21,7 +21,7 @@ struct PositionRanges {
   static PositionRanges OfArena(std::string_view friendlyName, const std::optional<Bounds>& playable);
 
   /// Returns a position as the receiver of a message reads it.
-  Vec3 AsReceived(Vec3 position) const;
+  Vec3 Quantize(Vec3 position) const;
 };
 
 /// Sizes of the asset tables. An asset is sent as its index in a table that client and server both sort by name. The

@@ -16,7 +16,7 @@ template <int N> struct SectionOffsets {
   template <class Packet> void Begin(Packet& packet) { m_begin = Position(packet); }
 
   /// Returns whether a reader is about to begin the section at the wrong position.
-  template <class Packet> bool IsAstray(const Packet& packet, int index) const {
+  template <class Packet> bool IsMisaligned(const Packet& packet, int index) const {
     return !Packet::IsWriter && packet.m_Context.m_DebugData &&
            int64_t(m_begin) + m_Offsets[size_t(index)] != Position(packet);
   }

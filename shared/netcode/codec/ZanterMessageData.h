@@ -41,12 +41,12 @@ public:
 
 /// Serializes the index of an asset in a table. An index beyond the table is read as -1 (no asset), and reading
 /// continues.
-template <class Packet> void SerializePlace(Packet& packet, int32_t& place, const CompressorInt& table) {
+template <class Packet> void SerializeTableIndex(Packet& packet, int32_t& index, const CompressorInt& table) {
   if constexpr (std::same_as<Packet, ZanterPacketReader>) {
     const uint32_t code = packet.Read(table.GetRequiredBits());
-    place = table.IsCode(code) ? table.Decompress(code) : -1;
+    index = table.IsCode(code) ? table.Decompress(code) : -1;
   } else {
-    packet.SerializeInt(place, table);
+    packet.SerializeInt(index, table);
   }
 }
 

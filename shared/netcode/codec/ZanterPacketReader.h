@@ -29,7 +29,7 @@ public:
   void SerializeUInt(uint32_t& value) { value = ReadUInt(); }
   /// Sets `count` to 0 and the overrun flag if the remaining data can't contain that many elements. Each takes at least
   /// one bit.
-  void SerializeCount(int32_t& count, int32_t most) { CheckCount(count = ReadInt(), most); }
+  void SerializeCount(int32_t& count, int32_t max) { CheckCount(count = ReadInt(), max); }
   void SerializeCount(int32_t& count, const CompressorInt& compressor) {
     SerializeInts(compressor, count);
     CheckCount(count, compressor.Max());
@@ -80,8 +80,8 @@ public:
   }
 
 private:
-  void CheckCount(int32_t& count, int32_t most) {
-    if (count >= 0 && count <= most && size_t(count) <= BitsLeft()) return;
+  void CheckCount(int32_t& count, int32_t max) {
+    if (count >= 0 && count <= max && size_t(count) <= BitsLeft()) return;
     count = 0;
     SetOverrun();
   }

@@ -26,7 +26,7 @@ public:
   void SerializeInt(int32_t value, const CompressorInt& compressor) { SerializeInts(compressor, value); }
   void SerializeUInt(uint32_t value) { WriteUInt(value); }
   /// Writes the number of elements that follow.
-  void SerializeCount(int32_t count, int32_t /*most*/) { WriteInt(count); }
+  void SerializeCount(int32_t count, int32_t /*max*/) { WriteInt(count); }
   void SerializeCount(int32_t count, const CompressorInt& compressor) { SerializeInts(compressor, count); }
   /// `otherwise` is the value that a reader uses in place of an unknown one.
   template <class E> void SerializeEnum(E value, E /*otherwise*/ = {}) {

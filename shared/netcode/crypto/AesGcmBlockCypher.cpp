@@ -10,7 +10,7 @@ namespace {
 
 using enum ZanterResult::Code;
 
-constexpr size_t CountAt = 0, LettersAt = 8, LengthAt = 24;
+constexpr size_t CountAt = 0, AadAt = 8, LengthAt = 24;
 constexpr size_t MaxLength = (1 << 20) - 1;  // zigzag encoding doubles it, and it must fit into 21 bits
 
 /// Writes seven bits per byte, starting with the lowest. The top bit is set if another byte follows.
@@ -43,7 +43,7 @@ ZanterResult AesGcmBlockCypher::Init(Bytes key, uint32_t ivFixedPart, uint64_t l
   for (size_t i = 0; i < IVFixedPartByteSize; ++i) {
     m_sendingIV[IVCounterByteSize + i] = m_receivingIV[IVCounterByteSize + i] = uint8_t(ivFixedPart >> 8 * i);
   }
-  std::ranges::copy(Utils::CreateRandomString(AaadSize, false), m_letters.begin());
+  std::ranges::copy(Utils::CreateRandomString(AaadSize, false), m_aad.begin());
   m_ivCounter = lastCount;
   m_received = {};
   return Success;
@@ -56,11 +56,11 @@ ZanterResult AesGcmBlockCypher::Encrypt(Bytes message, Buffer& packet) {
 
   std::memset(packet.data(), 0, TotalPrependByteLength);
   WriteVarint(++m_ivCounter, packet.data() + CountAt);
-  std::ranges::copy(m_letters, packet.begin() + LettersAt);
+  std::ranges::copy(m_aad, packet.begin() + AadAt);
   *WriteVarint(length << 1, packet.data() + LengthAt) = 1;  // the stop bit
 
   std::memcpy(m_sendingIV.data(), packet.data() + CountAt, IVCounterByteSize);
-  if (!m_cypher->Seal(m_sendingIV, m_letters, message, std::span(packet).subspan(TotalPrependByteLength))) {
+  if (!m_cypher->Seal(m_sendingIV, m_aad, message, std::span(packet).subspan(TotalPrependByteLength))) {
     return Fail(Cryptography_Encryption_Failed, "Encrypt", "the message can't be sealed");
   }
   return Success;
@@ -78,7 +78,7 @@ ZanterResult AesGcmBlockCypher::Decrypt(Bytes packet, Buffer& message) {
   }
   message.resize(length - MacByteSize);
   std::memcpy(m_receivingIV.data(), packet.data() + CountAt, IVCounterByteSize);
-  if (!m_cypher->Open(m_receivingIV, packet.subspan(LettersAt, AaadSize), sealed.first(length), message)) {
+  if (!m_cypher->Open(m_receivingIV, packet.subspan(AadAt, AaadSize), sealed.first(length), message)) {
     return Fail(Cryptography_Decryption_Failed, "Decrypt", "the tag does not match");
   }
   m_wasReplayed = !m_received.Accept(ReadVarint(packet.subspan(CountAt, IVCounterByteSize)));

@@ -39,7 +39,7 @@ private:
 
   std::optional<AesGcm> m_cypher;
   IV m_sendingIV{}, m_receivingIV{};
-  std::array<uint8_t, AaadSize> m_letters{};
+  std::array<uint8_t, AaadSize> m_aad{};  // additional authenticated data
   uint64_t m_ivCounter = 0;
   ReplayWindow m_received;
   bool m_wasReplayed = false;

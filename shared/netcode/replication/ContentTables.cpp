@@ -42,8 +42,7 @@ ContentTables::ContentTables(Content& content) : m_content(&content) {
              .m_Projectiles = assets.m_Projectiles.Count(),
              .m_BehaviorData = assets.m_BehaviorData.Count()};
   for (const Ref<BaseAbilityData>& ability : assets.m_Abilities) m_sizes.m_Abilities.push_back(ability->GetPoolID());
-  const auto bot =
-      std::ranges::find_if(assets.m_BehaviorData, &BehaviorData::TakesPlayersPlace, &Ref<BehaviorData>::Get);
+  const auto bot = std::ranges::find_if(assets.m_BehaviorData, &BehaviorData::ReplacesPlayer, &Ref<BehaviorData>::Get);
   if (bot != assets.m_BehaviorData.end()) m_sizes.m_BotBehavior = assets.m_BehaviorData.ResolveID(bot->Get());
   m_effectLists = AssetIds(content.LoadAll<GameModeEffectList>("EffectLists"));
   m_hash = HashOf(content);

@@ -6,9 +6,9 @@ namespace Zanter {
 namespace {
 
 // Number of ticks between the predicted time and the server's estimated tick when a command arrives
-constexpr int32_t LeastLead = 7, MostLead = 16, BestLead = 10;
+constexpr int32_t MinLead = 7, MaxLead = 16, TargetLead = 10;
 // Number of ticks between the newest snapshot and the displayed time
-constexpr int32_t MostRenderDelay = 10, RenderDelay = 8;
+constexpr int32_t MaxRenderDelay = 10, RenderDelay = 8;
 
 constexpr float Nudge = 0.01f;
 
@@ -25,16 +25,17 @@ bool MatchClocks::AdvancePredicted(float frameDuration, const Server& server) {
   AdjustPredictionTime(frameDuration);
   const int32_t target = server.m_lastAppliedTick + int32_t(server.m_delay * float(ServerTickRate));
   const int32_t tick = m_PredictedTime.m_tick;
-  if (tick < target + LeastLead || tick > target + MostLead) {
-    const char* way = tick < target + LeastLead ? "catchup" : "slowdown";
-    Logs::LogVerbose(Logs::Cat::GAMEMANAGER, "Client hard {0}. CATCHUP ({1} -> {2}).", way, tick, target + BestLead);
+  if (tick < target + MinLead || tick > target + MaxLead) {
+    const char* direction = tick < target + MinLead ? "catchup" : "slowdown";
+    Logs::LogVerbose(Logs::Cat::GAMEMANAGER, "Client hard {0}. CATCHUP ({1} -> {2}).", direction, tick,
+                     target + TargetLead);
     m_FrameTimeScale = 1;
-    m_PredictedTime.SetTime(target + BestLead, 0);
+    m_PredictedTime.SetTime(target + TargetLead, 0);
     return true;
   }
   // The message can contain any number, so the difference needs 64 bits.
   const int64_t lead = int64_t(server.m_lastReceivedInputTick) - server.m_lastAppliedTick;
-  m_FrameTimeScale = lead < BestLead ? 1 + Nudge : lead > BestLead ? 1 - Nudge : 1;
+  m_FrameTimeScale = lead < TargetLead ? 1 + Nudge : lead > TargetLead ? 1 - Nudge : 1;
   return false;
 }
 
@@ -46,7 +47,7 @@ void MatchClocks::AdvanceUnpredicted(float frameDuration) {
 void MatchClocks::AdvanceRender(float frameDuration, int32_t lastAppliedTick) {
   m_RenderTime.AddDuration(m_FrameTimeScale * frameDuration);
   if (m_RenderTime.m_tick >= lastAppliedTick) m_RenderTime.SetTime(lastAppliedTick, 0);
-  if (m_RenderTime.m_tick < lastAppliedTick - MostRenderDelay) m_RenderTime.SetTime(lastAppliedTick - RenderDelay, 0);
+  if (m_RenderTime.m_tick < lastAppliedTick - MaxRenderDelay) m_RenderTime.SetTime(lastAppliedTick - RenderDelay, 0);
   if (m_RenderTime.m_tick < lastAppliedTick - 1) m_RenderTime.AddDuration(Nudge * frameDuration);
 }
 

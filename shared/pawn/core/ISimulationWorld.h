@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/math/Bounds.h"
 #include "shared/netcode/ticks/GameTime.h"
-#include "shared/pawn/movement/SeenSkaters.h"
+#include "shared/pawn/movement/SkaterHistory.h"
 
 #include <cstdint>
 #include <optional>
@@ -43,7 +43,7 @@ public:
   /// Returns the pawn that is shown by that body, or null if there is none. A server's pawns show no bodies.
   virtual PawnProto* GetPawnProtoFromVisual(const Engine::Node& /*visual*/) const { return nullptr; }
   /// Returns the skaters that a pawn can touch, from the snapshot that a command of the current tick acknowledges.
-  virtual std::span<const SeenSkaters::Skater> SolidSkaters(int32_t /*snapshotTick*/) const { return {}; }
+  virtual std::span<const SkaterHistory::Skater> SolidSkaters(int32_t /*snapshotTick*/) const { return {}; }
   /// Called on a client just before a pawn is removed.
   virtual void OnPawnLeaves(PawnProto&) {}
   /// Used for ray casts and walkable points. Pawns move by their own character controller.

@@ -90,7 +90,7 @@ Node& PawnProto::GetNode() const { return m_CharacterController->GetNode(); }
 float PawnProto::Height() const { return m_CharacterController->Height() * GetNode().LocalPose().m_scale.y; }
 
 bool PawnProto::IsPlayerOrPlayerReplacement() const {
-  return !m_IsBot || Zanter::BehaviorData::TakesPlayersPlace(m_BehaviorData);
+  return !m_IsBot || Zanter::BehaviorData::ReplacesPlayer(m_BehaviorData);
 }
 
 bool PawnProto::IsFallingFromMap() const {

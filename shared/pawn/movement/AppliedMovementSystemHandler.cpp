@@ -314,13 +314,13 @@ void AppliedMovementSystemHandler::LoadProtoState(const ProtoStateLocalMessageDa
   } else {
     m_WasRolledBack = true;
   }
-  if (state.m_Unsent.m_Movement) m_Memory = *state.m_Unsent.m_Movement;
+  if (state.m_Unreplicated.m_Movement) m_Memory = *state.m_Unreplicated.m_Movement;
   m_CharacterController->GetNode().SetPosition(pose->m_position);
   m_CharacterController->GetNode().SetRotation(pose->m_rotation);
 }
 
 void AppliedMovementSystemHandler::FillProtoState(ProtoStateLocalMessageData& state) const {
-  state.m_Unsent.m_Movement = m_Memory;
+  state.m_Unreplicated.m_Movement = m_Memory;
 }
 
 void AppliedMovementSystemHandler::LoadProtoState(const ProtoStateRemoteMessageData&, int32_t) {
@@ -341,23 +341,23 @@ Pose AppliedMovementSystemHandler::GetShownPose(float deltaTime) {
 /// Decides whether a correction is visible enough to be smoothed. The client learns of a hit only after the push has
 /// begun, as an ability that wasn't predicted. Most such corrections hardly move the pawn, and smoothing would only
 /// delay the view. A respawn moves it too far to be smoothed.
-bool AppliedMovementSystemHandler::IsJolt(float distance, float deltaTime) const {
-  constexpr float least = 0.15f, most = 4;  // metres
-  return distance > least + m_Memory.m_MovementVelocity.Length() * deltaTime && distance < most;
+bool AppliedMovementSystemHandler::ShouldSmooth(float distance, float deltaTime) const {
+  constexpr float min = 0.15f, max = 4;  // metres
+  return distance > min + m_Memory.m_MovementVelocity.Length() * deltaTime && distance < max;
 }
 
 /// Returns whether the predicted clock has jumped. To catch up with the server it skips four ticks or more.
 bool AppliedMovementSystemHandler::HasClockJumped(float deltaTime) const {
-  constexpr float leastJump = 0.05f;  // seconds
-  return m_TickedTime > deltaTime + leastJump;
+  constexpr float minJump = 0.05f;  // seconds
+  return m_TickedTime > deltaTime + minJump;
 }
 
 void AppliedMovementSystemHandler::OnUpdate(float deltaTime, PawnContext&) {
-  const bool mayJolt = std::exchange(m_WasRolledBack, false) || HasClockJumped(deltaTime);
+  const bool isCorrected = std::exchange(m_WasRolledBack, false) || HasClockJumped(deltaTime);
   if (const Ref<Node> visual = m_PawnProto->ProtoBB().CurrentProtoVisual()) {
     const Pose body = GetShownPose(deltaTime);
     const float way = Distance(std::exchange(m_LastShownPosition, body.m_position), body.m_position);
-    if (mayJolt && IsJolt(way, deltaTime)) m_RollbackTime = 0;
+    if (isCorrected && ShouldSmooth(way, deltaTime)) m_RollbackTime = 0;
     const Curve* curve =
         m_AppliedMovementSettings ? &m_AppliedMovementSettings->m_ClientRollbackLerpSpeedCurve : nullptr;
     const float share = curve && !curve->Keys().empty() ? curve->At(m_RollbackTime) : 1;

@@ -1,5 +1,5 @@
 #pragma once
-#include "shared/netcode/messages/pawn/UnsentPawnState.h"
+#include "shared/netcode/messages/pawn/UnreplicatedPawnState.h"
 #include "shared/pawn/core/PawnContext.h"
 #include "shared/pawn/movement/BaseMovementSystemHandler.h"
 #include "shared/pawn/movement/MovementRotation.h"
@@ -69,7 +69,7 @@ private:
   Vec3 GetNormalizedVelocity(const MovementPhaseData& phase) const;
 
   Pose GetShownPose(float deltaTime);
-  bool IsJolt(float distance, float deltaTime) const;
+  bool ShouldSmooth(float distance, float deltaTime) const;
   bool HasClockJumped(float deltaTime) const;
 
   Vec3 ToLocal(Vec3 direction) const;
@@ -79,7 +79,7 @@ private:
   Ref<InputSettings> m_InputSettings;
   Ref<AppliedMovementSettings> m_AppliedMovementSettings;
 
-  UnsentPawnState::Movement m_Memory;  // state after the previous tick
+  UnreplicatedPawnState::Movement m_Memory;  // state after the previous tick
   bool m_IsMovementAllowed = true;
   Vec3 m_NormalizedVelocity;
   std::optional<Teleport> m_Teleport;

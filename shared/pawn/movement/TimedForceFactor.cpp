@@ -47,9 +47,9 @@ private:
 /// State Active: the force acts at full strength, for a limited time or until it is stopped.
 class TimedForceFactor::TimedFSM::Holding : public Resting {
 protected:
-  void StartClock(const Tessaryn::Core::BaseStateParams* params, float usualDuration) {
+  void StartClock(const Tessaryn::Core::BaseStateParams* params, float defaultDuration) {
     m_curtime = 0;
-    m_duration = params ? static_cast<const TimedFSMParams*>(params)->LerpTime : usualDuration;
+    m_duration = params ? static_cast<const TimedFSMParams*>(params)->LerpTime : defaultDuration;
   }
   /// Returns whether the state's time has run out.
   bool AdvanceClock(float step) { return m_duration <= (m_curtime += step); }

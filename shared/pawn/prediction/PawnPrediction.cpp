@@ -74,7 +74,7 @@ float PawnPrediction::GetWorstCriticalPredictionErrorPercent(const ProtoStateLoc
 
 void PawnPrediction::CompleteServerState(ProtoStateLocalMessageData& serverState, int32_t serverTick) const {
   const PredictedStateBuffer::PredictedState* predicted = m_PredictedStates.Find(serverTick);
-  if (predicted) serverState.TakeUnsentFrom(predicted->m_PredictedPawnState);
+  if (predicted) serverState.CopyUnreplicatedFrom(predicted->m_PredictedPawnState);
 }
 
 /// Starts the abilities that the command triggers. During the first simulation the brain does this, but it isn't called
@@ -83,7 +83,7 @@ void PawnPrediction::LaunchAbilities(int32_t tick) {
   const PredictedStateBuffer::PredictedState* before = m_PredictedStates.Find(tick);
   AbilitySystemHandler& abilities = m_PawnProto.AbilitySystem();
   const AbilityLaunchTable* table =
-      before ? before->m_PredictedPawnState.m_Unsent.m_LaunchTable : abilities.LaunchTable();
+      before ? before->m_PredictedPawnState.m_Unreplicated.m_LaunchTable : abilities.LaunchTable();
   if (table) abilities.LaunchAbilities(*table, m_PawnProto.m_ControlInput);
 }
 

@@ -9,10 +9,10 @@
 namespace Zanter {
 
 /// The predicted state and the command for each tick that the server hasn't confirmed yet. The buffer grows if a slow
-/// connection requires it. Beyond `MostTicks` the oldest entries are overwritten, and count as not predicted.
+/// connection requires it. Beyond `MaxTicks` the oldest entries are overwritten, and count as not predicted.
 class PredictedStateBuffer {
 public:
-  static constexpr size_t MostTicks = 1024;  // about 17 seconds; a server that is silent for longer is considered lost
+  static constexpr size_t MaxTicks = 1024;  // about 17 seconds; a server that is silent for longer is considered lost
 
   struct PredictedState {
     ControlInputClass m_InputUsedForPrediction;
@@ -22,7 +22,7 @@ public:
   explicit PredictedStateBuffer(int capacity) : m_States(size_t(capacity)), m_Ticks(size_t(capacity), Empty) {}
 
   void SetOrAdd(int32_t tick, const ProtoStateLocalMessageData& state, const ControlInputClass& command) {
-    if (m_Ticks[Slot(tick)] != Empty && m_Ticks[Slot(tick)] != tick && m_States.size() < MostTicks) Grow();
+    if (m_Ticks[Slot(tick)] != Empty && m_Ticks[Slot(tick)] != tick && m_States.size() < MaxTicks) Grow();
     PredictedState& entry = m_States[Slot(tick)];
     state.CopyTo(entry.m_PredictedPawnState);
     entry.m_InputUsedForPrediction = command;

@@ -1,14 +1,14 @@
 #include "shared/pawn/prediction/SimulatedCommand.h"
 
 #include "base/utils/Utils.h"
-#include "shared/netcode/codec/AsReceived.h"
+#include "shared/netcode/codec/Quantize.h"
 #include "shared/netcode/messages/pawn/ControlInputMessageData.h"
 
 namespace Zanter {
 namespace {
 
 /// The server rounds the number that it has received once more, which may turn a tiny one into zero.
-void Round(float& value, const CompressorFloat& range) { value = AsReceived(AsReceived(value, range), range); }
+void Round(float& value, const CompressorFloat& range) { value = Quantize(Quantize(value, range), range); }
 void Round(Vec2& v, const CompressorFloat& range) {
   Round(v.x, range);
   Round(v.y, range);

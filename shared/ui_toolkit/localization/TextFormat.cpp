@@ -18,9 +18,9 @@ bool IsPlaceholder(std::string_view inside, size_t argumentCount) {
 }
 
 void ReportOnce(std::string_view format) {
-  constexpr size_t mostReported = 100;
+  constexpr size_t maxReported = 100;
   static std::set<std::string, std::less<>> reported;
-  if (reported.size() >= mostReported || reported.contains(format)) return;
+  if (reported.size() >= maxReported || reported.contains(format)) return;
   reported.emplace(format);
   Zanter::Logs::LogError(Zanter::Logs::Cat::UI, "This text doesn't fit its arguments: {0}", format);
 }

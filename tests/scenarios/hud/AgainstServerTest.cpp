@@ -96,7 +96,7 @@ protected:
       for (const uint32_t player : Scores().GetTeamPlayers(team)) {
         const Node& row = block->GetPlayerScoreDisplay(player)->GetNode();
         EXPECT_EQ(TextOf(row, "name"), Contest().Pawns().Pawns()[player - 1]->m_name);
-        EXPECT_EQ(row.Child("own")->IsActive(), player == OwnPawn()->NetworkID()) << player;
+        EXPECT_EQ(row.Child("own")->IsActive(), player == LocalPawn()->NetworkID()) << player;
         for (size_t column = 0; const ManagedScoreType& type : Scores().ManagedScoreTypes()) {
           if (type.m_isInternal) continue;
           EXPECT_EQ(std::stoi(TextOf(*row.Child("cells")->Children()[column++], "score")),
@@ -205,7 +205,7 @@ TEST_F(AgainstServerTest, ADeadTeamMateHasNoNamePlate) {
   Enter();
   ASSERT_TRUE(m_match.RunUntil(BotMatch::IsFight));
   Server::Skater& mate = *std::ranges::find_if(Contest().GetSimulation()->Skaters(), [](const Server::Skater& skater) {
-    return skater.Team() == OwnPawn()->GetTeamId() && skater.Id() != OwnPawn()->NetworkID();
+    return skater.Team() == LocalPawn()->GetTeamId() && skater.Id() != LocalPawn()->NetworkID();
   });
   const Node& body = Main::Instance->GameManager()->GetPawnProtoFromNetworkID(mate.Id())->GetNode();
   const Ref<Node> plate = BotMatch::Hud()
@@ -223,7 +223,7 @@ TEST_F(AgainstServerTest, WhoIsDeadWhenTheMatchEndsReadsOnlyWhoHasWon) {
   Enter();
   ASSERT_TRUE(m_match.RunUntil(BotMatch::IsFight));
   Run(3);
-  Contest().GetSimulation()->FindSkater(OwnPawn()->NetworkID())->Abilities().Attributes().m_Health.m_Value = 0;
+  Contest().GetSimulation()->FindSkater(LocalPawn()->NetworkID())->Abilities().Attributes().m_Health.m_Value = 0;
   EXPECT_TRUE(m_match.RunUntil([&] { return m_match.m_client.Shows("Back on the rink"); }, 1));
   ASSERT_TRUE(m_match.RunUntil([&] { return m_match.m_client.Shows("wins"); }, 5));
   Run(0.2);

@@ -157,7 +157,7 @@ TEST_F(HudTest, AnIndicatorPointsAtItsZoneThroughAFullTurnAndKeepsClearOfPanels)
   for (int turned = 0; turned < 360; turned += 30) {  // degrees to the right, away from the zone
     m_duel.Place(stand, SignedAngle(Vec3::Forward, towards, Vec3::Up) + float(turned), {8, 0, -14});
     m_duel.Wait(0.3);
-    const Vec2 at = indicator->m_place.m_wanted;
+    const Vec2 at = indicator->m_placement.m_wanted;
     if (turned == 0) {
       EXPECT_NEAR(at.x, 0, 15);
     } else if (turned == 180) {
@@ -165,7 +165,7 @@ TEST_F(HudTest, AnIndicatorPointsAtItsZoneThroughAFullTurnAndKeepsClearOfPanels)
     } else {
       EXPECT_GT(turned < 180 ? -at.x : at.x, turned > 60 && turned < 300 ? 850 : 250) << turned;
     }
-    EXPECT_GT(indicator->m_place.m_opacity, 0.9f) << turned;
+    EXPECT_GT(indicator->m_placement.m_opacity, 0.9f) << turned;
     const Area card = Rect::Of(indicator->GetNode())->OnScreen();
     for (const IndicatorObstacle* obstacle : IndicatorObstacle::s_shown) {
       EXPECT_FALSE(Rect::Of(obstacle->GetNode())->OnScreen().Contains(card.Centre())) << obstacle->GetNode().Path();
@@ -180,7 +180,7 @@ TEST_F(HudTest, IndicatorsDoNotCoverPanelsWhileThePlayerTurns) {
       [&] {
         for (const auto& indicator : Screen().FindAll<UIIndicatorElement>(In::Children, With::ActiveOnly)) {
           const Vec2 centre = Rect::Of(indicator->GetNode())->OnScreen().Centre();
-          covered += indicator->m_place.m_opacity > 0.2f &&
+          covered += indicator->m_placement.m_opacity > 0.2f &&
                      std::ranges::any_of(IndicatorObstacle::s_shown, [&](const IndicatorObstacle* obstacle) {
                        return Rect::Of(obstacle->GetNode())->OnScreen().Contains(centre);
                      });

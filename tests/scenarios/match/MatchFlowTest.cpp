@@ -15,7 +15,7 @@ namespace {
 class MatchFlowTest : public testing::Test {
 protected:
   MatchFlowTest() {
-    m_match.m_client.m_servers->m_answer = QorServices::FakeServerLauncher::Answer{
+    m_match.m_client.m_servers->m_result = QorServices::FakeServerLauncher::Result{
         QorServices::ServerAddress{"127.0.0.1", m_match.m_line->Local().m_port}};
     m_flow.AppliedStateTransition.Add(Bind<&MatchFlowTest::OnTransition>(this));
     EXPECT_TRUE(Reach(FlowState::Idle));

@@ -124,7 +124,7 @@ private:
     const bool wasSearching = std::exchange(m_isSearching, flow.IsMatchmaking());
     if (m_isSearching && !wasSearching) {
       const bool finds = m_random.Int(0, 3) == 0;
-      m_match.m_client.m_servers->m_answer = finds ? m_found : std::nullopt;
+      m_match.m_client.m_servers->m_result = finds ? m_found : std::nullopt;
       if (finds) m_match.Serve(), ++m_matches;
     }
     m_menuFrames += !flow.IsInMatch() && !flow.IsStartingMatch();
@@ -135,7 +135,7 @@ private:
     if (level == Logs::Level::ERROR) ADD_FAILURE() << "frame " << m_menuFrames << ": " << line;
   }
 
-  const std::optional<QorServices::FakeServerLauncher::Answer> m_found = m_match.m_client.m_servers->m_answer;
+  const std::optional<QorServices::FakeServerLauncher::Result> m_found = m_match.m_client.m_servers->m_result;
   const decltype(Logs::OnLogMessage)::Listener m_logListener = Bind<&MonkeyTest::OnLog>(this);
   const bool m_traces = FromEnvironment("MONKEY_TRACE", 0);
   bool m_isSearching = false;

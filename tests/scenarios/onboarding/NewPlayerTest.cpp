@@ -125,7 +125,7 @@ TEST(OnboardingTest, ANewSignInGoesOnAtTheSameStep) {
 /// The onboarding has destroyed all other screens before.
 TEST(OnboardingTest, CancellingTheFirstSearchLeadsToTheMainMenu) {
   Player player;
-  player.m_match.m_client.m_servers->m_answer.reset();
+  player.m_match.m_client.m_servers->m_result.reset();
   ASSERT_NO_FATAL_FAILURE(GetToTheName(player));
   ASSERT_TRUE(player.Presses("btnContinue"));
   ASSERT_TRUE(player.Presses(HeroOverview, "btnContinue"));

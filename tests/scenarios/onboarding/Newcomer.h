@@ -40,7 +40,7 @@ private:
       EXPECT_EQ(ReadJson(json, order), "");
       order.m_GameDuration = m_player.m_fightSeconds;
       m_player.m_match.Serve(order);
-      return QorServices::Async<QorServices::ServerAddress>::Done(*m_player.m_match.m_client.m_servers->m_answer);
+      return QorServices::Async<QorServices::ServerAddress>::Done(*m_player.m_match.m_client.m_servers->m_result);
     }
     Newcomer& m_player;
   };

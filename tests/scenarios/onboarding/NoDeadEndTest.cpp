@@ -55,7 +55,7 @@ TEST_F(NoDeadEndTest, ARefusedSearch) {
 }
 
 TEST_F(NoDeadEndTest, ASearchIsCancelledByHoldingBackButNotByAShorterPress) {
-  m_player.m_match.m_client.m_servers->m_answer.reset();
+  m_player.m_match.m_client.m_servers->m_result.reset();
   Search();
   m_player.Does("+ see Finding a match\n+ Escape down\n+2.8 Escape up\n+1 Escape down\n+2.8 Escape up");
   EXPECT_TRUE(Player::Flow().IsMatchmaking());
@@ -181,7 +181,7 @@ using MenuFlowTest = NoDeadEndTest;
 TEST_F(MenuFlowTest, TheLastWishWinsAndARefusedOneIsDropped) {
   MenuFlow& flow = UIManager::Get().MenuFlow();
   EXPECT_FALSE(flow.CanGoToScreen(MainMenu) || flow.CanGoToScreen(Hud));
-  m_player.m_match.m_client.m_servers->m_answer.reset();
+  m_player.m_match.m_client.m_servers->m_result.reset();
   ASSERT_TRUE(Player::Flow().LaunchStandardMatchmaking());
   m_player.m_match.Run(0.5);
   flow.GoToScreen(LoadingMenu);

@@ -157,7 +157,7 @@ TEST_F(ScreenManagerTest, GameplayPopupsComeAndGoAsTheirEffectsSay) {
 }
 
 TEST_F(ScreenManagerTest, HintsOfTheLoadingScreenNeverRepeat) {
-  m_client.m_servers->m_answer.reset();  // the search finds no match, so the loading screen stays
+  m_client.m_servers->m_result.reset();  // the search finds no match, so the loading screen stays
   ASSERT_TRUE(Main::Instance->ClientFlow().LaunchTutorialMatchmaking());
   m_screens.ShowLoadingScreen(true);
   m_page = &m_screens.GetScreenByType(ScreenType::Loading)->GetNode();

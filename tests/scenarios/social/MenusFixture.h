@@ -11,7 +11,7 @@ class MenusFixture : public ScreensFixture {
 protected:
   MenusFixture() : ScreensFixture({.m_arguments = {"-skiponboarding"}}) {
     m_client.GetWorld().Provide<IHttp>(m_web);
-    m_client.m_servers->m_answer.reset();
+    m_client.m_servers->m_result.reset();
     GetMenuFlow().Initialize();
     Settle();
     m_page = &m_screens.GetScreenByType(ScreenType::MainMenu)->GetNode();

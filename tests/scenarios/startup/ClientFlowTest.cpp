@@ -78,7 +78,7 @@ TEST_F(ClientFlowTest, EachErrorLeadsBackByItsSeverity) {
 }
 
 TEST_F(ClientFlowTest, AFailedSearchIsAnError) {
-  m_client.m_servers->m_answer = QorServices::FakeServerLauncher::Answer{{}, "out of order"};
+  m_client.m_servers->m_result = QorServices::FakeServerLauncher::Result{{}, "out of order"};
   EXPECT_TRUE(m_flow.LaunchStandardMatchmaking());
   EXPECT_TRUE(m_flow.IsMatchmaking() && m_flow.CanCancelLaunch());
   EXPECT_TRUE(Reach(FlowState::StateError));
@@ -87,7 +87,7 @@ TEST_F(ClientFlowTest, AFailedSearchIsAnError) {
 }
 
 TEST_F(ClientFlowTest, ACancelledSearchIsNone) {
-  m_client.m_servers->m_answer = {};
+  m_client.m_servers->m_result = {};
   EXPECT_TRUE(m_flow.LaunchStandardMatchmaking());
   m_client.RunFrames(60);
   EXPECT_TRUE(m_flow.CancelLaunch());

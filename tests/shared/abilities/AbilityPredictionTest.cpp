@@ -167,7 +167,7 @@ TEST_F(AbilityPredictionTest, AServerThatUsesNoCommandsStopsNoAbility) {
   Tick(7);
   ProtoStateLocalMessageData server;
   predicted.m_CommonStateData.CopyTo(server.m_CommonStateData);
-  server.TakeUnsentFrom(predicted);
+  server.CopyUnreplicatedFrom(predicted);
   PawnPredictionContext rollback;
   rollback.ReportRollback();
   m_pawn->LoadProtoState(server, 102, rollback);
@@ -193,7 +193,7 @@ TEST_F(AbilityPredictionTest, ARollbackKeepsClocksExactWhereTheyWereRight) {
     BaseAbilityStateMessageData& state = List(server.m_Abilities[0], data, 100);
     state.m_PhaseContainerTime = std::round(exact * 100) / 100 - late;
     EXPECT_NE(state.m_PhaseContainerTime, exact);
-    server.TakeUnsentFrom(predicted);
+    server.CopyUnreplicatedFrom(predicted);
     EXPECT_EQ(state.m_PhaseContainerTime == exact, late == 0);
   }
 }

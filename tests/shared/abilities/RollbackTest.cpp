@@ -71,7 +71,7 @@ public:
     m_prediction.StorePredictedState(tick);
 
     ProtoStateLocalMessageData& record = m_records.emplace_back(m_server.Record());
-    record.m_Unsent = {};
+    record.m_Unreplicated = {};
     for (AbilityMessageData& ability : record.m_Abilities) {
       if (ability.IsEmpty()) continue;
       const AbilityMessageData told = ability;
@@ -117,7 +117,7 @@ private:
     if (snapshotTick < 1) return;
     const Vec3 aside = Quat::AngleAxis(5 * float(snapshotTick), Vec3::Up) * Vec3{0.5f, 0, 0};
     const Vec3 place = m_records[size_t(snapshotTick) - 1].m_CommonStateData.m_Position;
-    end.m_seenSkaters.Add(snapshotTick, {7, place + aside});
+    end.m_skaterHistory.Add(snapshotTick, {7, place + aside});
   }
   void ChooseCommand() {
     using enum ButtonType;

@@ -45,14 +45,14 @@ protected:
     ZanterPacketReader reader(250, m_context);
     reader.Unpack(bytes);
     EXPECT_EQ(GameStateMessageData::ReadServerTick(reader), 1234);
-    const bool isWhole = ReadOwnState(reader) && m_client.ReadAndApplyState(reader, *this);
+    const bool isWhole = ReadLocalState(reader) && m_client.ReadAndApplyState(reader, *this);
     EXPECT_EQ(isWhole, !reader.HasOverrun());
     EXPECT_TRUE(!isWhole || !m_areReady || reader.IsFinished());
     return isWhole;
   }
 
-  bool ReadOwnState(ZanterPacketReader& reader) {
-    if (!m_client.ReadOwnState(reader, 1234)) return false;
+  bool ReadLocalState(ZanterPacketReader& reader) {
+    if (!m_client.ReadLocalState(reader, 1234)) return false;
     EXPECT_EQ(m_client.m_PingFromServer.m_Timestamp, m_server.m_PingFromServer.m_Timestamp);
     EXPECT_EQ(m_client.m_ProtoStateLocalMessageData.m_LastCommandTickUsedByServer,
               m_server.m_ProtoStateLocalMessageData.m_LastCommandTickUsedByServer);

@@ -239,7 +239,7 @@ TEST(AppliedMovementTest, AnOverlappingSkaterPushesThePawnAway) {
       {"not touching", {}, {0.8f, 0, 0}, CollisionLayer::Player, 20, false},
       {"on the head", {}, {0.3f, 2, 0}, CollisionLayer::Player, 20, false},
       {"a ghost", {}, {0.3f, 0, 0}, CollisionLayer::Ghost, 20, false},
-      {"long ago", {}, {0.3f, 0, 0}, CollisionLayer::Player, SeenSkaters::LongestDelay + 1, false},
+      {"long ago", {}, {0.3f, 0, 0}, CollisionLayer::Player, SkaterHistory::MaxDelay + 1, false},
       {"at an edge", {-99.8f, 0, 0}, {0.3f, 0, 0}, CollisionLayer::Player, 20, false},
   };
   for (const auto& each : cases) {
@@ -250,7 +250,7 @@ TEST(AppliedMovementTest, AnOverlappingSkaterPushesThePawnAway) {
     match.m_time.m_tick = 100;
     match.Run(*pawn, 2);
     const int32_t seenTick = match.m_time.m_tick - each.m_delay;
-    match.m_seenSkaters.Add(seenTick, {7, each.m_place + each.m_wayToOther});
+    match.m_skaterHistory.Add(seenTick, {7, each.m_place + each.m_wayToOther});
     pawn->m_ControlInput.m_AckknowledgedServerTick = seenTick;
     match.Run(*pawn, 1);
     EXPECT_EQ(pawn->GetNode().Position().x < each.m_place.x - 0.01f, each.m_isPushed) << each.m_name;

@@ -50,8 +50,8 @@ public:
     for (const auto& [id, pawn] : m_pawns) pawns.push_back(pawn);
     return pawns;
   }
-  std::span<const Zanter::SeenSkaters::Skater> SolidSkaters(int32_t snapshotTick) const override {
-    return m_seenSkaters.At(snapshotTick, m_time.m_tick);
+  std::span<const Zanter::SkaterHistory::Skater> SolidSkaters(int32_t snapshotTick) const override {
+    return m_skaterHistory.At(snapshotTick, m_time.m_tick);
   }
   Engine::CollisionWorld& Collision() override { return Engine::Physics::Of(m_world); }
   std::optional<Engine::Bounds> PlayableSpace() const override { return m_playableSpace; }
@@ -68,6 +68,6 @@ public:
   Zanter::PawnUtils m_tables;
   Zanter::AbilityPoolManager m_abilities;  // has no pools until a test creates them
   Zanter::AbilityParametersPoolManager m_abilityParameters;
-  Zanter::SeenSkaters m_seenSkaters;
+  Zanter::SkaterHistory m_skaterHistory;
   std::map<uint32_t, Zanter::PawnProto*> m_pawns;  // skaters that can be found by their id
 };

@@ -30,7 +30,7 @@ template <class V, class F> bool Store(std::vector<std::pair<uint32_t, V>>& cach
 
 void SoundEmitter::Describe(Schema<SoundEmitter>& schema) {
   using T = SoundEmitter;
-  schema.Fields<&T::m_useEnvironment, &T::m_isDampenedByWalls, &T::m_isDynamic, &T::m_initSwitches, &T::m_initRtpcs,
+  schema.Fields<&T::m_useEnvironment, &T::m_useObstruction, &T::m_isDynamic, &T::m_initSwitches, &T::m_initRtpcs,
                 &T::m_keepAwake, &T::m_externalDependencyOnPosition, &T::m_positionHandledExternally>();
 }
 
@@ -54,7 +54,7 @@ void SoundEmitter::Shutdown() {
   std::exchange(m_sounds, nullptr)->Remove(&GetNode());
   m_rtpcValues.clear();
   m_switchValues.clear();
-  m_isBehindWall = false;
+  m_isObstructed = false;
 }
 
 // Position

@@ -69,9 +69,9 @@ public:
   bool ShouldAlwaysUpdatePosition() const { return m_externalDependencyOnPosition && m_isDynamic; }
   bool ShouldKeepAwake() const { return ShouldAlwaysUpdatePosition() || m_keepAwake; }
 
-  bool m_useEnvironment = true;     // uses the reverb of the listener's surroundings
-  bool m_isDampenedByWalls = true;  // only has an effect together with m_useEnvironment
-  bool m_isBehindWall = false;      // whether a wall is between it and the listener; see UpdateObstruction
+  bool m_useEnvironment = true;  // uses the reverb of the listener's surroundings
+  bool m_useObstruction = true;  // only has an effect together with m_useEnvironment
+  bool m_isObstructed = false;   // whether a wall is between it and the listener; see UpdateObstruction
   bool m_keepAwake = false;
   bool m_positionHandledExternally = false;
   bool m_externalDependencyOnPosition = false;  // other code reads GetPosition while no sound is playing

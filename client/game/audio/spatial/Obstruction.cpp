@@ -8,7 +8,7 @@
 namespace Tessaryn::Sound {
 namespace {
 
-bool IsBehindWall(const SoundEmitter& emitter) {
+bool IsObstructed(const SoundEmitter& emitter) {
   // Sounds are assumed to come from this many metres above their emitter, because skaters have it at their feet.
   constexpr float Height = 1;
   constexpr float Nearest = 1;  // metres; closer sounds are never obstructed
@@ -25,9 +25,9 @@ bool IsBehindWall(const SoundEmitter& emitter) {
 
 void UpdateObstruction(SoundEmitter& emitter, int ms) {
   static const SoundRTPC Obstruction{{"RTPC_ObstructionPercentage"}};
-  const bool isBehindWall = emitter.m_isDampenedByWalls && IsBehindWall(emitter);
-  if (std::exchange(emitter.m_isBehindWall, isBehindWall) != isBehindWall) {
-    Obstruction.SetValue(&emitter, isBehindWall ? 100 : 0, ms);
+  const bool isObstructed = emitter.m_useObstruction && IsObstructed(emitter);
+  if (std::exchange(emitter.m_isObstructed, isObstructed) != isObstructed) {
+    Obstruction.SetValue(&emitter, isObstructed ? 100 : 0, ms);
   }
 }
 

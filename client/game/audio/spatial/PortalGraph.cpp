@@ -45,12 +45,12 @@ void PortalGraph::Connect() {
   }
 }
 
-PortalGraph::Place PortalGraph::Locate(Vec3 position) const {
+PortalGraph::Location PortalGraph::Locate(Vec3 position) const {
   const auto found = std::ranges::find_if(m_rooms, [&](const Room& room) { return room.Contains(position); });
   return {position, found == m_rooms.end() ? -1 : int(found - m_rooms.begin())};
 }
 
-void PortalGraph::GetShortestPath(const Place& listener, const Place& source, int portalToIgnore, Path& path) {
+void PortalGraph::GetShortestPath(const Location& listener, const Location& source, int portalToIgnore, Path& path) {
   m_visits.assign(m_portals.size(), {FLT_MAX});
   if (portalToIgnore >= 0) m_visits[size_t(portalToIgnore)].m_isClosed = true;
   for (const int portal : m_rooms[size_t(listener.m_room)].m_connectedPortalIndices) {
@@ -82,7 +82,7 @@ int PortalGraph::NearestOpen(float limit) const {
   return nearest;
 }
 
-void PortalGraph::UpdateConnectedPortalsAndSource(int room, int portal, const Place& source, Visit& goal) {
+void PortalGraph::UpdateConnectedPortalsAndSource(int room, int portal, const Location& source, Visit& goal) {
   const auto relax = [&](Visit& next, Vec3 position) {
     const float distance =
         m_visits[size_t(portal)].m_distance + Distance(m_portals[size_t(portal)].m_position, position);

@@ -44,7 +44,7 @@ struct Portal {
 /// Rooms, and the paths between them.
 class PortalGraph {
 public:
-  struct Place {
+  struct Location {
     Vec3 m_position;
     int m_room;  // -1: outside all rooms
   };
@@ -60,10 +60,10 @@ public:
   /// Stores in each room which portals it has. Portals without two rooms are ignored.
   void Connect();
   /// Finds the first room that contains the position.
-  Place Locate(Vec3 position) const;
+  Location Locate(Vec3 position) const;
   /// Dijkstra's algorithm on the centres of the portals. The listener must be in a room. `path` is an output whose
   /// memory is reused.
-  void GetShortestPath(const Place& listener, const Place& source, int portalToIgnore, Path& path);
+  void GetShortestPath(const Location& listener, const Location& source, int portalToIgnore, Path& path);
 
 private:
   struct Visit {
@@ -73,7 +73,7 @@ private:
   };
   /// Returns the nearest portal that the search hasn't finished yet, or -1 if none is nearer than the limit.
   int NearestOpen(float limit) const;
-  void UpdateConnectedPortalsAndSource(int room, int portal, const Place& source, Visit& goal);
+  void UpdateConnectedPortalsAndSource(int room, int portal, const Location& source, Visit& goal);
 
   std::vector<Visit> m_visits;  // index: portal
 };

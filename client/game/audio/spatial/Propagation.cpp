@@ -20,7 +20,7 @@ Ref<SoundEmitter> MovingEmitterOf(Node& node) {
   Ref<SoundEmitter> emitter = node.Find<SoundEmitter>();
   if (!emitter) emitter = node.Add<SoundEmitter>();
   emitter->SetIsDynamic(true);
-  emitter->m_isDampenedByWalls = false;  // the path around the walls determines the obstruction
+  emitter->m_useObstruction = false;  // the path around the walls determines the obstruction
   return emitter;
 }
 
@@ -96,15 +96,15 @@ bool Propagation::IsPositionInSpace(Vec3 localPosition, int roomIndex, int space
 // Called in each frame
 
 void Propagation::EachFrame() {
-  const Place listener = Locate(ToLocal(m_listener ? m_listener->Position() : SoundController::ListenerPosition()));
+  const Location listener = Locate(ToLocal(m_listener ? m_listener->Position() : SoundController::ListenerPosition()));
   if (listener.m_room < 0) return;
   for (VirtualSource& source : m_virtualSources) {
     if (source.m_source && source.m_transform) UpdateSource(source, listener);
   }
 }
 
-void Propagation::UpdateSource(VirtualSource& virtualSource, const Place& listener) {
-  const Place source = Locate(ToLocal(virtualSource.m_source->Position()));
+void Propagation::UpdateSource(VirtualSource& virtualSource, const Location& listener) {
+  const Location source = Locate(ToLocal(virtualSource.m_source->Position()));
   m_best.m_portals.clear();
   m_second.m_portals.clear();
   if (source.m_room != listener.m_room) GetShortestPath(listener, source, -1, m_best);

@@ -70,7 +70,7 @@ private:
   void WhenStarted() override { Connect(); }
   void EachFrame() override;
   Vec3 ToLocal(Vec3 worldPosition) const;
-  void UpdateSource(VirtualSource& virtualSource, const Place& listener);
+  void UpdateSource(VirtualSource& virtualSource, const Location& listener);
   /// Calculates the position of a virtual source from the paths in m_best and m_second.
   Vec3 ApparentPosition(Vec3 listener, Vec3 source) const;
   void DisplayPath(Ref<Line>& line, Vec3 from, const Path& path, Vec3 to, Colour colour);

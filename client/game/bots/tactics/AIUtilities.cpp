@@ -22,7 +22,7 @@ Ref<AISettings> AIUtilities::AISettings() {
   return m_AISettings;
 }
 
-BotCasting AIUtilities::Casting() {
+BotCharacterSelector AIUtilities::CharacterSelector() {
   return {Main::Instance->PawnUtils(), AISettings().Get(), Main::Instance->GetWorld().GetRandom()};
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "shared/bots/data/BotCasting.h"
+#include "shared/bots/data/BotCharacterSelector.h"
 #include "shared/bots/data/BotSkill.h"
 
 #include <string>
@@ -22,7 +22,7 @@ public:
   static void SetAISettings(Ref<Zanter::AISettings> settings) { m_AISettings = settings; }
 
   /// Returns the functions that choose characters for bots, with these settings and Main's tables.
-  static BotCasting Casting();
+  static BotCharacterSelector CharacterSelector();
 
   /// Returns a name from the generator in the settings, or an empty text if there is no generator.
   static std::string ResolveBotName();

@@ -23,10 +23,10 @@ class AIDecorator : public DecoratorTask {};
 
 /// Resets a task to its defaults, except for its position in the tree and the fields in `kept`.
 template <class T, class... Kept> void RestoreDefaults(T& task, Kept&... kept) {
-  using Place = std::conditional_t<std::derived_from<T, ParentTask>, ParentTask, Task>;
+  using Base = std::conditional_t<std::derived_from<T, ParentTask>, ParentTask, Task>;
   const std::tuple values{kept...};
   T fresh;
-  static_cast<Place&>(fresh) = std::move(static_cast<Place&>(task));
+  static_cast<Base&>(fresh) = std::move(static_cast<Base&>(task));
   task = std::move(fresh);
   std::tie(kept...) = values;
 }

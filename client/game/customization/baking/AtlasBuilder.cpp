@@ -9,7 +9,7 @@
 namespace Zanter {
 namespace {
 
-constexpr int SmallestCell = 4;
+constexpr int MinCellSize = 4;
 
 Vec2 TimesEach(Vec2 a, Vec2 b) { return {a.x * b.x, a.y * b.y}; }
 int NextPowerOfTwo(int value) { return int(std::bit_ceil(unsigned(value))); }
@@ -41,7 +41,7 @@ AtlasBuilder::CellInfo& AtlasBuilder::AddFreeCell(const CellInfo& cell) {
 }
 
 AtlasBuilder::CellInfo* AtlasBuilder::GetCell(int size) {
-  if (size < SmallestCell || size > m_CellSize) return nullptr;
+  if (size < MinCellSize || size > m_CellSize) return nullptr;
   std::vector<CellInfo*>& free = m_FreeContainers[size];
   if (free.empty()) {
     CellInfo* larger = GetCell(2 * size);

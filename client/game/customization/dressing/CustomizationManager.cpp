@@ -30,9 +30,9 @@ void ApplyPartOverrides(const CharacterCustomization::PartOverrides& overrides, 
   }
 }
 
-template <class T> T MaterialValue(const Material& material, NameId name, T usual = {}) {
+template <class T> T MaterialValue(const Material& material, NameId name, T defaultValue = {}) {
   const T* value = std::get_if<T>(material.Values().Find(name));
-  return value ? *value : usual;
+  return value ? *value : defaultValue;
 }
 
 }  // namespace

@@ -16,8 +16,8 @@
 
 namespace Zanter {
 
-ClientFlow::ClientFlow(ClientFlowSurroundings surroundings)
-    : m_surroundings(std::move(surroundings)), m_states(std::make_unique<States>()) {
+ClientFlow::ClientFlow(ClientFlowContext context)
+    : m_context(std::move(context)), m_states(std::make_unique<States>()) {
   auto& [booting, login, idle, startingMatch, match, endingMatch, postMatch, fileReplay, error] = *m_states;
   m_StateMachine.Register(booting, {&login, &error});
   m_StateMachine.Register(login, {&idle, &booting, &error});
@@ -43,7 +43,7 @@ void ClientFlow::Initialize() {
                             }),
       .m_gameStart = Bind(this, [=] { return AnalyticsReporter::GetGameStartEventPayloadString(values()); }),
       .m_playerStart = Bind(this, [=] { return AnalyticsReporter::GetPlayerStartEventPayloadString(values()); }),
-      .m_inactiveSeconds = Bind(this, [this] { return m_surroundings.m_input->m_afkInactivityTimeCounter; })};
+      .m_inactiveSeconds = Bind(this, [this] { return m_context.m_input->m_afkInactivityTimeCounter; })};
   m_StateMachine.Init(m_states->m_Booting.TransitionTo(BootingContext::FirstBoot));
   Network().ErrorTriggered.Add(Bind<&ClientFlow::OnNetworkManagerError>(this));
   Network().States().m_stopping.Entered.Add(Bind<&ClientFlow::OnConnectionStopping>(this));
@@ -60,7 +60,7 @@ void ClientFlow::Update() {
   if (IsSigningOut() && Online().IsStable()) {
     m_StateMachine.ExplicitTransition(m_states->m_Booting.TransitionTo(m_RebootRequest));
     m_RebootRequest = BootingContext::None;
-    m_surroundings.m_input->ResetAfkCounter();
+    m_context.m_input->ResetAfkCounter();
   }
   m_StateMachine.Update();
   LogToDebugPanel(m_StateMachine, "ClientFlow");
@@ -74,7 +74,7 @@ void ClientFlow::LogToDebugPanel(const StateMachine& machine, std::string_view c
 }
 
 void ClientFlow::OnAppliedTransition(State<>* previous, State<>* current) {
-  if (ValueOf(current) == ClientFlowState::Idle) m_surroundings.m_playerModels.DestroyAllModels();
+  if (ValueOf(current) == ClientFlowState::Idle) m_context.m_playerModels.DestroyAllModels();
   AppliedStateTransition.Raise(ValueOf(previous), ValueOf(current));
 }
 
@@ -87,11 +87,11 @@ void ClientFlow::OnNetworkManagerError(ZanterNetworkManager&, const ErrorInfo& e
 
 /// Player models are created before a match, which may never begin. After a match they are still visible.
 void ClientFlow::OnConnectionStopping() {
-  if (!IsAfterMatch()) m_surroundings.m_playerModels.DestroyAllModels();
+  if (!IsAfterMatch()) m_context.m_playerModels.DestroyAllModels();
 }
 
-const LaunchCommandLineParams& ClientFlow::Options() const { return Online().Surroundings().m_launchOptions; }
-World& ClientFlow::GetWorld() const { return Online().Surroundings().m_world; }
+const LaunchCommandLineParams& ClientFlow::Options() const { return Online().Context().m_launchOptions; }
+World& ClientFlow::GetWorld() const { return Online().Context().m_world; }
 double ClientFlow::Now() const { return GetWorld().GetTime().RealTotal(); }
 
 // The current state
@@ -155,7 +155,7 @@ bool ClientFlow::LaunchMatchmaking(const std::string& playList, ScreenType menuS
   return Launch([playList] { return playList; }, menuSource);
 }
 bool ClientFlow::LaunchStandardMatchmaking(ScreenType menuSource) {
-  const auto choose = [this] { return MatchmakingUtils::GetStandardMatchmakingPlaylist(m_surroundings.m_unlocks); };
+  const auto choose = [this] { return MatchmakingUtils::GetStandardMatchmakingPlaylist(m_context.m_unlocks); };
   return Launch(choose, menuSource);
 }
 bool ClientFlow::LaunchTutorialMatchmaking(ScreenType menuSource) {

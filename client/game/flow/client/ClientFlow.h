@@ -27,7 +27,7 @@ enum class ScreenType : int32_t;
 struct PawnUtils;
 
 /// The objects that the client flow controls or reads.
-struct ClientFlowSurroundings {
+struct ClientFlowContext {
   OnlineManager& m_online;
   ZanterNetworkManager& m_network;
   DataManager& m_data;
@@ -69,7 +69,7 @@ public:
   /// Index of the localized text that is used for players without a name.
   static constexpr int32_t DEFAULT_PLAYER_NAME_TEVRA_ID = 92;
 
-  explicit ClientFlow(ClientFlowSurroundings surroundings);
+  explicit ClientFlow(ClientFlowContext context);
   ~ClientFlow();
 
   void Initialize();
@@ -162,8 +162,8 @@ private:
   class StateError;
   struct States;
 
-  OnlineManager& Online() const { return m_surroundings.m_online; }
-  ZanterNetworkManager& Network() const { return m_surroundings.m_network; }
+  OnlineManager& Online() const { return m_context.m_online; }
+  ZanterNetworkManager& Network() const { return m_context.m_network; }
   const LaunchCommandLineParams& Options() const;
   World& GetWorld() const;
   /// Returns real time in seconds.
@@ -176,7 +176,7 @@ private:
   void OnConnectionStopping();
   bool Launch(const Callback<std::string()>& choosePlaylist, ScreenType menuSource, bool isTutorial = false);
 
-  const ClientFlowSurroundings m_surroundings;
+  const ClientFlowContext m_context;
   std::unique_ptr<States> m_states;
   StateMachine m_StateMachine{this};
   bool m_LoginRequested = false;

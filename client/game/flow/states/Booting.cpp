@@ -11,7 +11,7 @@ void ClientFlow::Booting::Enter(BootingContext bootingContext) {
   Owner()->Online().RunDeauthenticated();
   m_lastBootingContext = bootingContext;
   Owner()->m_LoginRequested = false;
-  if (bootingContext == BootingContext::FirstBoot) Owner()->m_surroundings.m_data.m_gameOptionsConfig.LoadAndApply();
+  if (bootingContext == BootingContext::FirstBoot) Owner()->m_context.m_data.m_gameOptionsConfig.LoadAndApply();
 }
 
 Transition ClientFlow::Booting::Update() {

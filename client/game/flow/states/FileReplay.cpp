@@ -17,7 +17,7 @@ namespace {
 using enum Loader::RequestType;
 
 /// Limit in bytes. A match with a hundred players takes 10 KB.
-constexpr uintmax_t LongestFile = 1 << 20;
+constexpr uintmax_t MaxFileSize = 1 << 20;
 
 }  // namespace
 
@@ -32,7 +32,7 @@ bool ClientFlow::FileReplay::Open(const std::string& replayFilePath) {
   std::error_code error;
   if (!std::filesystem::is_regular_file(replayFilePath, error)) return false;
   const uintmax_t size = std::filesystem::file_size(replayFilePath, error);
-  m_file.resize(size <= LongestFile ? size : 0);
+  m_file.resize(size <= MaxFileSize ? size : 0);
   return bool(std::ifstream(replayFilePath, std::ios::binary)
                   .read(reinterpret_cast<char*>(m_file.data()), std::streamsize(m_file.size())));
 }
@@ -64,7 +64,7 @@ bool ClientFlow::FileReplay::ReadMatch() {
   const bool isRead = ReadReplayFile(m_file, Owner()->Network().Tables().Sizes(), match);
   if (!isRead || !scenes || !scenes->FindArena(match.m_arenaSceneName)) return false;
   m_arenaSceneName = match.m_arenaSceneName;
-  Owner()->m_surroundings.m_data.m_lastServerArenaStartConfig = std::move(match);
+  Owner()->m_context.m_data.m_lastServerArenaStartConfig = std::move(match);
   return true;
 }
 
@@ -98,7 +98,7 @@ void ClientFlow::FileReplay::LoadingReplayArena::Exit() {
 }
 
 void ClientFlow::FileReplay::Replay::Enter() {
-  Owner()->Owner()->m_surroundings.m_createMatch();
+  Owner()->Owner()->m_context.m_createMatch();
   Owner()->Replays().InitializeFileReplay();
   EventsContainer::Network::FireAllPlayersReady();
   Owner()->Replays().StartReplay(ReplayType::FileReplay);
@@ -108,6 +108,6 @@ Transition ClientFlow::FileReplay::Replay::Update() {
   return Owner()->Replays().IsInReplay() ? Continue : Owner()->m_completed.TransitionTo();
 }
 
-void ClientFlow::FileReplay::Replay::Exit() { Owner()->Owner()->m_surroundings.m_destroyMatch(); }
+void ClientFlow::FileReplay::Replay::Exit() { Owner()->Owner()->m_context.m_destroyMatch(); }
 
 }  // namespace Zanter

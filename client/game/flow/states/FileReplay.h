@@ -36,7 +36,7 @@ private:
   Transition Update() override;
   void Exit() override;
   bool ReadMatch();
-  Loader& SceneLoader() const { return *Owner()->m_surroundings.m_loader; }
+  Loader& SceneLoader() const { return *Owner()->m_context.m_loader; }
   ReplayManager& Replays() const;
 
   Zanter::StateMachine m_stateMachine{this};

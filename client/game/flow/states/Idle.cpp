@@ -127,7 +127,7 @@ void ClientFlow::Idle::OnMatchmakingCompleted(const ZanterResult& result, const 
 // The player
 
 void ClientFlow::Idle::ChoosePlayer() {
-  GameStartConfig& player = Owner()->m_surroundings.m_data.m_lastGameStartConfig;
+  GameStartConfig& player = Owner()->m_context.m_data.m_lastGameStartConfig;
   player.m_playerName = GetPlayerName();
   player.m_selectedPawnDescriptor = GetPlayerPawnDescriptorId();
   player.m_selectedPawnSkin = GetPlayerPawnSkin();
@@ -147,7 +147,7 @@ std::string ClientFlow::Idle::GetPlayerName() const {
 uint8_t ClientFlow::Idle::GetPlayerPawnDescriptorId() const {
   constexpr uint8_t withoutChoice = 5;
   const PlayerSlot::PreferencesData* preferences = MatchmakingUtils::GetPreferencesData();
-  const PawnUtils& pawns = Owner()->m_surroundings.m_pawns;
+  const PawnUtils& pawns = Owner()->m_context.m_pawns;
   const PawnDescriptor* descriptor =
       preferences ? pawns.ResolveWeaponClass(preferences->m_SelectedWeaponClass) : nullptr;
   return descriptor ? pawns.ResolvePawnDescriptorID(descriptor) : withoutChoice;

@@ -14,12 +14,12 @@ namespace Zanter {
 void ClientFlow::Match::Enter() {
   Logs::LogInfo(Logs::Cat::GS, "ClientFlow.Match.Enter()");
   m_EndReason = MatchEndReason::None;
-  const ClientFlowSurroundings& client = Owner()->m_surroundings;
+  const ClientFlowContext& client = Owner()->m_context;
   client.m_input->ResetAfkCounter();
   auto* analytics = AnalyticsReporter::Current();
-  if (analytics) m_ownPlace = analytics->FindOwnPlace();
+  if (analytics) m_localPlayer = analytics->FindLocalPlayer();
   m_openedContext =
-      analytics && analytics->SendStartPlayerMatch(client.m_data.m_lastServerArenaStartConfig, m_ownPlace);
+      analytics && analytics->SendStartPlayerMatch(client.m_data.m_lastServerArenaStartConfig, m_localPlayer);
   client.m_metrics.Reset();
   ScheduleHeartbeat();
   if (auto* match = Owner()->GetWorld().Get<GameManager>()) match->m_isPlayerInMatch = true;
@@ -29,8 +29,8 @@ void ClientFlow::Match::Exit() {
   if (auto* match = Owner()->GetWorld().Get<GameManager>()) match->m_isPlayerInMatch = false;
   auto* analytics = AnalyticsReporter::Current();
   if (!analytics || !m_openedContext) return;
-  const ArenaStartConfig& config = Owner()->m_surroundings.m_data.m_lastServerArenaStartConfig;
-  analytics->SendStopPlayerMatch(config, m_ownPlace, m_EndReason);
+  const ArenaStartConfig& config = Owner()->m_context.m_data.m_lastServerArenaStartConfig;
+  analytics->SendStopPlayerMatch(config, m_localPlayer, m_EndReason);
   analytics->SendMatchTech(config, m_EndReason);
 }
 
@@ -44,7 +44,7 @@ Transition ClientFlow::Match::Update() {
     ScheduleHeartbeat();
   }
   const auto* match = Owner()->GetWorld().Get<GameManager>();
-  if (match && match->m_IsLocalPlayerDrone) Owner()->m_surroundings.m_input->ResetAfkCounter();  // they only watch
+  if (match && match->m_IsLocalPlayerDrone) Owner()->m_context.m_input->ResetAfkCounter();  // they only watch
   const BootingContext reboot = Owner()->m_RebootRequest;
   if (reboot == BootingContext::None && IsAfk()) {
     Owner()->RequestReboot(BootingContext::Afk);
@@ -73,7 +73,7 @@ void ClientFlow::Match::RequestLeave(MatchEndReason reason) {
 /// In development builds, players are only considered inactive if a launch option says so.
 bool ClientFlow::Match::IsAfk() const {
   if (!Utils::IsInRetail && !Owner()->Options().m_EnableAfk) return false;
-  const float inactiveSeconds = Owner()->m_surroundings.m_input->m_afkInactivityTimeCounter;
+  const float inactiveSeconds = Owner()->m_context.m_input->m_afkInactivityTimeCounter;
   return double(inactiveSeconds) >= Settings::Afk::MatchMaxInactiveSeconds.Value();
 }
 

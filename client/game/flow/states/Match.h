@@ -20,9 +20,9 @@ private:
   void ScheduleHeartbeat();
 
   MatchEndReason m_EndReason = MatchEndReason::None;
-  bool m_openedContext = false;            // the start of the match was reported to the analytics
-  AnalyticsReporter::OwnPlace m_ownPlace;  // the player's place that was reported to the analytics
-  double m_NextHeartbeatGameplayTime = 0;  // in real time
+  bool m_openedContext = false;                  // the start of the match was reported to the analytics
+  AnalyticsReporter::LocalPlayer m_localPlayer;  // as reported to the analytics
+  double m_NextHeartbeatGameplayTime = 0;        // in real time
 };
 
 }  // namespace Zanter

@@ -26,12 +26,12 @@ Transition ClientFlow::StartingMatch::Update() {
   if (m_InnerStateMachine.IsIn(m_ready)) {
     if (auto* analytics = AnalyticsReporter::Current()) {
       const double now = Owner()->Now();
-      analytics->SendPlayerWorldLoad(Owner()->m_surroundings.m_data.m_lastServerArenaStartConfig,
+      analytics->SendPlayerWorldLoad(Owner()->m_context.m_data.m_lastServerArenaStartConfig,
                                      int32_t(now - m_arenaLoadingStartTime.value_or(now)));
     }
     return states.m_Match.TransitionTo();
   }
-  if (IsTooLate()) {
+  if (HasTimedOut()) {
     m_InnerStateMachine.ExplicitTransition(m_aborted.TransitionTo());
     return states.m_Error.TransitionTo(
         {ZanterResult::Code::ClientFlow_ArenaLoadingTimeoutExpired, ErrorSeverity::Normal});
@@ -54,7 +54,7 @@ void ClientFlow::StartingMatch::EnableArenaLoadingTimeoutCountdown(bool enable) 
   m_arenaLoadingStartTime = enable ? std::optional(Owner()->Now()) : std::nullopt;
 }
 
-bool ClientFlow::StartingMatch::IsTooLate() const {
+bool ClientFlow::StartingMatch::HasTimedOut() const {
   return m_arenaLoadingStartTime &&
          Owner()->Now() - *m_arenaLoadingStartTime >= Settings::Client::ArenaLoadingTimeout.Value();
 }

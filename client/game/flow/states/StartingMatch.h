@@ -35,7 +35,7 @@ private:
   Transition Update() override;
   void Exit() override { m_InnerStateMachine.Shutdown(); }
 
-  bool IsTooLate() const;
+  bool HasTimedOut() const;
   ZanterNetworkManager& Network() const { return Owner()->Network(); }
 
   Zanter::StateMachine m_InnerStateMachine{this};

@@ -29,12 +29,12 @@ int32_t MapIngredientUtils::GetNumberOfControlZonesAffectingMultipleZoneBonusFor
 }
 
 bool MapIngredientUtils::IsControlZoneMultipleZoneBenefitActiveInCurrentState(const ControlZone& zone) {
-  const GameScoringOptions* scoring = GameModeBase::ScoringInForce();
+  const GameScoringOptions* scoring = GameModeBase::ActiveScoring();
   return scoring && scoring->m_MultipleZoneBonusConsideredState.IsActiveIn(zone.CurrentZoneState());
 }
 
 bool MapIngredientUtils::IsZoneBenefitActive(const ControlZone& zone) {
-  const GameScoringOptions* scoring = GameModeBase::ScoringInForce();
+  const GameScoringOptions* scoring = GameModeBase::ActiveScoring();
   const ZoneStates state = zone.CurrentZoneState();
   return scoring && scoring->m_ControlZoneTriggersTickEffectState.IsActiveIn(
                         state == ZoneStates::CaptureConflict ? ZoneStates::Contested : state);

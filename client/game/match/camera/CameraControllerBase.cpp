@@ -174,8 +174,8 @@ Vec3 CameraControllerBase::Glide(Vec3 to, float deltaTime) {
   return Lerp(carried, to, m_curSmoothCamPos * deltaTime);
 }
 
-void CameraControllerBase::MoveTo(Vec3 place, float deltaTime) {
-  m_cameraSystem.GetNode().SetPosition(m_isActivating ? Glide(place, deltaTime) : place);
+void CameraControllerBase::MoveTo(Vec3 position, float deltaTime) {
+  m_cameraSystem.GetNode().SetPosition(m_isActivating ? Glide(position, deltaTime) : position);
 }
 
 Pose CameraControllerBase::QuickPeek() const {

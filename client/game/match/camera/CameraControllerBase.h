@@ -87,8 +87,8 @@ protected:
   float ScaledDeltaTime() const;
   /// Returns a position that moves along with the pawn and gradually approaches `to`.
   Vec3 Glide(Vec3 to, float deltaTime);
-  /// Moves the camera gradually to `place` during the transition from another camera, and immediately after it.
-  void MoveTo(Vec3 place, float deltaTime);
+  /// Moves the camera gradually to `position` during the transition from another camera, and immediately after it.
+  void MoveTo(Vec3 position, float deltaTime);
   /// Changes the field of view by `step` degrees while a zoom button is pressed.
   void ZoomManually(float step, Vec2 fovRange);
   /// Null if the player isn't a skater.

@@ -35,12 +35,12 @@ void FPSCameraController::UpdateTargetPosition() {
 
   const Quat spine = visual.m_Spine2Transform->Rotation();
   visual.m_Spine2Transform->SetRotation(m_CamRotationBefore);
-  const Vec3 place = eyes->Position() + m_cameraSystem.Followed().Up() * GetCameraOffsetFromPitch().m_vertical;
+  const Vec3 position = eyes->Position() + m_cameraSystem.Followed().Up() * GetCameraOffsetFromPitch().m_vertical;
   visual.m_Spine2Transform->SetRotation(spine);
 
   // If a skater leans over a wall, the camera must not be inside of the wall.
   const Vec3 body = m_cameraSystem.Followed().Position();
-  m_cameraSystem.m_CamTarget.m_position = StopAtWalls({body.x, place.y, body.z}, place);
+  m_cameraSystem.m_CamTarget.m_position = StopAtWalls({body.x, position.y, body.z}, position);
 }
 
 void FPSCameraController::UpdateTargetRotation(float deltaTime) {

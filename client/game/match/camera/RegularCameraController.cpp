@@ -30,7 +30,7 @@ void RegularCameraController::Activate(float duration, bool resetRotation) {
   if (resetRotation) {
     m_cameraSystem.m_CamTarget.m_rotation = StartingView(Cross(m_cameraSystem.GetNode().Right(), Vec3::Up));
   }
-  m_takenByWalls = 0;
+  m_collisionDistance = 0;
 }
 
 Quat RegularCameraController::StartingView(Vec3 forward) const {
@@ -42,8 +42,8 @@ RegularCameraController::Offset RegularCameraController::GetCameraOffsetFromPitc
   const RegularCameraParams& params = *m_regularCameraParams;
   const float up = -ComputeCorrectedAngle(m_cameraSystem.GetNode().Rotation().ToEuler().x);
   if (up <= 0) return {params.m_minHeightFromTarget, params.m_maxDistanceFromTarget};
-  const float most = Max(Abs(params.m_freeCamMinMaxPitch.x), 1e-3f);
-  const float ratio = params.m_offsetRatioFromTargetOnAngleRatio.At(up / most);
+  const float max = Max(Abs(params.m_freeCamMinMaxPitch.x), 1e-3f);
+  const float ratio = params.m_offsetRatioFromTargetOnAngleRatio.At(up / max);
   return {Lerp(params.m_minHeightFromTarget, params.m_maxHeightFromTarget, ratio),
           Lerp(params.m_maxDistanceFromTarget, params.m_minDistanceFromTarget, ratio)};
 }
@@ -54,12 +54,12 @@ void RegularCameraController::UpdateTargetPosition() {
   constexpr float OverHead = 0.7f;
   const Node& followed = m_cameraSystem.Followed();
   const Offset offset = GetCameraOffsetFromPitch();
-  const float least = m_regularCameraParams->m_minHeightFromTarget;
-  Vec3 place = FollowedPoint() + followed.Up() * least;
-  if (GameManager::IsInReplay()) UpdateTargetPositionOffset(place);
-  const float lift = offset.m_horizontal > 0 ? OverHead * Clamp01(m_takenByWalls / offset.m_horizontal) : 0;
+  const float min = m_regularCameraParams->m_minHeightFromTarget;
+  Vec3 position = FollowedPoint() + followed.Up() * min;
+  if (GameManager::IsInReplay()) UpdateTargetPositionOffset(position);
+  const float lift = offset.m_horizontal > 0 ? OverHead * Clamp01(m_collisionDistance / offset.m_horizontal) : 0;
   m_cameraSystem.m_CamTarget.m_position =
-      StopAtWalls(place, place + followed.Up() * (offset.m_vertical - least) + Vec3::Up * lift);
+      StopAtWalls(position, position + followed.Up() * (offset.m_vertical - min) + Vec3::Up * lift);
 }
 
 Vec3 RegularCameraController::FollowedPoint() const {
@@ -85,17 +85,17 @@ void RegularCameraController::UpdateTargetPositionOffset(Vec3& target) {
   }
 }
 
-void RegularCameraController::UpdateCameraPosition(float deltaTime) { MoveTo(FindPlace(deltaTime), deltaTime); }
+void RegularCameraController::UpdateCameraPosition(float deltaTime) { MoveTo(FindPosition(deltaTime), deltaTime); }
 
 /// A wall moves the camera closer immediately. Afterwards it returns slowly, so that a row of pillars doesn't make it
 /// jump.
-Vec3 RegularCameraController::FindPlace(float deltaTime) {
+Vec3 RegularCameraController::FindPosition(float deltaTime) {
   constexpr float ReturnSpeed = 6;
   const Pose& target = m_cameraSystem.m_CamTarget;
   const Vec3 wanted = PlaceBehindTarget(target.m_rotation), way = wanted - target.m_position;
   const float behindWall = Distance(wanted, StopAtWalls(target.m_position, wanted));
-  m_takenByWalls = Max(behindWall, m_takenByWalls - ReturnSpeed * deltaTime);
-  return wanted - ClampLength(way, m_takenByWalls);
+  m_collisionDistance = Max(behindWall, m_collisionDistance - ReturnSpeed * deltaTime);
+  return wanted - ClampLength(way, m_collisionDistance);
 }
 
 /// In replays, the player can zoom. The Cancel button resets the zoom.
@@ -130,7 +130,7 @@ float AutoCameraController::GetDistance() const {
 /// Stops while the game is paused.
 void AutoCameraController::UpdateCameraPosition(float) {
   const float deltaTime = ScaledDeltaTime();
-  m_cameraSystem.GetNode().SetPosition(Glide(FindPlace(deltaTime), deltaTime));
+  m_cameraSystem.GetNode().SetPosition(Glide(FindPosition(deltaTime), deltaTime));
 }
 
 }  // namespace Zanter

@@ -24,7 +24,7 @@ protected:
   /// Returns a view in the horizontal direction `forward`, tilted by the starting pitch of the parameters.
   Quat StartingView(Vec3 forward) const;
   /// Returns the camera's position behind the target, closer if there is a wall.
-  Vec3 FindPlace(float deltaTime);
+  Vec3 FindPosition(float deltaTime);
 
   const RegularCameraParams* m_regularCameraParams;
 
@@ -35,7 +35,7 @@ private:
   void UpdateTargetPositionOffset(Vec3& target);
 
   float m_xOffset = 0, m_yOffset = 0;
-  float m_takenByWalls = 0;  // distance by which walls push the camera towards the target, in metres
+  float m_collisionDistance = 0;  // distance by which walls push the camera towards the target, in metres
 };
 
 /// Follows the pawn automatically and always looks in the pawn's direction.

@@ -79,7 +79,7 @@ private:
   /// `change` receives the present total and returns the new one.
   void UpdateProgression(const Callback<int64_t(int64_t)>& change);
 
-  World& GetWorld() const { return m_online.Surroundings().m_world; }
+  World& GetWorld() const { return m_online.Context().m_world; }
 
   OnlineManager& m_online;
   HubSubscriptions m_hub;

@@ -56,7 +56,7 @@ ZanterResult PostMatchManager::GiveHonorReward(const SpawnInfoMessageData& recei
 ZanterResult PostMatchManager::VoteContinueAsGroup(bool vote) {
   VoteContinueAsGroupMessageData message;
   message.m_senderProfileId = m_profileId;
-  message.m_senderTeam = m_connection.Surroundings().m_player.m_playerTeam;
+  message.m_senderTeam = m_connection.Context().m_player.m_playerTeam;
   message.m_senderVote = vote;
   return m_connection.SendC2SZanterMessage(ZanterMessageGroupIds::C2S_VOTE_CONTINUE_AS_GROUP, message, true);
 }

@@ -9,8 +9,8 @@ namespace Zanter {
 void SpeedStats::Start(const Ref<PlayerBHV>& player, int32_t maxGameLength) {
   if (maxGameLength == std::numeric_limits<int32_t>::max()) return;
   *this = {};
-  m_mostSamples = size_t(std::max(maxGameLength, 0));
-  m_samples.reserve(m_mostSamples);
+  m_maxSamples = size_t(std::max(maxGameLength, 0));
+  m_samples.reserve(m_maxSamples);
   m_player = player;
   m_isStarted = true;
 }
@@ -21,7 +21,7 @@ void SpeedStats::Update(float frameTime) {
   m_min = std::min(m_min, speed);
   m_max = std::max(m_max, speed);
   m_sinceSample += frameTime;
-  if (m_sinceSample < 1 || m_samples.size() >= m_mostSamples) return;
+  if (m_sinceSample < 1 || m_samples.size() >= m_maxSamples) return;
   m_samples.push_back(speed);
   m_sinceSample -= 1;
 }

@@ -25,7 +25,7 @@ public:
 
 private:
   std::vector<float> m_samples;
-  size_t m_mostSamples = 0;
+  size_t m_maxSamples = 0;
   float m_sinceSample = 0;
   float m_min = std::numeric_limits<float>::max(), m_max = std::numeric_limits<float>::lowest();
   Ref<PlayerBHV> m_player;

@@ -104,7 +104,7 @@ void GameModeBase::SetLocalGameOptions(const GameModeMatchInfoMessageData& optio
 
 int32_t GameModeBase::GetMaxPlayersCount() const { return CurrentGameModeOptions().m_PlayersPerTeam * TeamCount(); }
 
-const GameScoringOptions* GameModeBase::ScoringInForce() {
+const GameScoringOptions* GameModeBase::ActiveScoring() {
   const Ref<GameModeBase> mode = Running();
   return mode ? &mode->CurrentScoringOptions() : nullptr;
 }
@@ -161,11 +161,11 @@ void GameModeBase::HandleMatchEndedMessage(Bytes bytes, ZanterPacketReader& pack
 
 void GameModeBase::KeepResults(const MatchEndMessageData& message) {
   GameManager& match = *GetWorld().Get<GameManager>();
-  const PawnProto* own = match.LocalPawnProto();
+  const PawnProto* localPawn = match.LocalPawnProto();
   EndMatchResults& results = GetWorld().Get<DataManager>()->m_LastEndMatchResults;
   results.m_ListOfWinningTeams = message.m_WinningTeams;
   results.m_elapsedTime = message.m_ElapsedTime;
-  results.m_playerNetworkId = own ? own->NetworkID() : 0;
+  results.m_playerNetworkId = localPawn ? localPawn->NetworkID() : 0;
   results.m_playerTeam = match.LocalPawnProtoTeamID();
   KeepScoreboard(match);
 }

@@ -51,7 +51,7 @@ public:
   void SetLocalGameOptions(const GameModeMatchInfoMessageData& options);
   int32_t GetMaxPlayersCount() const;
   /// Returns the scoring options of the running match, or null outside a match.
-  static const GameScoringOptions* ScoringInForce();
+  static const GameScoringOptions* ActiveScoring();
 
   // Time, in seconds
 

@@ -152,8 +152,8 @@ void ProtoNetworkComponent::SetAnimationSpeed(float speed) const {
 
 std::string ProtoNetworkComponent::DebugText() const {
   if (!m_PawnProto) return "";
-  const Vec3 place = GetNode().Position();
-  return Format("of team {0} at {1:0.0} {2:0.0} {3:0.0}", m_PawnProto->GetTeamId(), place.x, place.y, place.z);
+  const Vec3 position = GetNode().Position();
+  return Format("of team {0} at {1:0.0} {2:0.0} {3:0.0}", m_PawnProto->GetTeamId(), position.x, position.y, position.z);
 }
 
 void ProtoNetworkComponent::OnDestroying() {

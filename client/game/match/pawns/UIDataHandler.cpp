@@ -8,11 +8,11 @@ namespace Zanter {
 
 namespace {
 
-using AttributeChanged = void (*)(uint32_t networkId, float from, float to, float most);
+using AttributeChanged = void (*)(uint32_t networkId, float from, float to, float max);
 
 /// Reports an attribute if it has changed. In the state, each of these attributes is followed by its maximum.
-void TellChange(const PawnProto& pawn, const ProtoStateMessageData& state, GameplayAttributeType type, float& last,
-                AttributeChanged fire) {
+void NotifyChange(const PawnProto& pawn, const ProtoStateMessageData& state, GameplayAttributeType type, float& last,
+                  AttributeChanged fire) {
   const float value = state.m_GameplayAttributes[size_t(type)].Value();
   if (value != last)
     fire(pawn.NetworkID(), std::exchange(last, value), value, state.m_GameplayAttributes[size_t(type) + 1].Value());
@@ -21,18 +21,18 @@ void TellChange(const PawnProto& pawn, const ProtoStateMessageData& state, Gamep
 }  // namespace
 
 void UIDataHandler::LoadProtoState(const ProtoStateMessageData& state, int32_t) {
-  TellChange(*m_PawnProto, state, GameplayAttributeType::Health, m_HealthValue,
-             EventsContainer::Gameplay::FireHealthChanged);
+  NotifyChange(*m_PawnProto, state, GameplayAttributeType::Health, m_HealthValue,
+               EventsContainer::Gameplay::FireHealthChanged);
 }
 
 void UIDataHandler::LoadProtoState(const ProtoStateLocalMessageData& state, int32_t, const PawnPredictionContext&) {
   using Gameplay = EventsContainer::Gameplay;
   const PawnProto& pawn = *m_PawnProto;
   if (pawn.Settings().m_UseStaminaResource)
-    TellChange(pawn, state.m_CommonStateData, GameplayAttributeType::Stamina, m_StaminaValue,
-               Gameplay::FireStaminaChanged);
+    NotifyChange(pawn, state.m_CommonStateData, GameplayAttributeType::Stamina, m_StaminaValue,
+                 Gameplay::FireStaminaChanged);
   if (pawn.Settings().m_UseManaResource)
-    TellChange(pawn, state.m_CommonStateData, GameplayAttributeType::Mana, m_ManaValue, Gameplay::FireManaChanged);
+    NotifyChange(pawn, state.m_CommonStateData, GameplayAttributeType::Mana, m_ManaValue, Gameplay::FireManaChanged);
 }
 
 }  // namespace Zanter

@@ -19,8 +19,8 @@ bool ClientPerformanceTracker::Update(bool rollbackOccurred, float frameDuration
   m_maxConsecutiveRollbacks = std::max(m_maxConsecutiveRollbacks, m_consecutiveRollbacks);
   m_recoveryStarted = m_recoverySucceeded = false;
 
-  if (!IsInTrouble()) {
-    EndTrouble();
+  if (!IsInDeathSpiral()) {
+    EndDeathSpiral();
   } else if (!m_recoveryActive) {
     Detect(milliseconds);
   } else if (float(milliseconds - m_recoveryStart) > Limits::RecoveryDurationMilliseconds.Value()) {
@@ -29,7 +29,7 @@ bool ClientPerformanceTracker::Update(bool rollbackOccurred, float frameDuration
   return false;
 }
 
-bool ClientPerformanceTracker::IsInTrouble() const {
+bool ClientPerformanceTracker::IsInDeathSpiral() const {
   return m_rollback.IsFull() && RollbackPercentage() > float(Limits::RollbackLimit.Value()) &&
          m_frameDuration.average() > Limits::FrameDurationLimit.Value();
 }
@@ -72,7 +72,7 @@ bool ClientPerformanceTracker::GiveUp() {
   return leaves;
 }
 
-void ClientPerformanceTracker::EndTrouble() {
+void ClientPerformanceTracker::EndDeathSpiral() {
   if (m_recoveryActive) {
     m_recoveryActive = false;
     m_recoverySucceeded = true;

@@ -33,11 +33,11 @@ public:
   int32_t MaxConsecutiveRollbacks() const { return m_maxConsecutiveRollbacks; }
 
 private:
-  bool IsInTrouble() const;
+  bool IsInDeathSpiral() const;
   void Detect(int64_t milliseconds);
   bool AreFramesGettingShorter() const;
   bool GiveUp();
-  void EndTrouble();
+  void EndDeathSpiral();
   void StopDetection();
 
   FloatLazyRollingAverage m_rollback{k_windowSize}, m_frameDuration{k_windowSize};

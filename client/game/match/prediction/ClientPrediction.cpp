@@ -11,8 +11,8 @@
 namespace Zanter {
 namespace {
 
-constexpr int32_t MostTicksWithoutSnapshot = 32;
-constexpr int32_t MostTicks = PawnPrediction::MaxSimulationsInOneTick;
+constexpr int32_t MaxTicksWithoutSnapshot = 32;
+constexpr int32_t MaxTicks = PawnPrediction::MaxSimulationsInOneTick;
 constexpr int DeathSpiral = 30;                                 // number of rollbacks in a row
 constexpr float m_ClientPredictionRollbackAvgDiffLogTime = 30;  // seconds
 constexpr float m_ClientPredictionRollbackAvgDiffLogWarn = 25;  // percent
@@ -27,10 +27,10 @@ void LogFramePredictInfo(std::string_view message, Logs::Level level, const Pawn
 
 }  // namespace
 
-void ClientPrediction::ReceiveState(ProtoNetworkComponent& own, const ProtoStateLocalMessageData& state,
+void ClientPrediction::ReceiveState(ProtoNetworkComponent& localPawn, const ProtoStateLocalMessageData& state,
                                     int32_t serverTick) {
   m_PawnPredictionContext.Reset();
-  if (own.IsPredictionEnabled()) {
+  if (localPawn.IsPredictionEnabled()) {
     m_HasNewState = true;
     state.CopyTo(m_LastReceivedStateFromServer);
     m_LastReceivedStateFromServer.m_ControlZonesThatPlayerIsIn = state.m_ControlZonesThatPlayerIsIn;
@@ -42,58 +42,58 @@ void ClientPrediction::ReceiveState(ProtoNetworkComponent& own, const ProtoState
   } else {
     m_PawnPredictionContext.ReportRollback();
   }
-  own.LoadProtoState(state, serverTick, m_PawnPredictionContext);
+  localPawn.LoadProtoState(state, serverTick, m_PawnPredictionContext);
 }
 
-bool ClientPrediction::Update(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame) {
+bool ClientPrediction::Update(ProtoNetworkComponent& localPawn, MatchClocks& clocks, const Frame& frame) {
   const bool hasNewState = std::exchange(m_HasNewState, false);
-  if (!IsPredictionAllowed(own, frame)) return true;
-  const bool hasRolledBack = hasNewState && CheckPrediction(own, clocks, frame);
+  if (!IsPredictionAllowed(localPawn, frame)) return true;
+  const bool hasRolledBack = hasNewState && CheckPrediction(localPawn, clocks, frame);
   const bool isTooSlow =
       m_PerformanceTracker.Update(m_ConsecutiveRollbacks > 0, frame.m_duration, frame.m_milliseconds);
   if (!hasRolledBack) {
     ++m_RollbacksSkipped;
-    PredictNewWorldState(own, clocks, frame);
+    PredictNewWorldState(localPawn, clocks, frame);
   }
   return !isTooSlow;
 }
 
 /// Prediction isn't possible before the frame after the first snapshot, because the clocks don't know the server's time
 /// until then.
-bool ClientPrediction::IsPredictionAllowed(const ProtoNetworkComponent& own, const Frame& frame) {
-  if (!own.IsPredictionEnabled()) return false;
+bool ClientPrediction::IsPredictionAllowed(const ProtoNetworkComponent& localPawn, const Frame& frame) {
+  if (!localPawn.IsPredictionEnabled()) return false;
   if (frame.m_predictedTick > frame.m_serverTick) return true;
   if (frame.m_previousServerTick < 0) return false;
-  LogFramePredictInfo("No predict! Predict time not ahead of server tick!", Logs::Level::WARNING, *own.Prediction(),
-                      frame);
+  LogFramePredictInfo("No predict! Predict time not ahead of server tick!", Logs::Level::WARNING,
+                      *localPawn.Prediction(), frame);
   return false;
 }
 
 // Comparison with the server
 
-bool ClientPrediction::CheckPrediction(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame) {
+bool ClientPrediction::CheckPrediction(ProtoNetworkComponent& localPawn, MatchClocks& clocks, const Frame& frame) {
   const int32_t missed = frame.m_serverTick - frame.m_previousServerTick;
-  const bool isForced = missed >= MostTicksWithoutSnapshot;
+  const bool isForced = missed >= MaxTicksWithoutSnapshot;
   if (isForced) {
     Logs::LogWarning(Logs::Cat::GAMEMANAGER,
                      "Server tick difference was {0} delta. This is larger than {1}. Forcing rollback.", missed,
-                     MostTicksWithoutSnapshot);
+                     MaxTicksWithoutSnapshot);
   }
-  const float percent = MeasureErrorPercent(own, frame);
+  const float percent = MeasureErrorPercent(localPawn, frame);
   const bool isWrong = isForced || !(percent < Settings::Client::PredictionRollbackDiffPercent.Value());
   if (isWrong) {
-    PerformFullServerStateRollback(isForced, own, clocks, frame);
+    PerformFullServerStateRollback(isForced, localPawn, clocks, frame);
   } else {
     const int rollbacks = std::exchange(m_ConsecutiveRollbacks, 0);
     if (rollbacks > 0) OnConsecutiveRollback.Raise(rollbacks);
   }
-  own.Prediction()->RemoveOldPredictedTicks(frame.m_serverTick);
+  localPawn.Prediction()->RemoveOldPredictedTicks(frame.m_serverTick);
   return isWrong;
 }
 
-float ClientPrediction::MeasureErrorPercent(const ProtoNetworkComponent& own, const Frame& frame) {
+float ClientPrediction::MeasureErrorPercent(const ProtoNetworkComponent& localPawn, const Frame& frame) {
   m_PawnPredictionContext.Reset();
-  const float percent = 100 * own.Prediction()->GetWorstCriticalPredictionErrorPercent(
+  const float percent = 100 * localPawn.Prediction()->GetWorstCriticalPredictionErrorPercent(
                                   m_LastReceivedStateFromServer, frame.m_serverTick, m_PawnPredictionContext);
   m_AveragePredictionDiffPercent.Update(percent);
   if (frame.m_isRunning) OnRecordPredictionErrorPercent.Raise(percent);
@@ -117,8 +117,8 @@ void ClientPrediction::LogAverageError(float frameDuration) {
             "Average prediction diff is {0}% | min {1} | max {2}", error.average(), error.min(), error.max());
 }
 
-void ClientPrediction::PerformFullServerStateRollback(bool isForced, ProtoNetworkComponent& own, MatchClocks& clocks,
-                                                      const Frame& frame) {
+void ClientPrediction::PerformFullServerStateRollback(bool isForced, ProtoNetworkComponent& localPawn,
+                                                      MatchClocks& clocks, const Frame& frame) {
   m_AveragePredictionDiffPercent.Reset();
   m_RollbacksSkipped = 0;
   if (frame.m_isRunning) {
@@ -136,18 +136,18 @@ void ClientPrediction::PerformFullServerStateRollback(bool isForced, ProtoNetwor
   }
   const int32_t first = frame.m_serverTick + 1;
   int32_t end = frame.m_predictedTick;
-  if (end - first > MostTicks) {
+  if (end - first > MaxTicks) {
     Logs::LogError(Logs::Cat::PREDICTION,
                    "Tried to resimulate[{0}] ticks from [{1}] to [{2}]. Overriding endTick to [{3}]", end - first,
-                   first, end, first + MostTicks);
-    end = first + MostTicks;
+                   first, end, first + MaxTicks);
+    end = first + MaxTicks;
   }
   clocks.SimulateTick(frame.m_serverTick);
-  own.Prediction()->CompleteServerState(m_LastReceivedStateFromServer, frame.m_serverTick);
-  own.LoadProtoState(m_LastReceivedStateFromServer, frame.m_serverTick, m_PawnPredictionContext);
+  localPawn.Prediction()->CompleteServerState(m_LastReceivedStateFromServer, frame.m_serverTick);
+  localPawn.LoadProtoState(m_LastReceivedStateFromServer, frame.m_serverTick, m_PawnPredictionContext);
   for (int32_t tick = first; tick < end; ++tick) {
     clocks.SimulateTick(tick);
-    own.Prediction()->Resimulate(clocks.m_CommandTime);
+    localPawn.Prediction()->Resimulate(clocks.m_CommandTime);
   }
 }
 
@@ -155,26 +155,27 @@ void ClientPrediction::PerformFullServerStateRollback(bool isForced, ProtoNetwor
 
 /// Ticks that the server has already simulated aren't predicted. When the player gets their pawn, the clocks start at
 /// the server's tick.
-void ClientPrediction::PredictNewWorldState(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame) const {
+void ClientPrediction::PredictNewWorldState(ProtoNetworkComponent& localPawn, MatchClocks& clocks,
+                                            const Frame& frame) const {
   const ProfileScope scope("GameManagerClient.PredictNewWorldState");
   const int32_t end = frame.m_predictedTick;
   int32_t first = std::max(frame.m_previousPredictedTick, frame.m_serverTick + 1);
   if (first >= end) return;
-  if (end - first > MostTicks) {
+  if (end - first > MaxTicks) {
     Logs::LogError(Logs::Cat::PREDICTION,
                    "Tried to simulate[{0}] ticks from [{1}] to [{2}]. Overriding to predict only [{3}] ticks",
-                   end - first, first, end, MostTicks);
-    first = end - MostTicks;
+                   end - first, first, end, MaxTicks);
+    first = end - MaxTicks;
   }
   const int ticksAtOnce = m_PerformanceTracker.UsePredictionMultiTick() ? 1 : end - first;
   for (int32_t tick = first; tick < end; tick += ticksAtOnce) {
     clocks.SimulateTick(tick + ticksAtOnce - 1, ticksAtOnce);
     if (frame.m_isRunning) {
-      own.OnCommandTick(clocks.m_CommandTime);
+      localPawn.OnCommandTick(clocks.m_CommandTime);
     } else {
-      own.StartupCommandTick(clocks.m_CommandTime);
+      localPawn.StartupCommandTick(clocks.m_CommandTime);
     }
-    for (int i = 0; i < ticksAtOnce; ++i) own.Prediction()->StorePredictedState(tick + i);
+    for (int i = 0; i < ticksAtOnce; ++i) localPawn.Prediction()->StorePredictedState(tick + i);
   }
 }
 

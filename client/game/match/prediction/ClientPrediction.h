@@ -32,22 +32,22 @@ public:
   static inline Event<int> OnConsecutiveRollback;
 
   /// Stores the state of the player's own pawn from a snapshot, whether or not the pawn is predicted.
-  void ReceiveState(ProtoNetworkComponent& own, const ProtoStateLocalMessageData& state, int32_t serverTick);
+  void ReceiveState(ProtoNetworkComponent& localPawn, const ProtoStateLocalMessageData& state, int32_t serverTick);
   /// Simulates the pawn up to the tick before the predicted one; the command of the predicted tick is still being
   /// collected. Returns false if the client is too slow to keep up and should leave the match.
-  [[nodiscard]] bool Update(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame);
+  [[nodiscard]] bool Update(ProtoNetworkComponent& localPawn, MatchClocks& clocks, const Frame& frame);
 
   int TotalRollbacks() const { return m_TotalRollbacks; }
 
 private:
-  static bool IsPredictionAllowed(const ProtoNetworkComponent& own, const Frame& frame);
+  static bool IsPredictionAllowed(const ProtoNetworkComponent& localPawn, const Frame& frame);
   /// Returns true if the pawn was rolled back.
-  bool CheckPrediction(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame);
-  float MeasureErrorPercent(const ProtoNetworkComponent& own, const Frame& frame);
+  bool CheckPrediction(ProtoNetworkComponent& localPawn, MatchClocks& clocks, const Frame& frame);
+  float MeasureErrorPercent(const ProtoNetworkComponent& localPawn, const Frame& frame);
   void LogAverageError(float frameDuration);
-  void PerformFullServerStateRollback(bool isForced, ProtoNetworkComponent& own, MatchClocks& clocks,
+  void PerformFullServerStateRollback(bool isForced, ProtoNetworkComponent& localPawn, MatchClocks& clocks,
                                       const Frame& frame);
-  void PredictNewWorldState(ProtoNetworkComponent& own, MatchClocks& clocks, const Frame& frame) const;
+  void PredictNewWorldState(ProtoNetworkComponent& localPawn, MatchClocks& clocks, const Frame& frame) const;
 
   ProtoStateLocalMessageData m_LastReceivedStateFromServer;
   bool m_HasNewState = false;  // since the last frame

@@ -13,7 +13,7 @@ namespace Zanter {
 namespace {
 
 /// Maximum number of commands that are added when the clock jumps.
-constexpr int32_t MostStoredCommands = PawnPrediction::CommandClientBufferSize;
+constexpr int32_t MaxStoredCommands = PawnPrediction::CommandClientBufferSize;
 
 /// Reached after half a year. Leaves enough room for clocks that are ahead of the server.
 constexpr int32_t LastPossibleTick = 1 << 30;
@@ -26,14 +26,14 @@ void CommandTickLoop::MeasureFrame(double realTime) {
   m_FrameDuration = last > 0 ? float(realTime - last) : 0;
 }
 
-void CommandTickLoop::ClientCommandTick(ProtoNetworkComponent& own, double realTime) {
+void CommandTickLoop::ClientCommandTick(ProtoNetworkComponent& localPawn, double realTime) {
   const int32_t previousServerTick = LastAppliedServerTick();
   const int32_t previousPredictedTick = m_clocks.m_PredictedTime.m_tick;
-  HandleTime(own.IsPredictionEnabled(), m_match.IsRunning());
-  TryAndApplyState(&own);
-  if (own.IsPredictionEnabled()) HandlePredictionInput(own, previousPredictedTick);
+  HandleTime(localPawn.IsPredictionEnabled(), m_match.IsRunning());
+  TryAndApplyState(&localPawn);
+  if (localPawn.IsPredictionEnabled()) HandlePredictionInput(localPawn, previousPredictedTick);
   UpdateOthers(previousPredictedTick);
-  const bool keepsUp = m_prediction.Update(own, m_clocks,
+  const bool keepsUp = m_prediction.Update(localPawn, m_clocks,
                                            {.m_duration = m_FrameDuration,
                                             .m_milliseconds = int64_t(m_LastFrameTime * 1000),
                                             .m_previousServerTick = previousServerTick,
@@ -45,7 +45,7 @@ void CommandTickLoop::ClientCommandTick(ProtoNetworkComponent& own, double realT
                                             .m_ping = m_connection.GetAverageNetworkPingInMillis(),
                                             .m_isRunning = m_match.IsRunning()});
   if (!keepsUp) m_connection.Disconnect(ZanterResult::Code::Gameplay_DeathSpiral);
-  SendPendingCommands(own);
+  SendPendingCommands(localPawn);
 
   m_clocks.m_CommandTime = m_clocks.m_RenderTime;
 }
@@ -92,18 +92,20 @@ void CommandTickLoop::HandleTime(bool isPredicting, bool isRunning) {
 }
 
 /// Stores the player's current command for all ticks since the last frame.
-void CommandTickLoop::HandlePredictionInput(ProtoNetworkComponent& own, int32_t previousPredictedTick) {
+void CommandTickLoop::HandlePredictionInput(ProtoNetworkComponent& localPawn, int32_t previousPredictedTick) {
   const int32_t newest = m_clocks.m_PredictedTime.m_tick;
-  const int32_t first = std::min(newest, std::max(previousPredictedTick, newest - MostStoredCommands));
-  for (int32_t tick = first; tick <= newest; ++tick) { own.Prediction()->StoreCommand(tick, LastAppliedServerTick()); }
+  const int32_t first = std::min(newest, std::max(previousPredictedTick, newest - MaxStoredCommands));
+  for (int32_t tick = first; tick <= newest; ++tick) {
+    localPawn.Prediction()->StoreCommand(tick, LastAppliedServerTick());
+  }
   if (first == newest) return;
   Logs::LogVerbose(Logs::Cat::PREDICTION, "PredictTick: {0} Stored command between {1} and {2}", newest, first,
                    newest - 1);
 }
 
-void CommandTickLoop::SendPendingCommands(ProtoNetworkComponent& own) {
-  ControlInputMessageData& commands = own.ControlInputHandler().m_Message;
-  if (const PawnPrediction* prediction = own.Prediction()) prediction->FillPendingCommands(commands);
+void CommandTickLoop::SendPendingCommands(ProtoNetworkComponent& localPawn) {
+  ControlInputMessageData& commands = localPawn.ControlInputHandler().m_Message;
+  if (const PawnPrediction* prediction = localPawn.Prediction()) prediction->FillPendingCommands(commands);
   Send(commands);
 }
 
@@ -122,21 +124,21 @@ void CommandTickLoop::ReceiveServerGameState(Bytes snapshot, double realTime) {
   m_gameStateHolder.SetGameState(tick, snapshot, realTime);
 }
 
-void CommandTickLoop::TryAndApplyState(ProtoNetworkComponent* own) {
+void CommandTickLoop::TryAndApplyState(ProtoNetworkComponent* localPawn) {
   const ProfileScope scope("GameStateHolder.TryAndApplyState");
   if (!m_gameStateHolder.BeginApplying()) return;
   ZanterPacketReader& packet = m_connection.Reader();
   packet.Unpack(m_gameStateHolder.StateData());
   const int32_t tick = GameStateMessageData::ReadServerTick(packet);
   ProtoStateLocalMessageData& state = m_gameState.m_ProtoStateLocalMessageData;
-  if (own && packet.m_Context.m_DebugData) {
-    state.m_WeaponClass = NameOf(own->Descriptor()->m_PawnWeaponClass);
-    state.m_IsPawnDead = own->PawnProto()->IsDead();
+  if (localPawn && packet.m_Context.m_DebugData) {
+    state.m_WeaponClass = NameOf(localPawn->Descriptor()->m_PawnWeaponClass);
+    state.m_IsPawnDead = localPawn->PawnProto()->IsDead();
   }
-  if (!m_gameState.ReadOwnState(packet, tick)) return;
+  if (!m_gameState.ReadLocalState(packet, tick)) return;
   m_connection.PushPingPongInfo(m_gameState.m_PongForClient, m_gameState.m_PingFromServer);
   m_LastServerReceivedInputTick = state.m_LastServerReceivedInputTick;
-  if (own) m_prediction.ReceiveState(*own, state, tick);
+  if (localPawn) m_prediction.ReceiveState(*localPawn, state, tick);
   m_gameState.ReadAndApplyState(packet, m_match);
 }
 

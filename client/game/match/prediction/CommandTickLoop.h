@@ -42,7 +42,7 @@ public:
   /// server's clock.
   void MeasureFrame(double realTime);
   /// Runs one pass of the loop. Afterwards, the command time equals the render time.
-  void ClientCommandTick(ProtoNetworkComponent& own, double realTime);
+  void ClientCommandTick(ProtoNetworkComponent& localPawn, double realTime);
   /// The same for a spectator, who has no skater to predict: only the drone's command is sent.
   void SpectatorCommandTick(PawnNetworkComponent& drone);
 
@@ -57,11 +57,11 @@ public:
 
 private:
   void HandleTime(bool isPredicting, bool isRunning);
-  /// `own` is null for a spectator, whose snapshots contain no valid state of an own pawn.
-  void TryAndApplyState(ProtoNetworkComponent* own);
+  /// `localPawn` is null for a spectator, whose snapshots contain no valid state of an own pawn.
+  void TryAndApplyState(ProtoNetworkComponent* localPawn);
   void UpdateOthers(int32_t previousPredictedTick);
-  void HandlePredictionInput(ProtoNetworkComponent& own, int32_t previousPredictedTick);
-  void SendPendingCommands(ProtoNetworkComponent& own);
+  void HandlePredictionInput(ProtoNetworkComponent& localPawn, int32_t previousPredictedTick);
+  void SendPendingCommands(ProtoNetworkComponent& localPawn);
   void Send(ControlInputMessageData& commands);
 
   IMatch& m_match;

@@ -11,16 +11,16 @@ using namespace Engine;
 /// is decoded.
 class GameStateHolder {
 public:
-  GameStateHolder() { m_stateData.reserve(UsualSize); }
+  GameStateHolder() { m_stateData.reserve(InitialCapacity); }
 
-  /// Drops the snapshot unless it is newer than the one last applied. A tick more than LongestLeap ahead is accepted
+  /// Drops the snapshot unless it is newer than the one last applied. A tick more than MaxTickJump ahead is accepted
   /// only if the next snapshot confirms it: otherwise one corrupted tick number would make all valid snapshots look
   /// old.
   void SetGameState(int32_t serverTick, Bytes snapshot, double now) {
     if (serverTick <= m_LastAppliedServerTick) return;
     const int32_t before = std::exchange(m_LastOfferedTick, serverTick);
-    const bool isConfirmed = serverTick > before && int64_t(serverTick) - before <= LongestLeap;
-    if (int64_t(serverTick) - m_LastAppliedServerTick > LongestLeap && !isConfirmed) return;
+    const bool isConfirmed = serverTick > before && int64_t(serverTick) - before <= MaxTickJump;
+    if (int64_t(serverTick) - m_LastAppliedServerTick > MaxTickJump && !isConfirmed) return;
     m_LastReceivedTime = now;
     m_stateData.assign(snapshot.begin(), snapshot.end());
     m_LastReceivedServerTick = serverTick;
@@ -38,9 +38,9 @@ public:
   float TimeSinceLastSnapshot(double now) const { return float(now - m_LastReceivedTime) * 1000; }
 
 private:
-  static constexpr int32_t LongestLeap = 120;  // ticks
+  static constexpr int32_t MaxTickJump = 120;  // ticks
   // Large enough for a full match, so that no memory is allocated while it runs
-  static constexpr size_t UsualSize = 4096;
+  static constexpr size_t InitialCapacity = 4096;
 
   Buffer m_stateData;
   int32_t m_LastReceivedServerTick = -1, m_LastAppliedServerTick = -1;

@@ -88,21 +88,21 @@ void BallBHV::OnBallAttachedToPlayer(PlayerBHV& holder) {
   holder.EquipBall(true);
   m_hasBallOwner = true;
   AttachBallToHand(holder);
-  TellGrab(holder, true);
+  NotifyGrab(holder, true);
   m_passPlayer = nullptr;
 }
 
 void BallBHV::OnBallDetachedFromPlayer() {
   if (const Ref<PlayerBHV> holder = std::exchange(m_ballOwner, {})) {
     holder->EquipBall(false);
-    TellGrab(*holder, false);
+    NotifyGrab(*holder, false);
   }
   m_hasBallOwner = false;
   m_ballDetachTime = Now();
   DetachBallFromHand();
 }
 
-void BallBHV::TellGrab(PlayerBHV& player, bool holds) {
+void BallBHV::NotifyGrab(PlayerBHV& player, bool holds) {
   if (const Ref<Animator> animator = player.PlayerBB().m_AnimController) {
     animator->Set(AnimatorParameterHandler::m_isBallOwnerRTCPID, holds);
   }

@@ -65,7 +65,7 @@ public:
 private:
   static constexpr Vec3 m_teamBallOffsetToHand{-0.17f, 0, 0.14f};
 
-  void TellGrab(PlayerBHV& player, bool holds);
+  void NotifyGrab(PlayerBHV& player, bool holds);
   double Now() const;
 
   Ref<const GlobalConfigsAsset> m_configs;

@@ -246,7 +246,7 @@ void GameManager::Spawn(const SpawnInfoMessageData& spawnInfo) {
   // The server's scoreboard contains a row for each player, even if the pawn has no body. Characters that belong to the
   // arena have none.
   if (!spawnInfo.m_isReplacementBot ||
-      BehaviorData::TakesPlayersPlace(m_tables.m_BehaviorData.Resolve(spawnInfo.m_behaviorDataID))) {
+      BehaviorData::ReplacesPlayer(m_tables.m_BehaviorData.Resolve(spawnInfo.m_behaviorDataID))) {
     m_gameMode->RegisterForScore(spawnInfo.m_networkId, spawnInfo.m_team);
   }
 
@@ -278,8 +278,8 @@ Ref<ProtoNetworkComponent> GameManager::MakePawn(const SpawnInfoMessageData& spa
 }
 
 Ref<Node> GameManager::MakeBody(const SpawnInfoMessageData& spawnInfo, const Ref<Node>& bodyTemplate) {
-  const Pose place{spawnInfo.m_position, spawnInfo.m_rotation.Normalized()};
-  return GetWorld().Instantiate(bodyTemplate, {.m_parent = &GetNode(), .m_pose = place});
+  const Pose pose{spawnInfo.m_position, spawnInfo.m_rotation.Normalized()};
+  return GetWorld().Instantiate(bodyTemplate, {.m_parent = &GetNode(), .m_pose = pose});
 }
 
 void GameManager::OnSpawnNpc(const SpawnInfoMessageData& message) {
@@ -330,8 +330,8 @@ PawnProto* GameManager::GetPawnProtoFromNetworkID(uint32_t networkId) const {
 PawnProto* GameManager::LocalPawnProto() const { return m_localPawn ? m_localPawn->PawnProto() : nullptr; }
 
 uint8_t GameManager::LocalPawnProtoTeamID() const {
-  const PawnProto* own = LocalPawnProto();
-  return own ? own->GetTeamId() : GameModeScoreboard::NoTeam;
+  const PawnProto* localPawn = LocalPawnProto();
+  return localPawn ? localPawn->GetTeamId() : GameModeScoreboard::NoTeam;
 }
 
 void GameManager::GiveControlToPlayer(const GivePlayerControlMessageData& control) {
@@ -339,12 +339,12 @@ void GameManager::GiveControlToPlayer(const GivePlayerControlMessageData& contro
   const Ref<DroneNetworkComponent> drone = m_pawns.FindDrone(control.m_networkID);
   if (!pawn && !drone) return;
   // The old brain must go first: removing it unbinds the camera, which the new brain then binds again.
-  if (m_steeredPawn) m_steeredPawn->SetBrain(nullptr);
+  if (m_controlledPawn) m_controlledPawn->SetBrain(nullptr);
   m_IsLocalPlayerDrone = false;
   if (pawn) m_localPawn = pawn;
-  m_steeredPawn = pawn ? Ref<PawnNetworkComponent>(pawn) : Ref<PawnNetworkComponent>(drone);
-  m_steeredPawn->GiveControl(control.m_EnableLocalPrediction);
-  m_steeredPawn->SetBrain(MakePlayersBrain(*m_steeredPawn->Pawn(), AllPlayersList()));
+  m_controlledPawn = pawn ? Ref<PawnNetworkComponent>(pawn) : Ref<PawnNetworkComponent>(drone);
+  m_controlledPawn->GiveControl(control.m_EnableLocalPrediction);
+  m_controlledPawn->SetBrain(MakePlayersBrain(*m_controlledPawn->Pawn(), AllPlayersList()));
   EventsContainer::Network::FireControlGivenToPlayer(LocalPawnProto());
 }
 
@@ -361,9 +361,9 @@ void GameManager::SpawnNpcFromClient(uint8_t team, uint8_t behaviorType, std::st
     npc.m_position = point->GetNode().Position();
     npc.m_rotation = point->GetNode().Rotation();
   } else {
-    const PawnProto* own = LocalPawnProto();
-    if (!own) return;
-    const Node& body = *own->ProtoBB().CurrentProtoVisual();
+    const PawnProto* localPawn = LocalPawnProto();
+    if (!localPawn) return;
+    const Node& body = *localPawn->ProtoBB().CurrentProtoVisual();
     npc.m_position = body.Position() + body.Up();
     npc.m_rotation = body.Rotation();
   }
@@ -402,9 +402,9 @@ std::optional<Bounds> GameManager::PlayableSpace() const {
 void GameManager::OnUpdate(float deltatime) {
   const double realTime = GetWorld().GetTime().RealTotal();
   m_tickLoop->MeasureFrame(realTime);
-  const bool isSpectator = !m_localPawn && m_IsLocalPlayerDrone && m_steeredPawn;
+  const bool isSpectator = !m_localPawn && m_IsLocalPlayerDrone && m_controlledPawn;
   if (m_localPawn) m_tickLoop->ClientCommandTick(*m_localPawn, realTime);
-  if (isSpectator) m_tickLoop->SpectatorCommandTick(*m_steeredPawn);
+  if (isSpectator) m_tickLoop->SpectatorCommandTick(*m_controlledPawn);
   if (m_gameMode && (m_localPawn || isSpectator)) m_gameMode->OnCommandTick(CommandTime());
   if (m_isReplayEnabled) m_replayManager.OnUpdate(deltatime);
   if (m_announcerManager) m_announcerManager->OnUpdate(deltatime);
@@ -444,8 +444,8 @@ void GameManager::ReceiveProtoStateMessageData(const ProtoStateRemoteMessageData
   const Ref<ProtoNetworkComponent> pawn = m_pawns.Find(other.m_CommonStateData.m_ProtoNetworkId);
   if (pawn) pawn->LoadProtoState(other, LastAppliedServerTick());
   if (other.m_CollisionLayer == CollisionLayer::Player) {
-    m_seenSkaters.Add(LastAppliedServerTick(),
-                      {other.m_CommonStateData.m_ProtoNetworkId, other.m_CommonStateData.m_Position});
+    m_skaterHistory.Add(LastAppliedServerTick(),
+                        {other.m_CommonStateData.m_ProtoNetworkId, other.m_CommonStateData.m_Position});
   }
 }
 

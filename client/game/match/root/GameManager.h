@@ -82,7 +82,7 @@ public:
   PawnProto* GetPawnProtoFromNetworkID(uint32_t networkId) const override;
   PawnProto* LocalPawnProto() const;
   /// The skater or drone that the player controls. Null until the server gives control of one.
-  Ref<PawnNetworkComponent> SteeredPawn() const { return m_steeredPawn; }
+  Ref<PawnNetworkComponent> ControlledPawn() const { return m_controlledPawn; }
   // These search only the pawns that aren't suspended, and return null if there is no such pawn.
   PawnProto* GetPlayerPawnProto(uint8_t playerID) const { return m_pawns.FindPlaying(playerID); }
   PawnProto* GetPawnProtoFromVisual(const Node& visual) const override { return m_pawns.FindPlaying(visual); }
@@ -93,7 +93,7 @@ public:
   uint8_t GetNextPlayerID() { return ++m_nextPlayerID; }
 
   /// Stores the name, weapon class and skin of all pawns, so that they are still known after the match.
-  void CachePlayerData() { m_CachedPlayers = m_pawns.WhoIsWho(); }
+  void CachePlayerData() { m_CachedPlayers = m_pawns.PlayersByNetworkId(); }
   const CachedPlayers& GetCachedPlayers() const { return m_CachedPlayers; }
 
   /// Spawns a character that isn't a player and therefore is in none of the players' lists. It appears once its model
@@ -179,8 +179,8 @@ private:
   double EngineTime() const override;
   PawnProto* FindPawn(uint32_t networkId) override { return GetPawnProtoFromNetworkID(networkId); }
   std::vector<PawnProto*> Pawns() const override;
-  std::span<const SeenSkaters::Skater> SolidSkaters(int32_t snapshotTick) const override {
-    return m_seenSkaters.At(snapshotTick, CommandTime().m_tick);
+  std::span<const SkaterHistory::Skater> SolidSkaters(int32_t snapshotTick) const override {
+    return m_skaterHistory.At(snapshotTick, CommandTime().m_tick);
   }
   void OnPawnLeaves(PawnProto& pawn) override;
   CollisionWorld& Collision() override;
@@ -235,11 +235,11 @@ private:
 
   PawnUtils m_tables;
   MatchPawns m_pawns;
-  SeenSkaters m_seenSkaters;
+  SkaterHistory m_skaterHistory;
   std::vector<std::shared_ptr<SpawnInfoMessageData>> m_expectedNpcs;  // their models are being loaded
   Ref<ProtoNetworkComponent> m_localPawn;                             // null until the server gives control of a pawn
   // The pawn or drone that the player controls; it has the brain
-  Ref<PawnNetworkComponent> m_steeredPawn;
+  Ref<PawnNetworkComponent> m_controlledPawn;
   CachedPlayers m_CachedPlayers;
   uint8_t m_nextPlayerID = 0;
 

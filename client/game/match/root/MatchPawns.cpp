@@ -85,7 +85,7 @@ PawnProto* MatchPawns::FindPlaying(const Node& visual) const {
   return FindIf(m_playing, [&](const PawnProto& pawn) { return pawn.ProtoBB().CurrentProtoVisual() == &visual; });
 }
 
-CachedPlayers MatchPawns::WhoIsWho() const {
+CachedPlayers MatchPawns::PlayersByNetworkId() const {
   CachedPlayers players;
   for (const auto& [networkId, component] : m_byNetworkId) {
     const PawnProto* pawn = component ? component->PawnProto() : nullptr;

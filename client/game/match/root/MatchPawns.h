@@ -41,7 +41,7 @@ public:
   PawnProto* FindPlaying(uint8_t playerID) const;
   PawnProto* FindPlaying(const Node& visual) const;
 
-  CachedPlayers WhoIsWho() const;
+  CachedPlayers PlayersByNetworkId() const;
 
 private:
   List m_playing, m_all;

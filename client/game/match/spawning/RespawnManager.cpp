@@ -27,13 +27,15 @@ void RespawnManager::Describe(Schema<RespawnManager>& schema) {
 }
 
 void RespawnManager::ApplyState(const RespawnMessageData& respawns) {
-  const PawnProto* own = LocalPawn();
-  const auto isOwn = [own](const Respawn& respawn) { return own && respawn.m_networkId == own->NetworkID(); };
+  const PawnProto* localPawn = LocalPawn();
+  const auto isLocalPawn = [localPawn](const Respawn& respawn) {
+    return localPawn && respawn.m_networkId == localPawn->NetworkID();
+  };
 
   std::vector<Respawn>& delays = m_RespawnDelays.m_RespawnInfo;
   const auto hasReturned = [&](const Respawn& respawn) { return !respawns.Find(respawn.m_networkId); };
   const bool hasOwnReturned =
-      std::ranges::any_of(delays, [&](const Respawn& respawn) { return isOwn(respawn) && hasReturned(respawn); });
+      std::ranges::any_of(delays, [&](const Respawn& respawn) { return isLocalPawn(respawn) && hasReturned(respawn); });
   std::erase_if(delays, hasReturned);
   if (hasOwnReturned) EventsContainer::Gameplay::FireLocalPlayerWaitingToRespawn(true, false, 0);
 
@@ -41,7 +43,7 @@ void RespawnManager::ApplyState(const RespawnMessageData& respawns) {
     if (m_RespawnDelays.Find(respawn.m_networkId)) continue;
     const float delay = std::isfinite(respawn.m_delay) ? respawn.m_delay : 0;
     delays.push_back({respawn.m_networkId, delay});
-    if (isOwn(respawn)) EventsContainer::Gameplay::FireLocalPlayerWaitingToRespawn(false, true, delay);
+    if (isLocalPawn(respawn)) EventsContainer::Gameplay::FireLocalPlayerWaitingToRespawn(false, true, delay);
   }
 }
 
@@ -58,13 +60,13 @@ Ref<SpawnPoint> RespawnManager::GetSpawnPointForTeam(uint8_t team) const {
 
 /// Reports the remaining time once per second, and in each frame if the server takes longer than announced.
 void RespawnManager::OnUpdate(float deltatime) {
-  const PawnProto* own = LocalPawn();
-  if (!own) return;
+  const PawnProto* localPawn = LocalPawn();
+  if (!localPawn) return;
   for (Respawn& respawn : m_RespawnDelays.m_RespawnInfo) {
     const float before = respawn.m_delay, left = before - deltatime;
     const bool isDue = left <= 0;
     if (!isDue) respawn.m_delay = left;
-    if (respawn.m_networkId != own->NetworkID()) continue;
+    if (respawn.m_networkId != localPawn->NetworkID()) continue;
     if (isDue || std::floor(left) != std::floor(before)) {
       EventsContainer::Gameplay::FireLocalPlayerWaitingToRespawn(true, true, std::ceil(left));
     }

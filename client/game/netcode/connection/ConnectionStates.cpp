@@ -26,12 +26,12 @@ using enum Loader::RequestType;
 using enum ZanterResult::Code;
 using Id = ZanterMessageGroupIds;
 
-Loader& LoaderOf(const ZanterNetworkManager* connection) { return *connection->Surroundings().m_world.Get<Loader>(); }
+Loader& LoaderOf(const ZanterNetworkManager* connection) { return *connection->Context().m_world.Get<Loader>(); }
 PlayerModelLoader& ModelsOf(const ZanterNetworkManager* connection) {
-  return *connection->Surroundings().m_world.Get<PlayerModelLoader>();
+  return *connection->Context().m_world.Get<PlayerModelLoader>();
 }
 /// Returns the configuration of the match, as the server has sent it.
-const ArenaStartConfig& ConfigOf(const ZanterNetworkManager* connection) { return connection->Surroundings().m_match; }
+const ArenaStartConfig& ConfigOf(const ZanterNetworkManager* connection) { return connection->Context().m_match; }
 
 bool CanBeLoaded(const std::string& arenaName, const World& world) {
   const auto scenes = AvailableScenesData::GetOrLoadAsset(*world.Get<Content>());
@@ -80,7 +80,7 @@ void WaitServerArena::Enter() {
 Transition WaitServerArena::Update() {
   Owner()->PingServer();
   if (!m_listener.GetNext()) return Continue;
-  const bool canBeLoaded = CanBeLoaded(ConfigOf(Owner()).m_arenaSceneName, Owner()->Surroundings().m_world);
+  const bool canBeLoaded = CanBeLoaded(ConfigOf(Owner()).m_arenaSceneName, Owner()->Context().m_world);
   if (canBeLoaded) return Owner()->States().m_loadingArena.TransitionTo();
   return Owner()->States().m_error.TransitionTo(NetworkFlow_MapNotAvailable);
 }
@@ -94,7 +94,7 @@ void LoadingArena::Enter() {
   const std::string& arena = ConfigOf(Owner()).m_arenaSceneName;
   EventsContainer::Network::FireServerArenaLoadingStarted(arena);
   const auto whenLoaded = Bind<&LoadingArena::OnArenaSceneLoaded>(this);
-  ArenaPreloadManager& preload = *Owner()->Surroundings().m_world.Get<ArenaPreloadManager>();
+  ArenaPreloadManager& preload = *Owner()->Context().m_world.Get<ArenaPreloadManager>();
   if (preload.IsPreloading()) {
     preload.TransitionFromPreloadToRealLoad(arena, whenLoaded);
   } else {
@@ -103,7 +103,7 @@ void LoadingArena::Enter() {
 }
 
 /// While hurried, the app runs many short frames, because loading is spread over frames.
-void LoadingArena::SetHurried(bool isHurried) { Owner()->Surroundings().m_world.Get<App>()->SetHurried(isHurried); }
+void LoadingArena::SetHurried(bool isHurried) { Owner()->Context().m_world.Get<App>()->SetHurried(isHurried); }
 
 /// The flag in the arguments isn't used, because it is also false if the arena was already loaded.
 void LoadingArena::OnArenaSceneLoaded(const std::string&, Loader::RequestType, bool) {
@@ -111,10 +111,10 @@ void LoadingArena::OnArenaSceneLoaded(const std::string&, Loader::RequestType, b
   if (m_isArenaMissing) return;
   const auto& pawns = ConfigOf(Owner()).m_playerSpawnInfos;
   const auto own = std::ranges::find(pawns, Owner()->LocalNetworkId(), &SpawnInfoMessageData::m_networkId);
-  if (own != pawns.end()) Owner()->Surroundings().m_player.m_playerTeam = (*own)->m_team;
+  if (own != pawns.end()) Owner()->Context().m_player.m_playerTeam = (*own)->m_team;
   for (const auto& pawn : pawns) {
     pawn->m_OnPresetsAndPartsLoaded.Add(Bind<&LoadingArena::OnPresetsAndPartsLoaded>(this));
-    pawn->LoadPresetAndParts(Owner()->Surroundings().m_world);
+    pawn->LoadPresetAndParts(Owner()->Context().m_world);
   }
 }
 

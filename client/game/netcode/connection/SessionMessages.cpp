@@ -50,7 +50,7 @@ void SessionMessages::OnConnectionsUpdated(const ServerConnectionsUpdatedMessage
   auto notification = std::make_shared<ServerConnectionsUpdatedMessageData>();
   notification->m_currentConnectionsCount = current;
   notification->m_expectedConnectionsCount = expected;
-  m_connection.Surroundings().m_notifications.Push(notification);
+  m_connection.Context().m_notifications.Push(notification);
 }
 
 void SessionMessages::OnArenaLoaded(const ArenaStartConfigMessageData& message) {
@@ -58,14 +58,14 @@ void SessionMessages::OnArenaLoaded(const ArenaStartConfigMessageData& message) 
       Logs::Cat::NETWORK,
       "ZanterNetworkManager.HandleReceivedBinaryMessages() - S2C_ARENA_LOADED - ClientNetworkFlow State = {0}",
       m_connection.CurrentStateName());
-  message.m_config.CopyTo(m_connection.Surroundings().m_match);
+  message.m_config.CopyTo(m_connection.Context().m_match);
   m_connection.SetDebugData(message.m_config.m_UseNetworkDebugData);
-  m_connection.Surroundings().m_notifications.Push(std::make_shared<ArenaStartConfigMessageData>(message));
+  m_connection.Context().m_notifications.Push(std::make_shared<ArenaStartConfigMessageData>(message));
 }
 
 void SessionMessages::OnPing(const PingMessageData& ping) {
-  PingMessageData answer = ping;
-  (void)m_connection.SendC2SZanterMessage(ZanterMessageGroupIds::ALL_PONG, answer, false);
+  PingMessageData pong = ping;
+  (void)m_connection.SendC2SZanterMessage(ZanterMessageGroupIds::ALL_PONG, pong, false);
 }
 
 void SessionMessages::OnPong(const PingMessageData& pong) { m_connection.PushPingPongInfo(pong); }

@@ -39,11 +39,11 @@ constexpr int FirstGameMessage = 10001;
 
 }  // namespace
 
-ZanterNetworkManager::ZanterNetworkManager(ConnectionSurroundings surroundings)
-    : m_surroundings(std::move(surroundings)),
-      m_world(m_surroundings.m_world),
+ZanterNetworkManager::ZanterNetworkManager(ConnectionContext context)
+    : m_context(std::move(context)),
+      m_world(m_context.m_world),
       m_udpNetwork(m_world.GetClock()),
-      m_states(m_surroundings.m_notifications),
+      m_states(m_context.m_notifications),
       m_tables(*m_world.Get<Content>()),
       m_writer(Chunks, {.m_Tables = m_tables.Sizes()}),
       m_reader(Chunks, {.m_Tables = m_tables.Sizes()}),
@@ -114,7 +114,7 @@ void ZanterNetworkManager::RecordConnectionStats() const {
 }
 
 int32_t ZanterNetworkManager::CountPawns() const {
-  return IsIn(m_states.m_arena) ? int32_t(m_surroundings.m_match.m_playerSpawnInfos.size()) : 0;
+  return IsIn(m_states.m_arena) ? int32_t(m_context.m_match.m_playerSpawnInfos.size()) : 0;
 }
 
 void ZanterNetworkManager::UpdateStateMachine() {
@@ -139,11 +139,11 @@ ZanterNetworkManager::ConnectivityStatus ZanterNetworkManager::GetConnectivitySt
 }
 
 std::string ZanterNetworkManager::Version() const {
-  return m_tables.Version(m_surroundings.m_versionStamp.NetworkVersion());
+  return m_tables.Version(m_context.m_versionStamp.NetworkVersion());
 }
 
 uint32_t ZanterNetworkManager::GetDisconnectionTimeout() const {
-  return m_surroundings.m_launchOptions.m_NoTimeouts
+  return m_context.m_launchOptions.m_NoTimeouts
              ? UINT32_MAX
              : uint32_t(Settings::NetworkFlow::DisconnectionTimeoutSec.Value()) * 1000;
 }
@@ -209,7 +209,7 @@ void ZanterNetworkManager::Connect() {
   m_lastMessage = m_world.GetClock().Now();
   INetwork* network = m_world.Get<INetwork>();
   m_udpClient = (network ? *network : m_udpNetwork).NewTransport();
-  SetSimulatedPacketLoss(m_surroundings.m_launchOptions.m_SimulatedPacketLossPercent);
+  SetSimulatedPacketLoss(m_context.m_launchOptions.m_SimulatedPacketLossPercent);
   m_udpClient->Events().Add(Bind<&ZanterNetworkManager::OnNetEvent>(this));
   m_hub.Add<&ZanterNetworkManager::OnArenaInitializedEvent>(EventsContainer::Gameplay::ArenaInitialized, this);
 
@@ -221,7 +221,7 @@ void ZanterNetworkManager::Connect() {
   }
   constexpr double never = std::numeric_limits<double>::infinity();
   const double timeout =
-      m_surroundings.m_launchOptions.m_NoTimeouts ? never : Settings::NetworkFlow::DisconnectionTimeoutSec.Value();
+      m_context.m_launchOptions.m_NoTimeouts ? never : Settings::NetworkFlow::DisconnectionTimeoutSec.Value();
   m_udpClient->Connect(*server,
                        {.m_localPort = LocalPort, .m_attemptTimeout = 3, .m_retries = 10, .m_timeout = timeout});
 }
@@ -278,22 +278,22 @@ void ZanterNetworkManager::AcceptChallenge(Bytes challenge) {
     m_udpClient->Reject(ServerPeer);
     return Fail(result);
   }
-  IntroduceWith(cryptography->GetDhPublicKeyBytes()).Write(m_MessageBuffer, m_writer);
+  BuildAuthentication(cryptography->GetDhPublicKeyBytes()).Write(m_MessageBuffer, m_writer);
   m_pendingConnection = std::make_unique<ConnectionInfo>(std::move(cryptography));
   m_udpClient->Answer(m_MessageBuffer);
 }
 
-ClientAuthenticationMessageData ZanterNetworkManager::IntroduceWith(Bytes publicKey) const {
-  const GameStartConfig& wanted = m_surroundings.m_player;
-  ClientAuthenticationMessageData answer;
-  answer.m_dhPublicKeyBytes.assign(publicKey.begin(), publicKey.end());
-  answer.m_defineValidation = Utils::GetDefineString();
-  answer.m_playerTeam = wanted.m_playerTeam;
-  answer.m_playerName = wanted.m_playerName;
-  answer.m_playerSkin = wanted.m_selectedPawnSkin;
-  answer.m_pawnDescriptorID = wanted.m_selectedPawnDescriptor;
-  m_surroundings.m_describeAccount(answer);
-  return answer;
+ClientAuthenticationMessageData ZanterNetworkManager::BuildAuthentication(Bytes publicKey) const {
+  const GameStartConfig& wanted = m_context.m_player;
+  ClientAuthenticationMessageData message;
+  message.m_dhPublicKeyBytes.assign(publicKey.begin(), publicKey.end());
+  message.m_defineValidation = Utils::GetDefineString();
+  message.m_playerTeam = wanted.m_playerTeam;
+  message.m_playerName = wanted.m_playerName;
+  message.m_playerSkin = wanted.m_selectedPawnSkin;
+  message.m_pawnDescriptorID = wanted.m_selectedPawnDescriptor;
+  m_context.m_fillAuthentication(message);
+  return message;
 }
 
 void ZanterNetworkManager::OnServerAccepted() {

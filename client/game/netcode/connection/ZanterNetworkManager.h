@@ -1,8 +1,8 @@
 #pragma once
 #include "base/results/ErrorInfo.h"
+#include "client/game/netcode/connection/ConnectionContext.h"
 #include "client/game/netcode/connection/ConnectionInfo.h"
 #include "client/game/netcode/connection/ConnectionStates.h"
-#include "client/game/netcode/connection/ConnectionSurroundings.h"
 #include "client/game/netcode/connection/MessageDispatch.h"
 #include "client/game/netcode/connection/SessionMessages.h"
 #include "engine/net/UdpNetwork.h"
@@ -21,9 +21,9 @@ public:
   static constexpr uint32_t MaxPawnNetworkId = 120;
   static constexpr const char* DefaultServerIpAddress = "0.0.0.0";  // connects to this machine
   static constexpr uint16_t DefaultServerPort = 7777;
-  static constexpr float LongestSilence = 700;  // milliseconds; a transport without messages sends a packet every 500
+  static constexpr float MaxSilence = 700;  // milliseconds; a transport without messages sends a packet every 500
 
-  explicit ZanterNetworkManager(ConnectionSurroundings surroundings);
+  explicit ZanterNetworkManager(ConnectionContext context);
   ~ZanterNetworkManager();
 
   /// An id that distinguishes several clients on one machine, used in the names of their log files.
@@ -104,7 +104,7 @@ public:
   /// packets of the transport count too.
   float GetSilenceInMillis() const;
   /// True if the server should have answered long ago. The connection times out much later.
-  bool IsServerSilent() const { return GetSilenceInMillis() > LongestSilence; }
+  bool IsServerSilent() const { return GetSilenceInMillis() > MaxSilence; }
   /// In seconds.
   float GetAverageTimeBetweenGameStateMessages() const { return m_timeBetweenGameStateMessages.average() / 1000; }
   NetStatistics Statistics() const { return m_udpClient ? m_udpClient->Statistics() : NetStatistics(); }
@@ -127,7 +127,7 @@ public:
   MessageDispatch& Messages() { return m_messages; }
   /// Each state raises events when it is entered and left.
   ConnectionStates::All& States() { return m_states; }
-  const ConnectionSurroundings& Surroundings() const { return m_surroundings; }
+  const ConnectionContext& Context() const { return m_context; }
   /// Reader and writer use the compression settings that client and server have agreed on for this match.
   ZanterPacketReader& Reader() { return m_reader; }
   ZanterPacketWriter& Writer() { return m_writer; }
@@ -150,7 +150,7 @@ private:
   void OnNetEvent(const NetEvent& event);
   void AcceptChallenge(Bytes challenge);
   /// Builds the answer to the server's challenge, with the player's name, team and character.
-  ClientAuthenticationMessageData IntroduceWith(Bytes publicKey) const;
+  ClientAuthenticationMessageData BuildAuthentication(Bytes publicKey) const;
   void OnServerAccepted();
   void OnDisconnected(const NetEvent& event);
   void HandleReceivedBinaryMessages(const NetEvent& frame);
@@ -160,7 +160,7 @@ private:
   /// Whether the game was paused within the last `seconds`. Delays during a pause say nothing about the connection.
   bool WasPausedWithin(double seconds) const;
 
-  const ConnectionSurroundings m_surroundings;
+  const ConnectionContext m_context;
   World& m_world;
   HubSubscriptions m_hub;
   UdpNetwork m_udpNetwork;                  // not used if the world provides another network

@@ -12,8 +12,8 @@ namespace Zanter {
 
 void ConfigurationModule::EnterInit() {
   m_values.emplace();
-  const Files& dataFolder = *Surroundings().m_world.Get<Files>();
-  const bool usesFile = IsLocal() || Surroundings().m_launchOptions.m_LocalConfiguration;
+  const Files& dataFolder = *Context().m_world.Get<Files>();
+  const bool usesFile = IsLocal() || Context().m_launchOptions.m_LocalConfiguration;
   m_isValid = !usesFile || m_values->LoadLocalFile(dataFolder);
   if (!usesFile && dataFolder.Has(ConfigurationSource::LocalFile)) {
     Logs::LogWarning(Logs::Cat::ONLINE, "{0} isn't used. The option -configurationlocal uses it.",

@@ -37,7 +37,7 @@ GeolocationModule::~GeolocationModule() = default;
 
 std::string GeolocationModule::LocationOverride() {
   const OnlineManager* manager = OnlineManager::Current();
-  return manager ? manager->Surroundings().m_launchOptions.m_LocationOverride : "";
+  return manager ? manager->Context().m_launchOptions.m_LocationOverride : "";
 }
 
 std::string GeolocationModule::Location() {

@@ -29,9 +29,9 @@ ParametersModule::ParametersRequest_Fetch::ParametersRequest_Fetch(bool callOnSp
     : BaseOnlineRequest(HttpRequestType::Get, ParametersUrl(callOnSpace, groupsToFetch)) {}
 
 /// Reads the reply by hand, because parameters can have any type and would not fit into a described class.
-bool ParametersModule::ParametersRequest_Fetch::ReadAnswer(const std::string& json) {
-  const Quillon::JsonValue answer = Quillon::Json::DeserializeJsonObject(json);
-  for (const auto& [name, group] : MemberOf(answer, "ParameterGroups").Members()) {
+bool ParametersModule::ParametersRequest_Fetch::ReadResponse(const std::string& json) {
+  const Quillon::JsonValue response = Quillon::Json::DeserializeJsonObject(json);
+  for (const auto& [name, group] : MemberOf(response, "ParameterGroups").Members()) {
     m_ParameterGroups[std::string(name.AsString())] = {int32_t(MemberOf(group, "Revision").AsInteger()),
                                                        MemberOf(group, "Parameters")};
   }

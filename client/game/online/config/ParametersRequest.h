@@ -18,7 +18,7 @@ public:
   const std::map<std::string, ParameterGroup>& ParameterGroups() const { return m_ParameterGroups; }
 
 private:
-  bool ReadAnswer(const std::string& json) override;
+  bool ReadResponse(const std::string& json) override;
 
   std::map<std::string, ParameterGroup> m_ParameterGroups;
 };

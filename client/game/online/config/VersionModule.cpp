@@ -18,21 +18,21 @@ struct Body {
   }
 };
 
-struct Answer {
+struct VersionResponse {
   int m_status = int(VersionStatus::Allowed);
 
-  static void Describe(Schema<Answer>& schema) { schema.Named<&Answer::m_status>("Status"); }
+  static void Describe(Schema<VersionResponse>& schema) { schema.Named<&VersionResponse::m_status>("Status"); }
 };
 
 }  // namespace
 
-class VersionModule::VersionRequest_Check : public OnlineRequest<Body, Answer> {
+class VersionModule::VersionRequest_Check : public OnlineRequest<Body, VersionResponse> {
 public:
   explicit VersionRequest_Check(const OnlineManager& manager)
       : OnlineRequest(HttpRequestType::Post,
                       OnlineUtils::GetFleetDefaultServiceUrl("versionrestrictor", "VersionStatus")) {
     m_Body.m_appId = OnlineUtils::ApplicationId;
-    m_Body.m_build = manager.Surroundings().m_versionStamp.BuildVersion();
+    m_Body.m_build = manager.Context().m_versionStamp.BuildVersion();
     if (const QorservicesModule* services = manager.QorservicesModule()) {
       m_Body.m_populations = services->Populations();
     }
@@ -51,8 +51,8 @@ void VersionModule::EnterInit() {
 Transition VersionModule::UpdateInit(float deltaTime) {
   m_VersionCheckRequest->Update(deltaTime);
   if (m_VersionCheckRequest->IsUnderWay()) return Continue;
-  if (const Answer* answer = m_VersionCheckRequest->Response())
-    m_VersionStatus = Zanter::VersionStatus(answer->m_status);
+  if (const VersionResponse* response = m_VersionCheckRequest->Response())
+    m_VersionStatus = Zanter::VersionStatus(response->m_status);
   switch (m_VersionStatus) {
     case VersionStatus::Allowed:
     case VersionStatus::Patch: return Initialized();

@@ -20,7 +20,7 @@ void LoggerModule::OnModuleChanged(OnlineModule& parameters, bool running) {
 }
 
 void LoggerModule::OnParameterGroupUpdated(std::string_view, const Quillon::JsonValue& values) {
-  ClientLogLevels::Apply(values, Surroundings().m_launchOptions.m_LogLevelOverrides);
+  ClientLogLevels::Apply(values, Context().m_launchOptions.m_LogLevelOverrides);
 }
 
 void LoggerModule::Cleanup() {

@@ -5,8 +5,8 @@
 
 namespace Zanter {
 
-void MainModule::EnterInit() { Surroundings().m_requestMainScene(); }
+void MainModule::EnterInit() { Context().m_requestMainScene(); }
 
-Transition MainModule::UpdateInit(float) { return Surroundings().m_world.FindScene("Main") ? Initialized() : Continue; }
+Transition MainModule::UpdateInit(float) { return Context().m_world.FindScene("Main") ? Initialized() : Continue; }
 
 }  // namespace Zanter

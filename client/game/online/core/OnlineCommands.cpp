@@ -23,7 +23,7 @@ void OnlineManager_StopImmediately() { Manager().StopImmediately(); }
 void CopyProfileId() {
   const QorservicesModule* services = Manager().QorservicesModule();
   if (!services || services->ProfileId().empty()) return Console::Log("PofileId is not currently available.");
-  Manager().Surroundings().m_world.Get<Device>()->SetClipboard(services->ProfileId());
+  Manager().Context().m_world.Get<Device>()->SetClipboard(services->ProfileId());
   Console::Log(services->ProfileId());
   Console::Log("Copied to clipboard.");
 }

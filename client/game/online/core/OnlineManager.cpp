@@ -24,7 +24,7 @@
 
 namespace Zanter {
 
-OnlineManager::OnlineManager(OnlineSurroundings surroundings, bool local) : m_surroundings(std::move(surroundings)) {
+OnlineManager::OnlineManager(OnlineContext context, bool local) : m_context(std::move(context)) {
   s_current = this;
   AddAllModules(local);
 }
@@ -72,9 +72,9 @@ void OnlineManager::Update() {
       module->Update();
     } catch (...) { LogCurrentException(); }  // the other modules must continue
   }
-  const double now = m_surroundings.m_world.GetClock().Now();
+  const double now = m_context.m_world.GetClock().Now();
   if (!IsRunningAuthenticated(true)) {
-    m_nextStartOfFailed = now + double(ServiceLimits::StartAgain);
+    m_nextStartOfFailed = now + double(ServiceTimeouts::RestartDelay);
   } else if (now >= m_nextStartOfFailed) {
     StartFailedModules();
   }
@@ -95,7 +95,7 @@ bool OnlineManager::ModuleRequiresAuthentication(const OnlineModule& module) con
 
 bool OnlineManager::IsEnabled(const OnlineModule& module) const {
   const std::string name = ClassName(module);
-  if (std::ranges::count(m_surroundings.m_launchOptions.m_DisabledModules, name)) return false;
+  if (std::ranges::count(m_context.m_launchOptions.m_DisabledModules, name)) return false;
   if (!module.IsDependentOn(*m_ParametersModule, false)) return true;
   return m_ParametersModule->IsRunning() && m_ParametersModule->IsModuleEnabled(name);
 }
@@ -107,7 +107,7 @@ void OnlineManager::RunDeauthenticated() {
 }
 
 void OnlineManager::RunAuthenticated() {
-  if (m_surroundings.m_launchOptions.m_Offline) {
+  if (m_context.m_launchOptions.m_Offline) {
     Logs::LogWarning(Logs::Cat::ONLINE, "Authenticated modules will not be started in an offline build.");
     return RunDeauthenticated();
   }

@@ -32,7 +32,7 @@ class VersionModule;
 class VersionStampData;
 
 /// References to the parts of the program that the online modules use. All of them must outlive the online manager.
-struct OnlineSurroundings {
+struct OnlineContext {
   World& m_world;
   const LaunchCommandLineParams& m_launchOptions;
   const VersionStampData& m_versionStamp;
@@ -66,7 +66,7 @@ public:
   using RunningChangedHandler = Event<OnlineModule&, bool>::Listener;
 
   /// `local` is true if the program runs without online services.
-  explicit OnlineManager(OnlineSurroundings surroundings, bool local = false);
+  explicit OnlineManager(OnlineContext context, bool local = false);
   OnlineManager(const OnlineManager&) = delete;
   ~OnlineManager();
   /// Returns the program's only instance, which Boot owns. Null until the launch options are read.
@@ -166,7 +166,7 @@ public:
 
   // These are called by the modules.
 
-  const OnlineSurroundings& Surroundings() const { return m_surroundings; }
+  const OnlineContext& Context() const { return m_context; }
   /// Returns false if a launch option has switched the module off. A module that depends on the online parameters must
   /// also be switched on by the services.
   bool IsEnabled(const OnlineModule& module) const;
@@ -181,7 +181,7 @@ private:
 
   static inline OnlineManager* s_current = nullptr;
 
-  const OnlineSurroundings m_surroundings;
+  const OnlineContext m_context;
   double m_nextStartOfFailed = 0;                        // clock time in seconds
   std::vector<std::unique_ptr<OnlineModule>> m_Modules;  // sorted so that each follows its dependencies
   std::map<std::type_index, Event<OnlineModule&, bool>> m_ModuleTypeRunningChangeHandlers;

@@ -136,13 +136,13 @@ std::string_view OnlineModule::GetRequest() const {
 
 std::string OnlineModule::ToString() const { return Format("{0} {1} {2}", ClassName(*this), GetState(), GetRequest()); }
 
-const OnlineSurroundings& OnlineModule::Surroundings() const { return m_manager.Surroundings(); }
+const OnlineContext& OnlineModule::Context() const { return m_manager.Context(); }
 
 void OnlineModule::SetDeadline(float seconds) {
-  m_WaitExpirationTime = Surroundings().m_world.GetTime().Total() + double(seconds);
+  m_WaitExpirationTime = Context().m_world.GetTime().Total() + double(seconds);
 }
-bool OnlineModule::IsTooLate() const { return Surroundings().m_world.GetTime().Total() > m_WaitExpirationTime; }
-float OnlineModule::DeltaTime() const { return Surroundings().m_world.GetTime().Delta(); }
+bool OnlineModule::HasTimedOut() const { return Context().m_world.GetTime().Total() > m_WaitExpirationTime; }
+float OnlineModule::DeltaTime() const { return Context().m_world.GetTime().Delta(); }
 
 // States
 
@@ -186,7 +186,7 @@ Transition OnlineModule::UpdateInitSelf() {
   // Once a stop was requested, this start is abandoned, even if another start is requested before it ends.
   m_isAbandoningInit |= m_ModuleRequest == ModuleRequest::Stop;
   if (m_isAbandoningInit) return AbandonInit() ? m_Idle.TransitionTo(true) : Continue;
-  if (IsTooLate()) return NotInitialized(GetInitErrorTimeout());
+  if (HasTimedOut()) return NotInitialized(GetInitErrorTimeout());
   return UpdateInit(DeltaTime());
 }
 
@@ -231,7 +231,7 @@ void OnlineModule::EnterTeardownSelf() {
 }
 
 Transition OnlineModule::UpdateTeardownSelf() {
-  if (!IsTooLate()) return UpdateTeardown(DeltaTime());
+  if (!HasTimedOut()) return UpdateTeardown(DeltaTime());
   Log("Teardown abandoned due to timeout.");
   return Teardowned();
 }

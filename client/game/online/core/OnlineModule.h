@@ -2,7 +2,7 @@
 #include "base/core/StateMachine.h"
 #include "base/logging/Logs.h"
 #include "base/results/ZanterResult.h"
-#include "client/game/online/core/ServiceLimits.h"
+#include "client/game/online/core/ServiceTimeouts.h"
 #include "engine/event/Event.h"
 #include "engine/type/Names.h"
 
@@ -14,7 +14,7 @@
 namespace Zanter {
 
 class OnlineManager;
-struct OnlineSurroundings;
+struct OnlineContext;
 
 /// One feature that uses the online services or prepares their use, such as signing in, playlists or matchmaking. The
 /// online manager owns and updates all modules. A module starts once the modules that it depends on run, and stops
@@ -146,7 +146,7 @@ public:
   OnlineManager& Manager() const { return m_manager; }
 
 protected:
-  const OnlineSurroundings& Surroundings() const;
+  const OnlineContext& Context() const;
   bool IsLocal() const { return m_Local; }
 
   // UpdateInit and UpdateTeardown return one of these, or Continue while they aren't done.
@@ -156,8 +156,8 @@ protected:
   Transition Teardowned() { return m_Idle.TransitionTo(true); }
 
   // Steps that a derived class can override. Delays are in seconds of game time.
-  virtual float GetInitMaxDelay() const { return ServiceLimits::Start; }
-  virtual float GetTeardownMaxDelay() const { return ServiceLimits::End; }
+  virtual float GetInitMaxDelay() const { return ServiceTimeouts::Start; }
+  virtual float GetTeardownMaxDelay() const { return ServiceTimeouts::End; }
   /// Returns false if the module is switched off.
   virtual bool CanInit() const;
   virtual void EnterInit() {}
@@ -194,7 +194,7 @@ private:
   Check CheckDependencies() const;
   Check CheckDependents() const;
   void SetDeadline(float seconds);
-  bool IsTooLate() const;
+  bool HasTimedOut() const;
   float DeltaTime() const;
 
   void EnterIdle(bool cleanup);

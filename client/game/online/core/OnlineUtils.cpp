@@ -16,11 +16,11 @@ const QorservicesModule* RunningServices() {
 }
 
 std::string StampText(std::string (*read)(const VersionStampData&)) {
-  return OnlineManager::Current() ? read(OnlineManager::Current()->Surroundings().m_versionStamp) : "";
+  return OnlineManager::Current() ? read(OnlineManager::Current()->Context().m_versionStamp) : "";
 }
 
 std::string LaunchOption(std::string LaunchCommandLineParams::*option) {
-  return OnlineManager::Current() ? OnlineManager::Current()->Surroundings().m_launchOptions.*option : "";
+  return OnlineManager::Current() ? OnlineManager::Current()->Context().m_launchOptions.*option : "";
 }
 
 std::string BuildVersion() {

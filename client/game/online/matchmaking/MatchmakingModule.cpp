@@ -105,17 +105,17 @@ std::optional<MatchmadeData> ServerAt(std::string address, uint16_t port, bool v
 
 class MatchmakingModule::MatchmakingRequest_Start : public OnlineRequest<StartBody, Ticket> {
 public:
-  MatchmakingRequest_Start(const Playlist& playlist, const OnlineSurroundings& surroundings)
+  MatchmakingRequest_Start(const Playlist& playlist, const OnlineContext& context)
       : OnlineRequest(HttpRequestType::Post,
                       OnlineUtils::GetFleetDefaultServiceUrl("matchmaking", "StartMatchmaking")) {
     m_Body.m_players = {{OnlineUtils::ProfileId()}};
     m_Body.m_constraint = playlist.m_matchmaking;
-    m_Body.m_hardCriteria = {.m_build = surroundings.m_versionStamp.BuildVersion(),
+    m_Body.m_hardCriteria = {.m_build = context.m_versionStamp.BuildVersion(),
                              .m_playlistId = playlist.m_identifier,
                              .m_region = GeolocationModule::Location(),
-                             .m_namespace = surroundings.m_launchOptions.m_Key};
+                             .m_namespace = context.m_launchOptions.m_Key};
     if (!playlist.IsDev()) return;
-    const LaunchCommandLineParams& options = surroundings.m_launchOptions;
+    const LaunchCommandLineParams& options = context.m_launchOptions;
     m_Body.m_metadata.m_annotation = AnnotationType{options.m_PlaylistGameType, options.m_PlaylistGameMode,
                                                     options.m_PlaylistBotMode, options.m_PlaylistMap};
   }
@@ -128,7 +128,7 @@ private:
     body.m_idempotencyId = NewGuid();
     return true;
   }
-  bool ProcessResponse(Ticket* answer) override { return answer && answer->m_idempotencyId == IdempotencyId(); }
+  bool ProcessResponse(Ticket* response) override { return response && response->m_idempotencyId == IdempotencyId(); }
 };
 
 class MatchmakingModule::MatchmakingRequest_Poll : public OnlineRequest<Ticket, PollResponse> {
@@ -141,15 +141,15 @@ public:
   std::optional<Zanter::MatchmadeData> m_MatchmadeData;
 
 private:
-  bool ProcessResponse(PollResponse* answer) override {
-    if (!answer || answer->m_server.m_status == Failed) return false;
-    m_MatchmadeData = ServerAt(answer->m_server.m_address, answer->m_server.m_port, false);
+  bool ProcessResponse(PollResponse* response) override {
+    if (!response || response->m_server.m_status == Failed) return false;
+    m_MatchmadeData = ServerAt(response->m_server.m_address, response->m_server.m_port, false);
     return true;
   }
 };
 
 MatchmakingOptions::MatchmakingOptions(std::string playlistId) : m_PlaylistId(std::move(playlistId)) {
-  const std::string& chosen = OnlineManager::Current()->Surroundings().m_launchOptions.m_PlaylistId;
+  const std::string& chosen = OnlineManager::Current()->Context().m_launchOptions.m_PlaylistId;
   if (!chosen.empty()) m_PlaylistId = chosen;
 }
 
@@ -157,7 +157,7 @@ MatchmakingModule::MatchmakingModule(OnlineManager& manager)
     : OnlineModule(manager, Code::Module_Matchmaking_Disabled) {}
 MatchmakingModule::~MatchmakingModule() = default;
 
-double MatchmakingModule::Now() const { return Surroundings().m_world.GetClock().Now(); }
+double MatchmakingModule::Now() const { return Context().m_world.GetClock().Now(); }
 
 // Start and end
 
@@ -173,7 +173,7 @@ bool MatchmakingModule::StartMatchmaking(std::optional<MatchmakingOptions> optio
     m_LastIdempotencyId.clear();
     m_LastMatchmakingOptions.reset();
     // Simulates the duration of a successful search, in seconds.
-    m_LocalServerConnectionTime = Now() + double(Surroundings().m_world.GetRandom().Float(1, 3));
+    m_LocalServerConnectionTime = Now() + double(Context().m_world.GetRandom().Float(1, 3));
     return m_isSearching = true;
   }
   if (!options) LogError("Cannot start matchmaking without matchmaking options");
@@ -187,7 +187,7 @@ bool MatchmakingModule::AskForMatch(const MatchmakingOptions& options) {
     LogError("Cannot start matchmaking with unknown playlist: {0}", options.m_PlaylistId);
     return false;
   }
-  auto request = std::make_unique<MatchmakingRequest_Start>(*playlist, Surroundings());
+  auto request = std::make_unique<MatchmakingRequest_Start>(*playlist, Context());
   if (!request->Start(*this)) return false;
   Log("Starting matchmaking with playlist: {0}", options.m_PlaylistId);
   m_StartTime = Now();
@@ -264,7 +264,7 @@ std::optional<MatchmakingModule::Outcome> MatchmakingModule::UpdatePoll() {
 
 /// Returns the game server on this machine, unless the launch options specify another one.
 MatchmakingModule::Outcome MatchmakingModule::LocalServer() const {
-  const LaunchCommandLineParams& options = Surroundings().m_launchOptions;
+  const LaunchCommandLineParams& options = Context().m_launchOptions;
   const bool hasAddress = !IsBlank(options.m_LocalServerIp);
   const uint16_t port = options.m_LocalServerPort ? options.m_LocalServerPort : 7777;
   return {Code::Success, MatchmadeData{hasAddress ? options.m_LocalServerIp : "0.0.0.0", port}};

@@ -16,7 +16,7 @@ std::string NameOfPlaylist(PlaylistType type) {
   return playlists ? playlists->GetPlaylistName(type) : "";
 }
 
-bool IsDevMenuFlow() { return OnlineManager::Current()->Surroundings().m_launchOptions.m_DevMenuFlow; }
+bool IsDevMenuFlow() { return OnlineManager::Current()->Context().m_launchOptions.m_DevMenuFlow; }
 
 }  // namespace
 

@@ -10,14 +10,14 @@
 namespace Zanter {
 namespace {
 
-struct PlaylistsAnswer {
+struct PlaylistsResponse {
   std::vector<Playlist> m_playlists;
-  static void Describe(Schema<PlaylistsAnswer>& schema) { schema.Fields<&PlaylistsAnswer::m_playlists>(); }
+  static void Describe(Schema<PlaylistsResponse>& schema) { schema.Fields<&PlaylistsResponse::m_playlists>(); }
 };
 
 }  // namespace
 
-class PlaylistModule::PlaylistRequest_Fetch : public OnlineRequest<BaseOnlineRequest::EmptyBody, PlaylistsAnswer> {
+class PlaylistModule::PlaylistRequest_Fetch : public OnlineRequest<BaseOnlineRequest::EmptyBody, PlaylistsResponse> {
 public:
   PlaylistRequest_Fetch()
       : OnlineRequest(HttpRequestType::Get, OnlineUtils::GetFleetDefaultServiceUrl("configurator", "Playlist")) {}
@@ -25,8 +25,8 @@ public:
   std::vector<Playlist> m_Playlists;
 
 private:
-  bool ProcessResponse(PlaylistsAnswer* answer) override {
-    if (answer) m_Playlists = std::move(answer->m_playlists);
+  bool ProcessResponse(PlaylistsResponse* response) override {
+    if (response) m_Playlists = std::move(response->m_playlists);
     return !m_Playlists.empty();
   }
 };

@@ -19,7 +19,7 @@ ProfileData NewProfile() {
 
 PlayerModule::PlayerModule(OnlineManager& manager)
     : OnlineModule(manager, Code::Module_Player_Disabled),
-      m_ProfileCache(*Surroundings().m_world.Get<Files>(), ProfileFile,
+      m_ProfileCache(*Context().m_world.Get<Files>(), ProfileFile,
                      {.m_Path = "/c2s/player",
                       .m_RetryCount = 5,
                       .m_RetryDelay = 30,

@@ -47,7 +47,7 @@ void PlayerSlot::ProgressionData::OnPostLoad() {
 
 void PlayerSlot::PreferencesData::OnPostLoad() {
   if (m_SelectedLanguage == LanguageID::Invalid) {
-    const Device& device = *OnlineManager::Current()->Surroundings().m_world.Get<Device>();
+    const Device& device = *OnlineManager::Current()->Context().m_world.Get<Device>();
     m_SelectedLanguage = Tessaryn::Localization::Constants::GetBestLanguageToUse(device.Language());
   }
   LocalizationDB::SetActiveLanguage(m_SelectedLanguage);

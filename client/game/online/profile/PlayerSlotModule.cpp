@@ -16,7 +16,7 @@ void PlayerSlotCache::OnDataReceived(const ZanterResult& result, const std::stri
 }
 
 PlayerSlotModule::PlayerSlotModule(OnlineManager& manager) : OnlineModule(manager, Code::Module_PlayerSlot_Disabled) {
-  World& world = Surroundings().m_world;
+  World& world = Context().m_world;
   // Slots are saved during matches, which must not wait for the disk. With a stepped clock they do wait, so that
   // results don't depend on the speed of the disk.
   const bool isStepped = dynamic_cast<SteppedClock*>(&world.GetClock());

@@ -22,14 +22,14 @@ struct StatsObject {
   }
 };
 
-struct StatsAnswer {
+struct StatsResponse {
   StatsObject m_Stats;
-  static void Describe(Schema<StatsAnswer>& schema) { schema.Fields<&StatsAnswer::m_Stats>(); }
+  static void Describe(Schema<StatsResponse>& schema) { schema.Fields<&StatsResponse::m_Stats>(); }
 };
 
 }  // namespace
 
-class StatsModule::StatsRequest_FetchInit : public OnlineRequest<BaseOnlineRequest::EmptyBody, StatsAnswer> {
+class StatsModule::StatsRequest_FetchInit : public OnlineRequest<BaseOnlineRequest::EmptyBody, StatsResponse> {
 public:
   StatsRequest_FetchInit()
       : OnlineRequest(HttpRequestType::Get, OnlineUtils::QorservicesUrl() + "v1/profiles/" + OnlineUtils::ProfileId() +
@@ -38,8 +38,9 @@ public:
   StatsProfile m_Stats;
 
 private:
-  bool ProcessResponse(StatsAnswer* answer) override {
-    if (answer) m_Stats = {answer->m_Stats.m_GameStartCountStat.Number(), double(answer->m_Stats.m_Playtime.Number())};
+  bool ProcessResponse(StatsResponse* response) override {
+    if (response)
+      m_Stats = {response->m_Stats.m_GameStartCountStat.Number(), double(response->m_Stats.m_Playtime.Number())};
     return true;
   }
 };

@@ -80,9 +80,9 @@ std::string HttpHelpers::UrlEncode(std::string_view data, bool isPath) {
 
 std::string AWS4SignerBase::Host() const {
   const UriParts uri = SplitUri(m_EndpointUri);
-  const std::string_view usualPort = uri.m_scheme == "https" ? ":443" : ":80";
-  return uri.m_authority.substr(0,
-                                uri.m_authority.size() - (uri.m_authority.ends_with(usualPort) ? usualPort.size() : 0));
+  const std::string_view defaultPort = uri.m_scheme == "https" ? ":443" : ":80";
+  return uri.m_authority.substr(
+      0, uri.m_authority.size() - (uri.m_authority.ends_with(defaultPort) ? defaultPort.size() : 0));
 }
 
 std::string AWS4SignerBase::CanonicalizeHeaderNames(const Headers& headers) {

@@ -11,7 +11,7 @@
 namespace Zanter {
 namespace {
 
-HttpResult NoAnswer(const std::string& reason) { return {{ZanterResult::Code::Http_Error, 0, reason}}; }
+HttpResult NoResponse(const std::string& reason) { return {{ZanterResult::Code::Http_Error, 0, reason}}; }
 
 std::optional<QorServices::Method> MethodOf(HttpRequestType type) {
   switch (type) {
@@ -27,12 +27,12 @@ HttpTask SendShared(std::string method, std::string url, HttpHeaders headers, co
   if (!HttpManager::Client) HttpManager::InitializeProxy({});
   if (body) headers.emplace_back("Content-Type", "application/json");
   const auto promise = std::make_shared<std::promise<HttpResponse>>();
-  const std::shared_future<HttpResponse> answer = promise->get_future();
+  const std::shared_future<HttpResponse> response = promise->get_future();
   HttpManager::Client->Send({std::move(url), std::move(method), std::move(headers), body ? *body : ""},
                             [promise](HttpResponse response) { promise->set_value(std::move(response)); });
-  return HttpTask([answer, keptAlive = HttpManager::Client]() -> std::optional<HttpResult> {
-    if (answer.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return {};
-    return HttpResult::ConvertResponseToResult(answer.get());
+  return HttpTask([response, keptAlive = HttpManager::Client]() -> std::optional<HttpResult> {
+    if (response.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return {};
+    return HttpResult::ConvertResponseToResult(response.get());
   });
 }
 
@@ -43,7 +43,7 @@ ZanterResult HttpResult::ConvertCode(bool isSuccess, int code) {
 }
 
 HttpResult HttpResult::ConvertResponseToResult(const HttpResponse& response) {
-  if (!response.m_status) return NoAnswer(response.m_error);
+  if (!response.m_status) return NoResponse(response.m_error);
   return {ConvertCode(response.Succeeded(), response.m_status), response.Succeeded() ? response.m_body : ""};
 }
 
@@ -58,7 +58,7 @@ HttpTask HttpManager::QSHttpRequest(HttpRequestType type, const std::string& bas
       services->QsFacade()->Http(*method, baseUri + uri, headers, type == HttpRequestType::Get ? "" : body, 0);
   return HttpTask([call]() -> std::optional<HttpResult> {
     if (call.Processing()) return {};
-    if (!call.Succeeded()) return NoAnswer(call.Error());
+    if (!call.Succeeded()) return NoResponse(call.Error());
     auto [status, text] = call.Result();
     return HttpResult{HttpResult::ConvertCode(status >= 200 && status < 300, status), std::move(text)};
   });

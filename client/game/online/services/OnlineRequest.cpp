@@ -83,11 +83,11 @@ void BaseOnlineRequest::UpdateCall() {
     LogError("Try #{0} failed; call couldn't start. Aborting.", m_Try);
     m_State = InternalCallState::Failed;
   } else if (!m_Request->IsCompleted()) {
-    const bool isTooLate = m_Duration - m_LastCallStart >= TimeoutDelayTry || m_Duration >= TimeoutDelayTotal;
-    if (isTooLate) EndTry("Timeout");
+    const bool hasTimedOut = m_Duration - m_LastCallStart >= TimeoutDelayTry || m_Duration >= TimeoutDelayTotal;
+    if (hasTimedOut) EndTry("Timeout");
   } else if (const HttpResult result = m_Request->Result(); result.m_Result.IsFailed()) {
     EndTry(result.m_Result.ToString());
-  } else if (ReadAnswer(result.m_Json)) {
+  } else if (ReadResponse(result.m_Json)) {
     Log("Try #{0} succeeded.", m_Try);
     m_State = InternalCallState::Succeeded;
   } else {

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/game/online/core/ServiceLimits.h"
+#include "client/game/online/core/ServiceTimeouts.h"
 #include "client/game/online/services/HttpManager.h"
 #include "engine/type/Json.h"
 
@@ -17,7 +17,8 @@ public:
   struct EmptyResponse {
     static void Describe(Schema<EmptyResponse>&) {}
   };
-  static constexpr float TimeoutDelayTry = ServiceLimits::Try, TimeoutDelayTotal = ServiceLimits::Request;  // seconds
+  static constexpr float TimeoutDelayTry = ServiceTimeouts::Try,
+                         TimeoutDelayTotal = ServiceTimeouts::Request;  // seconds
   static constexpr int MaxTries = 3;
 
   BaseOnlineRequest(const BaseOnlineRequest&) = delete;
@@ -64,7 +65,7 @@ protected:
   virtual bool PrepareBody(bool /*isRetry*/) { return true; }
   virtual bool HasBody() const { return false; }
   virtual std::string WriteBody() const { return "{}"; }
-  virtual bool ReadAnswer(const std::string& json) = 0;
+  virtual bool ReadResponse(const std::string& json) = 0;
 
 private:
   enum class InternalCallState : uint8_t {
@@ -107,7 +108,7 @@ private:
 ///       std::vector<Playlist> m_Playlists;
 ///
 ///     private:
-///       bool ProcessResponse(Response* answer) override;   // stores the playlists
+///       bool ProcessResponse(Response* response) override;   // stores the playlists
 ///     };
 template <class T1, class T2> class OnlineRequest : public BaseOnlineRequest {
 public:
@@ -122,7 +123,7 @@ protected:
   /// Called before each further attempt. Returning false makes the request fail.
   virtual bool UpdateBodyForRetry(T1& /*body*/) { return true; }
   /// Processes a successful response, or null if it has no body. Returning false makes the request fail.
-  virtual bool ProcessResponse(T2* /*answer*/) { return true; }
+  virtual bool ProcessResponse(T2* /*response*/) { return true; }
 
   T1 m_Body;  // filled in by the derived class, at the latest in InitializeBody
 
@@ -130,12 +131,12 @@ private:
   bool PrepareBody(bool isRetry) final { return isRetry ? UpdateBodyForRetry(m_Body) : InitializeBody(m_Body); }
   bool HasBody() const final { return !std::same_as<T1, EmptyBody>; }
   std::string WriteBody() const final { return WriteJson(m_Body); }
-  bool ReadAnswer(const std::string& json) final {
+  bool ReadResponse(const std::string& json) final {
     if (json.empty()) return ProcessResponse(nullptr);
     const std::string errors = ReadJson(json, m_Response.emplace(), LenientReading);
     if (errors.empty()) return ProcessResponse(&*m_Response);
     m_Response.reset();
-    LogError("The answer can't be read: {0}", errors);
+    LogError("The response can't be read: {0}", errors);
     return false;
   }
 

@@ -30,13 +30,13 @@ std::optional<OnlineEnvironment> QorservicesModule::ForcedEnvironment() const {
 }
 
 QorservicesModule::AutomaticCredentials QorservicesModule::GetAutomaticCredentials() const {
-  std::string userName = "TK" + Surroundings().m_world.Get<Device>()->Info().m_name;
+  std::string userName = "TK" + Context().m_world.Get<Device>()->Info().m_name;
   std::erase(userName, '-');
   return {std::string(FirstCharacters(userName, 15)), Settings::Online::TestAccountDomain.Value(),
           Settings::Online::TestAccountPassword.Value()};
 }
 
-bool QorservicesModule::CanInit() const { return OnlineModule::CanInit() && !Surroundings().m_launchOptions.m_Offline; }
+bool QorservicesModule::CanInit() const { return OnlineModule::CanInit() && !Context().m_launchOptions.m_Offline; }
 
 // Signing in
 
@@ -49,7 +49,7 @@ void QorservicesModule::EnterInit() {
 Transition QorservicesModule::UpdateInit(float deltaTime) {
   m_signInTime += deltaTime;
   if (!m_failure && SignIn()) return Initialized();
-  if (!m_failure && m_signInTime > SignInLimit()) m_failure = Code::Module_Qorservices_InitTimeout;
+  if (!m_failure && m_signInTime > SignInTimeout()) m_failure = Code::Module_Qorservices_InitTimeout;
   return m_failure && SignOut() ? NotInitialized(*m_failure) : Continue;
 }
 
@@ -68,18 +68,18 @@ bool QorservicesModule::SignIn() {
 /// Calls that had no reply are repeated. Calls that were refused aren't, because the password could be wrong.
 template <class T, class Begin>
 bool QorservicesModule::Await(std::optional<Async<T>>& call, Begin begin, Code failure) {
-  if (!call || call->Error() == TimedFacade::NoAnswer) call = begin();
-  if (call->Processing() || call->Error() == TimedFacade::NoAnswer) return false;
+  if (!call || call->Error() == TimedFacade::TimedOut) call = begin();
+  if (call->Processing() || call->Error() == TimedFacade::TimedOut) return false;
   if (!call->Succeeded()) m_failure = failure;
   return !m_failure;
 }
 
 /// The SDK uses the program's own access to the platform.
 bool QorservicesModule::InitializeSdk() {
-  m_sdk = Surroundings().m_world.Get<QorServices::ISdk>();
+  m_sdk = Context().m_world.Get<QorServices::ISdk>();
   if (!m_sdk || m_sdk->Initialize() != 0) return false;
   Log("Using engine player...");
-  const PhoneServices& activity = Surroundings().m_world.Get<Device>()->Phone();
+  const PhoneServices& activity = Context().m_world.Get<Device>()->Phone();
   Log("Injecting current Activity to QorServices SDK...");
   Log("QorServices SDK init done: {0}", m_sdk->InjectActivity(activity));
   return true;
@@ -88,7 +88,7 @@ bool QorservicesModule::InitializeSdk() {
 bool QorservicesModule::InitializeSdkConfiguration() {
   Log("Creating Session for ApplicationId: {0}", OnlineUtils::ApplicationId);
   const QorServices::GameConfig game = {.ApplicationId = std::string(OnlineUtils::ApplicationId),
-                                        .BuildId = Surroundings().m_versionStamp.BuildId(),
+                                        .BuildId = Context().m_versionStamp.BuildId(),
                                         .GameVersion = std::string(OnlineUtils::AnalyticsGameVersion),
                                         .Sku = OnlineUtils::Sku(),
                                         .GameStartData = Manager().m_client.m_gameStart()};
@@ -96,8 +96,8 @@ bool QorservicesModule::InitializeSdkConfiguration() {
     m_failure = Code::Module_Qorservices_InitSdkConfigurationFailed;
     return false;
   }
-  if (Surroundings().m_launchOptions.m_EnableQorservicesDebug) m_sdk->SetLogging(true, true);
-  m_QsFacade = std::make_shared<TimedFacade>(m_sdk->CreateFacade(), Surroundings().m_world.GetClock());
+  if (Context().m_launchOptions.m_EnableQorservicesDebug) m_sdk->SetLogging(true, true);
+  m_QsFacade = std::make_shared<TimedFacade>(m_sdk->CreateFacade(), Context().m_world.GetClock());
   return true;
 }
 
@@ -140,7 +140,7 @@ QorServices::Credentials QorservicesModule::GetCredentials() {
 }
 
 Async<void> QorservicesModule::CreateSession() {
-  const VersionStampData& stamp = Surroundings().m_versionStamp;
+  const VersionStampData& stamp = Context().m_versionStamp;
   return m_QsFacade->CreateSession(GetCredentials(), ParametersModule::GetInitialGroupsApplication(),
                                    ParametersModule::GetInitialGroupsSpace(), {Manager().m_client.m_playerStart()},
                                    {{"buildVersion", stamp.BuildVersion()},
@@ -196,23 +196,23 @@ Transition QorservicesModule::UpdateTeardown(float) { return SignOut() ? Teardow
 /// too long, because the client must not wait for services that don't reply.
 bool QorservicesModule::SignOut() {
   if (!m_sdk) return true;
-  const double now = Surroundings().m_world.GetClock().Now();
+  const double now = Context().m_world.GetClock().Now();
   if (!m_signOutDeadline) {
     m_signOutDeadline = now + double(GetTeardownMaxDelay());
     if (m_QsFacade && !m_QsFacade->Session()) m_QsFacade.reset();
     if (m_QsFacade) m_sessionDeletion = m_QsFacade->DeleteSession();
   }
-  const bool isTooLate = now >= *m_signOutDeadline;
+  const bool hasTimedOut = now >= *m_signOutDeadline;
   if (m_QsFacade) {
     const bool isProcessing = m_sessionDeletion.Processing();
-    if (isProcessing && !isTooLate) return false;
+    if (isProcessing && !hasTimedOut) return false;
     if (!m_sessionDeletion.Succeeded()) {
       LogError("Error deleting session: {0}", isProcessing ? "no answer" : m_sessionDeletion.Error());
     }
     m_QsFacade.reset();
   }
   if (m_sdk->UninitializeSdk() != 0) {
-    if (!isTooLate) return false;
+    if (!hasTimedOut) return false;
     LogError("The services SDK didn't end.");
   }
   m_sdk = nullptr;
@@ -223,7 +223,7 @@ bool QorservicesModule::SignOut() {
 
 /// Usually, there is nothing left to wait for.
 void QorservicesModule::Cleanup() {
-  while (!SignOut()) Surroundings().m_world.GetClock().Sleep(0.01);
+  while (!SignOut()) Context().m_world.GetClock().Sleep(0.01);
   m_ProfileId.clear();
   m_Populations.clear();
   m_NotificationReceivedHandlers.clear();

@@ -72,9 +72,9 @@ public:
 private:
   enum class InitializationStep { SdkConfiguration, Credentials, Session, Application, Populations, Completed };
 
-  float SignInLimit() const { return IsLocal() ? ServiceLimits::LocalSignIn : ServiceLimits::SignIn; }
+  float SignInTimeout() const { return IsLocal() ? ServiceTimeouts::LocalSignIn : ServiceTimeouts::SignIn; }
   /// This includes the time to undo a sign-in that has taken too long.
-  float GetInitMaxDelay() const override { return SignInLimit() + GetTeardownMaxDelay(); }
+  float GetInitMaxDelay() const override { return SignInTimeout() + GetTeardownMaxDelay(); }
   bool CanInit() const override;
   void EnterInit() override;
   Transition UpdateInit(float deltaTime) override;

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/game/online/core/ServiceLimits.h"
+#include "client/game/online/core/ServiceTimeouts.h"
 #include "engine/world/Clock.h"
 #include "services/IFacade.h"
 
@@ -15,7 +15,7 @@ public:
   using Names = QorServices::Names;
 
   /// The error text of a call that timed out.
-  static constexpr std::string_view NoAnswer = "no answer";
+  static constexpr std::string_view TimedOut = "no answer";
 
   /// The clock must outlive all calls.
   TimedFacade(std::shared_ptr<IFacade> facade, const Engine::Clock& clock)
@@ -23,17 +23,17 @@ public:
 
   Async<void> CreateSession(QorServices::Credentials credentials, Names applicationGroups, Names spaceGroups,
                             QorServices::EventsParams events, QorServices::PopulationParams populations) override {
-    return Limit(m_facade->CreateSession(std::move(credentials), std::move(applicationGroups), std::move(spaceGroups),
-                                         std::move(events), std::move(populations)));
+    return WithTimeout(m_facade->CreateSession(std::move(credentials), std::move(applicationGroups),
+                                               std::move(spaceGroups), std::move(events), std::move(populations)));
   }
-  Async<void> DeleteSession() override { return Limit(m_facade->DeleteSession()); }
+  Async<void> DeleteSession() override { return WithTimeout(m_facade->DeleteSession()); }
   std::optional<QorServices::SessionInfo> Session() override { return m_facade->Session(); }
   std::string WorkingSpaceId() override { return m_facade->WorkingSpaceId(); }
   Async<QorServices::AppInfo> RequestInfo(std::string id) override {
-    return Limit(m_facade->RequestInfo(std::move(id)));
+    return WithTimeout(m_facade->RequestInfo(std::move(id)));
   }
   Async<std::vector<QorServices::Population>> RequestPopulations() override {
-    return Limit(m_facade->RequestPopulations());
+    return WithTimeout(m_facade->RequestPopulations());
   }
 
   std::vector<QorServices::Group> ApplicationGroups(Names names) override {
@@ -45,21 +45,21 @@ public:
 
   Async<QorServices::HttpResponse> Http(QorServices::Method method, std::string url, QorServices::Headers headers,
                                         std::string body, int retries) override {
-    return Limit(m_facade->Http(method, std::move(url), std::move(headers), std::move(body), retries));
+    return WithTimeout(m_facade->Http(method, std::move(url), std::move(headers), std::move(body), retries));
   }
   Async<std::vector<QorServices::News>> SpaceNews(std::string spaceId, std::string locale) override {
-    return Limit(m_facade->SpaceNews(std::move(spaceId), std::move(locale)));
+    return WithTimeout(m_facade->SpaceNews(std::move(spaceId), std::move(locale)));
   }
   Async<QorServices::Moderation> Moderate(std::string text, bool returnRedacted) override {
-    return Limit(m_facade->Moderate(std::move(text), returnRedacted));
+    return WithTimeout(m_facade->Moderate(std::move(text), returnRedacted));
   }
   Async<void> CreateEntity(std::string type, std::string name, std::string json, QorServices::Bytes extended) override {
-    return Limit(m_facade->CreateEntity(std::move(type), std::move(name), std::move(json), std::move(extended)));
+    return WithTimeout(m_facade->CreateEntity(std::move(type), std::move(name), std::move(json), std::move(extended)));
   }
   Async<std::vector<QorServices::ClubAction>> RequestActionsAll() override {
-    return Limit(m_facade->RequestActionsAll());
+    return WithTimeout(m_facade->RequestActionsAll());
   }
-  Async<void> CompleteActions(Names ids) override { return Limit(m_facade->CompleteActions(std::move(ids))); }
+  Async<void> CompleteActions(Names ids) override { return WithTimeout(m_facade->CompleteActions(std::move(ids))); }
 
   QorServices::PushResult PushEvent(const QorServices::EventInfoBase& event) override {
     return m_facade->PushEvent(event);
@@ -67,9 +67,9 @@ public:
   void UpdatePlayTimeClock(uint32_t seconds) override { m_facade->UpdatePlayTimeClock(seconds); }
 
 private:
-  template <class T> Async<T> Limit(const Async<T>& call) const {
-    const double deadline = m_clock.Now() + double(ServiceLimits::SdkCall);
-    return call.Until([&clock = m_clock, deadline] { return clock.Now() >= deadline; }, std::string(NoAnswer));
+  template <class T> Async<T> WithTimeout(const Async<T>& call) const {
+    const double deadline = m_clock.Now() + double(ServiceTimeouts::SdkCall);
+    return call.WithTimeout([&clock = m_clock, deadline] { return clock.Now() >= deadline; }, std::string(TimedOut));
   }
 
   const std::shared_ptr<IFacade> m_facade;

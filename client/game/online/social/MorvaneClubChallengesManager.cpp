@@ -77,9 +77,9 @@ Routine MorvaneClubChallengesManager::WelcomeCheckAsync() {
   });
 }
 
-Routine MorvaneClubChallengesManager::AnswerWelcomeBackShown(Callback<void(bool)> answer) {
+Routine MorvaneClubChallengesManager::ReportWelcomeBackShown(Callback<void(bool)> callback) {
   while (!OnlineManager::Current()->PlayerSlotModule()) co_await RealSeconds(WaitDelay);
-  answer(m_isWelcomeBackShown);
+  callback(m_isWelcomeBackShown);
 }
 
 }  // namespace Zanter

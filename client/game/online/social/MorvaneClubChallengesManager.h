@@ -47,9 +47,9 @@ public:
 
   /// Completes the welcome challenge if the player is new. Only the first call has an effect.
   void WelcomeCheck();
-  /// Calls `answer` with the result once the player's save slots are loaded.
-  RoutineHandle WasWelcomeBackShown(Callback<void(bool)> answer) {
-    return Start(AnswerWelcomeBackShown(std::move(answer)));
+  /// Calls `callback` with the result once the player's save slots are loaded.
+  RoutineHandle WasWelcomeBackShown(Callback<void(bool)> callback) {
+    return Start(ReportWelcomeBackShown(std::move(callback)));
   }
   void SetWelcomeBackAsShown() { m_isWelcomeBackShown = true; }
 
@@ -61,7 +61,7 @@ private:
   Routine GetPlayerActionsAsync();
   Routine CompleteAction(std::string actionId);
   Routine WelcomeCheckAsync();
-  Routine AnswerWelcomeBackShown(Callback<void(bool)> answer);
+  Routine ReportWelcomeBackShown(Callback<void(bool)> callback);
 
   World& m_world;
   std::vector<RoutineHandle> m_tasks;

@@ -67,9 +67,9 @@ void PlayerModelPostProcess::AdjustToe(Node& foot) const {
                           : ProjectOnPlane(foot.Children().front()->Position() - ankle, up).Normalized();
   const std::optional<float> distance = DistanceToGround(ankle + facing * toeLength, -up);
   if (!distance) return;
-  const float gap = *distance - AnkleHeight(), most = m_settings->m_ToeAdjustMaxAngle;
+  const float gap = *distance - AnkleHeight(), max = m_settings->m_ToeAdjustMaxAngle;
   const float fade = gap <= 0 ? 1 : InverseLerp(m_settings->m_ToeAdjustBlendOutDistance, 0, gap);
-  const float angle = Clamp(gap / AnkleHeight() * DegreesPerRadian, -most, most) * fade;
+  const float angle = Clamp(gap / AnkleHeight() * DegreesPerRadian, -max, max) * fade;
   foot.SetLocalRotation(foot.LocalPose().m_rotation * Quat::AngleAxis(-angle, Vec3::Up));
 }
 

@@ -21,7 +21,7 @@ void DroneVisual::Describe(Schema<DroneVisual>& schema) {
 
 void DroneVisual::OnDroneState(const DroneStateClass& state) {
   if (state.m_position.IsFinite() && state.m_rotation.IsFinite()) {
-    m_place = {state.m_position, state.m_rotation.Normalized()};
+    m_pose = {state.m_position, state.m_rotation.Normalized()};
   }
   if (state.m_eyeLookAt.IsFinite()) m_eyeLookAt = state.m_eyeLookAt;
 }
@@ -32,10 +32,10 @@ void DroneVisual::ShowDrone(bool show) {
 
 void DroneVisual::OnUpdate(float deltatime) {
   constexpr float Closeness = 15;  // share of the remaining way that it covers in a second, at short frames
-  if (m_place) {
+  if (m_pose) {
     const float share = Clamp01(deltatime * Closeness);
-    GetNode().SetPosition(Lerp(GetNode().Position(), m_place->m_position, share));
-    GetNode().SetRotation(Slerp(GetNode().Rotation(), m_place->m_rotation, share));
+    GetNode().SetPosition(Lerp(GetNode().Position(), m_pose->m_position, share));
+    GetNode().SetRotation(Slerp(GetNode().Rotation(), m_pose->m_rotation, share));
   }
   m_eye->SetRotation(Slerp(m_eye->Rotation(), Quat::LookRotation(m_eyeLookAt), deltatime * 10));
   for (const Ref<Node>& rotor : m_rotors) Spin(*rotor, m_rotorSpeed * deltatime);

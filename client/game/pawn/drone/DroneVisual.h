@@ -29,7 +29,7 @@ private:
   std::vector<Ref<Node>> m_rotors;
   Ref<Node> m_eye, m_twitchHolo;
   Vec3 m_eyeLookAt;
-  std::optional<Pose> m_place;  // the last one that the server has sent
+  std::optional<Pose> m_pose;  // the last one that the server has sent
 };
 
 /// Rotates its node around its up axis.

@@ -70,8 +70,8 @@ bool LocalPlayerName(Params& params, const Given& given) {
 
 bool LocalPlayersCount(Params& params, const Given& given) {
   const auto count = ParseNumber<int>(given.First());
-  const int most = std::max(1, Settings::NetworkFlow::MaxConnections.Value());
-  if (count) params.m_LocalPlayersCount = std::clamp(*count, 1, most);
+  const int max = std::max(1, Settings::NetworkFlow::MaxConnections.Value());
+  if (count) params.m_LocalPlayersCount = std::clamp(*count, 1, max);
   return bool(count);
 }
 
@@ -188,8 +188,8 @@ struct Option {
   std::string_view m_name;
   std::string_view m_about;  // the text for --help; empty for options without an effect
   bool (*m_read)(Params&, const Given&);
-  enum { Alone, WithValue } m_form = WithValue;  // an option is ignored if its value is missing
-  std::string_view m_expected = {};              // added to the error message about an invalid value
+  enum { Flag, WithValue } m_form = WithValue;  // an option is ignored if its value is missing
+  std::string_view m_expected = {};             // added to the error message about an invalid value
 };
 
 /// Options are read in this order, regardless of their order in the text. `-local` comes before the options that depend
@@ -200,73 +200,73 @@ constexpr Option s_options[] = {
     {"-branch", "branch name that the game reports", Text<&Params::m_BranchName>},
     {"-username", "e-mail address of the account to sign in to", Text<&Params::m_UserName>},
     {"-userpassword", "password of that account", Text<&Params::m_Userpassword>},
-    {"-debugGS", "switches the log category GS on", SwitchOn<Logs::Cat::GS>, Option::Alone},
-    {"-debugCCC", "switches the log category CCC on", SwitchOn<Logs::Cat::CCC>, Option::Alone},
-    {"-notimeouts", "a match never gives up a silent connection", Set<&Params::m_NoTimeouts>, Option::Alone},
-    {"-afk", "idle players leave the match, as in the release build", Set<&Params::m_EnableAfk>, Option::Alone},
+    {"-debugGS", "switches the log category GS on", SwitchOn<Logs::Cat::GS>, Option::Flag},
+    {"-debugCCC", "switches the log category CCC on", SwitchOn<Logs::Cat::CCC>, Option::Flag},
+    {"-notimeouts", "a match never gives up a silent connection", Set<&Params::m_NoTimeouts>, Option::Flag},
+    {"-afk", "idle players leave the match, as in the release build", Set<&Params::m_EnableAfk>, Option::Flag},
     {"-devmenuflow", "opens the developers' match menu in place of the usual ones", Set<&Params::m_DevMenuFlow>,
-     Option::Alone},
+     Option::Flag},
     {"-playlist", "what to play: a playlist, or `dev_ID MODE MAP ...`", Playlist},
     {"-disablemodules", "online modules that must not start, by their class names", DisableModules},
     {"-localServerIp", "address of a running game server; needs -key local", Text<&Params::m_LocalServerIp>},
     {"-localServerPort", "its port, usually 7777", LocalServerPort},
     {"-localTeam", "team chosen in the developers' match menu", Number<&Params::m_LocalTeam>, Option::WithValue,
      " (Must be a byte)"},
-    {"-localPlayerName", "name filled in there", LocalPlayerName, Option::Alone},
+    {"-localPlayerName", "name filled in there", LocalPlayerName, Option::Flag},
     {"-localPlayersCount", "", LocalPlayersCount, Option::WithValue, " (Must be between 1 and 7)"},
     {"-simulatedLatency", "", SimulatedLatency, Option::WithValue, " (Must be a positive integer)"},
     {"-packetLoss", "share of packets to lose, from 0 to 1", PacketLoss, Option::WithValue,
      " (Must be a float between 0 and 1)"},
     {"-localScene", "", Text<&Params::m_LocalScene>},
     {"-localGameMode", "", Text<&Params::m_LocalGameMode>},
-    {"-local", "a match on a server of one's own", Set<&Params::m_Local>, Option::Alone},
-    {"-offline", "starts without the online services", Set<&Params::m_Offline>, Option::Alone},
+    {"-local", "a match on a server of one's own", Set<&Params::m_Local>, Option::Flag},
+    {"-offline", "starts without the online services", Set<&Params::m_Offline>, Option::Flag},
     {"-proxyaddress", "", Text<&Params::m_ProxyAddress>},
     {"-proxyport", "", Number<&Params::m_ProxyPort>},
     {"-proxyusername", "", Text<&Params::m_ProxyUsername>},
     {"-proxypassword", "", Text<&Params::m_ProxyPassword>},
     {"-endlessgamemode", "", OnOrOff<&Params::m_EnableEndlessGameMode>},
     {"-strictPools", "logs each time that an object pool grows", Set<&Params::m_EnableStrictPoolValidation>,
-     Option::Alone},
-    {"-redirection_local", "space of the online services to use: \"local\"", RedirectionByName, Option::Alone},
-    {"-redirection_elevator", "the same: \"elevator\"", RedirectionByName, Option::Alone},
-    {"-redirection_qc", "the same: \"qc\"", RedirectionByName, Option::Alone},
-    {"-redirection_integration", "the same: \"integration\"", RedirectionByName, Option::Alone},
-    {"-redirection_ap", "the same: \"ap\"", RedirectionByName, Option::Alone},
-    {"-redirection_staging", "the same: \"staging\"", RedirectionByName, Option::Alone},
-    {"-redirection_live", "the same: \"live\"", RedirectionByName, Option::Alone},
-    {"-qc", "the same as -redirection_qc", RedirectionByName, Option::Alone},
+     Option::Flag},
+    {"-redirection_local", "space of the online services to use: \"local\"", RedirectionByName, Option::Flag},
+    {"-redirection_elevator", "the same: \"elevator\"", RedirectionByName, Option::Flag},
+    {"-redirection_qc", "the same: \"qc\"", RedirectionByName, Option::Flag},
+    {"-redirection_integration", "the same: \"integration\"", RedirectionByName, Option::Flag},
+    {"-redirection_ap", "the same: \"ap\"", RedirectionByName, Option::Flag},
+    {"-redirection_staging", "the same: \"staging\"", RedirectionByName, Option::Flag},
+    {"-redirection_live", "the same: \"live\"", RedirectionByName, Option::Flag},
+    {"-qc", "the same as -redirection_qc", RedirectionByName, Option::Flag},
     {"-redirection", "any other space of the online services", Redirection},
-    {"-uat", "marks the build id as one for acceptance tests", Set<&Params::m_ForceUat>, Option::Alone},
+    {"-uat", "marks the build id as one for acceptance tests", Set<&Params::m_ForceUat>, Option::Flag},
     {"-key", "only players with the same key meet; \"local\": no matchmaking", Text<&Params::m_Key>},
     {"-location", "region for matchmaking", Text<&Params::m_LocationOverride>},
-    {"-profilelocal", "", Set<&Params::m_LocalPlayerProfile>, Option::Alone},
+    {"-profilelocal", "", Set<&Params::m_LocalPlayerProfile>, Option::Flag},
     {"-configurationlocal", "reads the configuration file in the data folder", Set<&Params::m_LocalConfiguration>,
-     Option::Alone},
+     Option::Flag},
     {"-log", "on or off: the log", OnOrOff<&Params::m_EnableGameLog>},
     {"-jxlogger", "on or off: the log's text file", OnOrOff<&Params::m_EnableJXLogger>},
     {"-journal", "on or off: the log's JSON file", OnOrOff<&Params::m_EnableJournal>},
     {"-disableEngineLogExclusion", "logs every message of the engine", Clear<&Params::m_EnableEngineLogExclusion>,
-     Option::Alone},
+     Option::Flag},
     {"-enableEngineLogExclusion", "leaves out the engine's messages on the exclusion list",
-     Set<&Params::m_EnableEngineLogExclusion>, Option::Alone},
-    {"-displayBotDifficulty", "", Set<&Params::m_DisplayBotDifficulty>, Option::Alone},
+     Set<&Params::m_EnableEngineLogExclusion>, Option::Flag},
+    {"-displayBotDifficulty", "", Set<&Params::m_DisplayBotDifficulty>, Option::Flag},
     {"-loglevel", "least level that is logged: LEVEL, or pairs CATEGORY LEVEL", LogLevel},
     {"-profiler", "", OnOrOff<&Params::m_Profiler>},
     {"-profilerauto", "", ProfilerAuto},
-    {"-qsdebug", "detailed log of the online services", Set<&Params::m_EnableQorservicesDebug>, Option::Alone},
-    {"-nographics", "", Set<&Params::m_NoGraphics>, Option::Alone},
-    {"-nosounds", "silence", Set<&Params::m_NoSounds>, Option::Alone},
+    {"-qsdebug", "detailed log of the online services", Set<&Params::m_EnableQorservicesDebug>, Option::Flag},
+    {"-nographics", "", Set<&Params::m_NoGraphics>, Option::Flag},
+    {"-nosounds", "silence", Set<&Params::m_NoSounds>, Option::Flag},
     {"-additionalintrotime", "", AdditionalIntroTime},
     {"-clientautostartmatch", "with -local: one match after the other, without menus",
-     SetIfLocal<&Params::m_ClientAutoStartMatch>, Option::Alone},
+     SetIfLocal<&Params::m_ClientAutoStartMatch>, Option::Flag},
     {"-botspawnmode", "choice in the developers' bot menu", Text<&Params::m_BotSpawnMode>},
     {"-forcebot", "", Text<&Params::m_ForcedBotDescriptor>},
-    {"-monkeymode", "", Set<&Params::m_EnableMonkeyMode>, Option::Alone},
-    {"-aitrainingserveronly", "", SetIfLocal<&Params::m_AITrainingServerOnly>, Option::Alone},
-    {"-skiponboarding", "begins with the main menu", Set<&Params::m_SkipOnBoarding>, Option::Alone},
+    {"-monkeymode", "", Set<&Params::m_EnableMonkeyMode>, Option::Flag},
+    {"-aitrainingserveronly", "", SetIfLocal<&Params::m_AITrainingServerOnly>, Option::Flag},
+    {"-skiponboarding", "begins with the main menu", Set<&Params::m_SkipOnBoarding>, Option::Flag},
     {"-naiveReplicaMovement", "other players move without interpolation", Clear<&Params::m_EnableMovementInterpolation>,
-     Option::Alone},
+     Option::Flag},
 };
 
 /// Options that the programs read themselves.

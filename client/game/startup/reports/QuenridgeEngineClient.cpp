@@ -141,12 +141,12 @@ std::optional<Picture> QuenridgeEngineClient::CaptureScreen() const {
 
 Picture QuenridgeEngineClient::ResizeScreenshot(Picture picture) const {
   const int64_t width = picture.m_width, height = picture.m_height;
-  const int64_t mostWidth = std::max(m_config.m_screenshotWidth, 1),
-                mostHeight = std::max(m_config.m_screenshotHeight, 1);
-  if (!m_config.m_screenshotResize || (width <= mostWidth && height <= mostHeight)) return picture;
-  if (width * mostHeight > height * mostWidth)
-    return Helpers::TextureScaler::Naive(picture, int(mostWidth), int(height * mostWidth / width));
-  return Helpers::TextureScaler::Naive(picture, int(width * mostHeight / height), int(mostHeight));
+  const int64_t maxWidth = std::max(m_config.m_screenshotWidth, 1),
+                maxHeight = std::max(m_config.m_screenshotHeight, 1);
+  if (!m_config.m_screenshotResize || (width <= maxWidth && height <= maxHeight)) return picture;
+  if (width * maxHeight > height * maxWidth)
+    return Helpers::TextureScaler::Naive(picture, int(maxWidth), int(height * maxWidth / width));
+  return Helpers::TextureScaler::Naive(picture, int(width * maxHeight / height), int(maxHeight));
 }
 
 Routine QuenridgeEngineClient::CoCaptureScreenshotTexture() {

@@ -14,7 +14,7 @@
 namespace Quenridge {
 namespace {
 
-constexpr size_t MostSavedReports = 10;
+constexpr size_t MaxSavedReports = 10;
 
 /// Returns nullopt if the services don't respond.
 std::optional<bool> IsInUploadReportPopulation(QorServices::IFacade& facade) {
@@ -173,7 +173,7 @@ void ReportSender::InternalUploadFilesToQorservices(QorServices::IFacade& facade
 
 void ReportSender::CleanupPendingUploadFiles() const {
   const std::vector<std::filesystem::path> files = FilesOf(".qreport");
-  for (size_t i = 0; i + MostSavedReports < files.size(); ++i)
+  for (size_t i = 0; i + MaxSavedReports < files.size(); ++i)
     RemoveReport(files[i], "failed to clean up pending report {0} - {1}");
 }
 

@@ -27,7 +27,7 @@ class TwitchManager : public ZanterBehaviour {
 public:
   /// Maximum number of simultaneous runs of one operation. Further commands for it are dropped, so that too many
   /// commands can't use up time and memory.
-  static constexpr int MostRuns = 8;
+  static constexpr int MaxRuns = 8;
 
   void Initialize();
   void TearDown() { StopListening(); }

@@ -20,7 +20,7 @@ void AnalyticsModule::EnterInit() {
   m_Reporter = m_Manager->CreateReporter<AnalyticsReporter>(Manager());
   m_Manager->Configure(OnlineUtils::ProfileId(), m_Broker);
   m_Manager->TrackInstall();
-  if (const auto& id = Surroundings().m_world.Get<Device>()->Phone().m_advertisingId) {
+  if (const auto& id = Context().m_world.Get<Device>()->Phone().m_advertisingId) {
     OnAdvertisingIdReceived(*id);
   } else {
     Logs::LogWarning(Logs::Cat::ANALYTICS, "This platform doesn't support AdvertisingId.");
@@ -29,7 +29,7 @@ void AnalyticsModule::EnterInit() {
 
 AnalyticsManager::Providers AnalyticsModule::GetProviders() const {
   return {std::make_shared<AnalyticsProviderQor>(),
-          std::make_shared<AnalyticsProviderAttribution>(Surroundings().m_world.Get<Attribution::ISdk>(),
+          std::make_shared<AnalyticsProviderAttribution>(Context().m_world.Get<Attribution::ISdk>(),
                                                          Settings::Online::AttributionDeveloperKey.Value(),
                                                          Settings::Online::StoreApplicationId.Value())};
 }
@@ -54,7 +54,7 @@ void AnalyticsModule::EnterRunning() {
 
 bool AnalyticsModule::UpdateRunning(float) {
   m_Manager->Update();
-  const double now = Surroundings().m_world.GetTime().RealTotal();
+  const double now = Context().m_world.GetTime().RealTotal();
   if (now >= m_NextHeartbeatTechTime && IsRunning()) {  // not while the services are being stopped
     m_Reporter->SendHeartbeatTech();
     m_NextHeartbeatTechTime = now + double(Settings::AnalyticsHeartbeat::TechSeconds.Value());

@@ -21,7 +21,7 @@ namespace Zanter {
 namespace {
 
 AnalyticsCore::Payload PlayerStartPayload(const ReportedValues& values) {
-  const double loadTime = values.Online().Surroundings().m_world.GetTime().RealTotal();
+  const double loadTime = values.Online().Context().m_world.GetTime().RealTotal();
   return {{"loadtime", float(loadTime)}, {"multiplayerAllowd", true}};
 }
 
@@ -42,8 +42,8 @@ void AnalyticsReporter::Send(AnalyticsCore::AnalyticsEvent& event) {
 // Session
 
 AnalyticsReporter::Payload AnalyticsReporter::GetGameStartEventPayload(const ReportedValues& values) {
-  if (!values.IsClientWhole()) return {};
-  const OnlineSurroundings& program = values.Online().Surroundings();
+  if (!values.HasAllManagers()) return {};
+  const OnlineContext& program = values.Online().Context();
   const VersionStampData& stamp = program.m_versionStamp;
   const DeviceInfo& device = program.m_world.Get<Device>()->Info();
   return {{"internalVersion", stamp.BuildVersion()},
@@ -115,7 +115,7 @@ void AnalyticsReporter::SendCustomerSupport() {
 
 void AnalyticsReporter::SendContentDownload(ContentDownloadCategory downloadCategory, std::string_view downloadName,
                                             ContentDownloadStatus status, int32_t sizeKB, uint32_t durationSecs) {
-  if (!m_values.IsClientWhole()) return;
+  if (!m_values.HasAllManagers()) return;
   SendNew(AnalyticsEvent(AnalyticsEventID::ContentDownload,
                          {{"downloadType", Format("{0}_{1}", downloadCategory, downloadName)},
                           {"status", std::string(NameOf(status))},

@@ -73,15 +73,15 @@ public:
   void SendPlayerWorldLoad(const ArenaStartConfig& config, int32_t loadTimeSecs);
   /// The player's team and pawn in a match. Code that reports the end of a match must store them, because the pawns no
   /// longer exist at that time.
-  struct OwnPlace {
+  struct LocalPlayer {
     uint8_t m_team = 255;
     uint32_t m_pawn = 0;
   };
-  OwnPlace FindOwnPlace() const;
+  LocalPlayer FindLocalPlayer() const;
   /// Returns false if there is no match.
-  bool SendStartPlayerMatch(const ArenaStartConfig& config, const OwnPlace& own);
+  bool SendStartPlayerMatch(const ArenaStartConfig& config, const LocalPlayer& player);
   void SendHeartbeatGameplay();
-  void SendStopPlayerMatch(const ArenaStartConfig& config, const OwnPlace& own, MatchEndReason reason);
+  void SendStopPlayerMatch(const ArenaStartConfig& config, const LocalPlayer& player, MatchEndReason reason);
   void SendMatchTech(const ArenaStartConfig& config, MatchEndReason reason);
 
   /// Returns the number of players of each class, such as

@@ -57,8 +57,8 @@ void AddTeamFacts(Payload& payload, std::string teamId, size_t teamSize) {
   payload.Add("partysize", 1);
 }
 
-void AddScores(Payload& payload, const ReportedValues& values, const GameModeScoreboard& scores, uint8_t ownTeam,
-               uint32_t ownPawn) {
+void AddScores(Payload& payload, const ReportedValues& values, const GameModeScoreboard& scores, uint8_t localTeam,
+               uint32_t localPawn) {
   using enum ScoreTypes;
   for (uint8_t team = 0; team < scores.GetTeamCount(); ++team) {
     const auto of = [&](ScoreTypes type) { return scores.GetTeamScore(team, type); };
@@ -74,17 +74,17 @@ void AddScores(Payload& payload, const ReportedValues& values, const GameModeSco
                                                               {"ptmatchareacntrl", CaptureScore},
                                                               {"ptTotal", TotalScore},
                                                               {"ptmatchareatime", Passive}};
-  const TeamScoreboard* team = scores.FindTeam(ownTeam);
-  const PlayerScoreboard* own = team ? team->FindPawn(ownPawn) : nullptr;
+  const TeamScoreboard* team = scores.FindTeam(localTeam);
+  const PlayerScoreboard* player = team ? team->FindPawn(localPawn) : nullptr;
   const ManagedScoreTypes kept = scores.ManagedScoreTypes();  // empty in the tutorial
   for (const auto& [key, type] : OwnScores) {
-    payload.Add(key, own && std::ranges::count(kept, type, &ManagedScoreType::m_type) ? own->GetScore(type) : 0);
+    payload.Add(key, player && std::ranges::count(kept, type, &ManagedScoreType::m_type) ? player->GetScore(type) : 0);
   }
 
   const auto& timesByTeam = values.Get<DataManager>().m_LastEndMatchResults.m_TimePerNumberOfControlZonesCaptured;
-  if (ownTeam >= timesByTeam.size()) return;
-  for (size_t zones = 1; zones < timesByTeam[ownTeam].size(); ++zones) {
-    payload.Add(Format("areacntrl{0}s", zones), timesByTeam[ownTeam][zones]);
+  if (localTeam >= timesByTeam.size()) return;
+  for (size_t zones = 1; zones < timesByTeam[localTeam].size(); ++zones) {
+    payload.Add(Format("areacntrl{0}s", zones), timesByTeam[localTeam][zones]);
   }
 }
 
@@ -160,7 +160,7 @@ void WriteActions(JsonStringBuilder& json, const GameplayTelemetry& telemetry) {
 }  // namespace
 
 void AnalyticsReporter::SendPlayerWorldLoad(const ArenaStartConfig& config, int32_t loadTimeSecs) {
-  if (!m_values.IsClientWhole()) return;
+  if (!m_values.HasAllManagers()) return;
   SendNew(AnalyticsEvent(AnalyticsEventId::WorldLoad, {{"loadtime", loadTimeSecs},
                                                        {"mapid", OrUnknown(config.m_arenaSceneName)},
                                                        {"matchmakingid", OrUnknown(m_values.MatchmakingId())},
@@ -168,23 +168,23 @@ void AnalyticsReporter::SendPlayerWorldLoad(const ArenaStartConfig& config, int3
 }
 
 /// Finds the pawn by its id, because the player may not have control of it yet.
-AnalyticsReporter::OwnPlace AnalyticsReporter::FindOwnPlace() const {
-  const GameManager* match = m_values.IsClientWhole() ? m_values.Find<GameManager>() : nullptr;
+AnalyticsReporter::LocalPlayer AnalyticsReporter::FindLocalPlayer() const {
+  const GameManager* match = m_values.HasAllManagers() ? m_values.Find<GameManager>() : nullptr;
   const PawnProto* pawn =
       match ? match->GetPawnProtoFromNetworkID(m_values.Get<ZanterNetworkManager>().LocalNetworkId()) : nullptr;
-  return pawn ? OwnPlace{pawn->GetTeamId(), pawn->NetworkID()} : OwnPlace();
+  return pawn ? LocalPlayer{pawn->GetTeamId(), pawn->NetworkID()} : LocalPlayer();
 }
 
-bool AnalyticsReporter::SendStartPlayerMatch(const ArenaStartConfig& config, const OwnPlace& own) {
-  const GameManager* match = m_values.IsClientWhole() ? m_values.Find<GameManager>() : nullptr;
+bool AnalyticsReporter::SendStartPlayerMatch(const ArenaStartConfig& config, const LocalPlayer& player) {
+  const GameManager* match = m_values.HasAllManagers() ? m_values.Find<GameManager>() : nullptr;
   if (!match) return false;
   m_isInMatch = true;
   AnalyticsContext event = PlayerMatchContext(AnalyticsEventId::ContextStartPlayerMatch, config);
   Payload& payload = event.m_Payload;
   AddMatchFacts(payload, m_values, config, Reported::OrNull(m_values.MatchId()));
-  const PawnProto* pawn = match->GetPawnProtoFromNetworkID(own.m_pawn);
-  AddTeamFacts(payload, std::to_string(own.m_team),
-               own.m_team < match->GetTeamCount() ? match->GetPawnsInTeam(own.m_team).size() : 0);
+  const PawnProto* pawn = match->GetPawnProtoFromNetworkID(player.m_pawn);
+  AddTeamFacts(payload, std::to_string(player.m_team),
+               player.m_team < match->GetTeamCount() ? match->GetPawnsInTeam(player.m_team).size() : 0);
   payload.Add("character", OrUnknown(pawn ? NameOf(pawn->Descriptor().m_PawnWeaponClass) : ""));
   payload.Add("ram_mb_engine_used", MegabytesUsed());
   for (uint8_t team = 0; team < match->GetTeamCount(); ++team) {
@@ -208,28 +208,28 @@ std::string AnalyticsReporter::CompileWeaponClassTeamBreakdown(std::span<const R
   return text + Format("Unknown:{0}", unknown);
 }
 
-void AnalyticsReporter::SendStopPlayerMatch(const ArenaStartConfig& config, const OwnPlace& own,
+void AnalyticsReporter::SendStopPlayerMatch(const ArenaStartConfig& config, const LocalPlayer& player,
                                             MatchEndReason reason) {
   m_isInMatch = false;
-  if (!m_values.IsClientWhole()) return;
+  if (!m_values.HasAllManagers()) return;
   const GameManager* match = m_values.Find<GameManager>();
   const GameModeScoreboard* scores = match && match->GameMode() ? &match->GameMode()->Scoreboard() : nullptr;
-  const uint8_t ownTeam = match ? own.m_team : GameModeScoreboard::NoTeam;
-  const TeamScoreboard* team = scores ? scores->FindTeam(ownTeam) : nullptr;
+  const uint8_t localTeam = match ? player.m_team : GameModeScoreboard::NoTeam;
+  const TeamScoreboard* team = scores ? scores->FindTeam(localTeam) : nullptr;
 
   AnalyticsContext event = PlayerMatchContext(AnalyticsEventId::ContextStopPlayerMatch, config);
   Payload& payload = event.m_Payload;
   AddEndedMatchFacts(payload, m_values, config, reason);
-  AddTeamFacts(payload, ownTeam == GameModeScoreboard::NoTeam ? "?" : std::to_string(ownTeam),
+  AddTeamFacts(payload, localTeam == GameModeScoreboard::NoTeam ? "?" : std::to_string(localTeam),
                team ? team->PlayerScoreboards().size() : 0);
   payload.Add("ram_mb_engine_used", MegabytesUsed());
-  if (scores) AddScores(payload, m_values, *scores, ownTeam, own.m_pawn);
+  if (scores) AddScores(payload, m_values, *scores, localTeam, player.m_pawn);
   AddTrophies(payload, m_values);
   Send(event);
 }
 
 void AnalyticsReporter::SendMatchTech(const ArenaStartConfig& config, MatchEndReason reason) {
-  if (!m_values.IsClientWhole()) return;
+  if (!m_values.HasAllManagers()) return;
   AnalyticsEvent event(AnalyticsEventId::MatchTech);
   Payload& payload = event.m_Payload;
   AddEndedMatchFacts(payload, m_values, config, reason);
@@ -264,7 +264,7 @@ void AnalyticsReporter::AddTrackerToPayload(Payload& payload, const std::string&
 // Heartbeats
 
 void AnalyticsReporter::SendHeartbeatTech() {
-  if (!m_values.IsClientWhole()) return;
+  if (!m_values.HasAllManagers()) return;
   const auto& metrics = m_values.Get<PerformanceMetrics>();
   JsonStringBuilder json = StartHeartbeat(m_Heartbeat, m_values);
   json.AddFloat("ram_mb_engine_used", MegabytesUsed());
@@ -282,12 +282,12 @@ void AnalyticsReporter::SendHeartbeatTech() {
 }
 
 void AnalyticsReporter::SendHeartbeatGameplay() {
-  if (!m_values.IsClientWhole()) return;
+  if (!m_values.HasAllManagers()) return;
   JsonStringBuilder json = StartHeartbeat(m_HeartbeatGameplay, m_values);
   WriteMatchFacts(json, m_values);
   const GameManager* match = m_values.Find<GameManager>();
-  if (const PawnProto* own = match ? match->LocalPawnProto() : nullptr)
-    WriteActions(json, own->ProtoBB().m_ProtoNetwork->GameplayTelemetry());
+  if (const PawnProto* player = match ? match->LocalPawnProto() : nullptr)
+    WriteActions(json, player->ProtoBB().m_ProtoNetwork->GameplayTelemetry());
   json.End();
   Send(m_HeartbeatGameplay);
 }

@@ -7,16 +7,16 @@
 
 namespace Zanter {
 
-bool ReportedValues::IsClientWhole() const {
-  const Main* main = m_online.Surroundings().m_world.Get<Main>();
+bool ReportedValues::HasAllManagers() const {
+  const Main* main = m_online.Context().m_world.Get<Main>();
   return main && main->IsInitialized();
 }
 
 std::string ReportedValues::ConnectionType() const {
-  return IsClientWhole() ? Get<ZanterNetworkManager>().GetConnectionType() : "";
+  return HasAllManagers() ? Get<ZanterNetworkManager>().GetConnectionType() : "";
 }
 std::string_view ReportedValues::MatchId() const {
-  return IsClientWhole() ? Get<ZanterNetworkManager>().m_SessionId : std::string_view();
+  return HasAllManagers() ? Get<ZanterNetworkManager>().m_SessionId : std::string_view();
 }
 std::string ReportedValues::DataCenter() const {
   return m_online.GeolocationModule() ? GeolocationModule::Location() : "";

@@ -20,10 +20,10 @@ public:
 
   const OnlineManager& Online() const { return m_online; }
   /// Returns whether Main exists with all its managers.
-  bool IsClientWhole() const;
+  bool HasAllManagers() const;
   /// Returns a manager of Main, or the match. Null if it doesn't exist.
-  template <class T> const T* Find() const { return m_online.Surroundings().m_world.Get<T>(); }
-  /// Returns a manager that must exist, which is the case for all managers while IsClientWhole returns true.
+  template <class T> const T* Find() const { return m_online.Context().m_world.Get<T>(); }
+  /// Returns a manager that must exist, which is the case for all managers while HasAllManagers returns true.
   template <class T> const T& Get() const { return *Find<T>(); }
 
   std::string ConnectionType() const;

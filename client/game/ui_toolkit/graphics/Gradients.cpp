@@ -10,7 +10,7 @@ Colour32 Tinted(Colour32 tint, Colour by) {
   return Colour{float(tint.r), float(tint.g), float(tint.b), float(tint.a)} * (1.0f / 255) * by;
 }
 
-Colour MixColours(Colour from, Colour to, float fraction) {
+Colour LerpColours(Colour from, Colour to, float fraction) {
   const Colour a = from * (1 - fraction), b = to * fraction;
   return {a.r + b.r, a.g + b.g, a.b + b.b, a.a + b.a};
 }
@@ -22,7 +22,7 @@ void GradientEffect::ModifyMesh(QuadList& quads, const Area& area) {
   constexpr Vec2 OnQuad[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
   const Vec2 size = area.Size();
   size_t count = 0;
-  EachCorner(quads, [&](QuadVertex& corner) {
+  ForEachVertex(quads, [&](QuadVertex& corner) {
     const Vec2 from = corner.m_at - area.m_min;
     const Colour colour = m_span == Span::Element ? ColourAt({from.x / size.x, from.y / size.y}, size)
                                                   : ColourAt(OnQuad[count++ % 4], {1, 1});
@@ -30,19 +30,19 @@ void GradientEffect::ModifyMesh(QuadList& quads, const Area& area) {
   });
 }
 
-Colour UIGradient::ColourAt(Vec2 place, Vec2 size) const {
+Colour UIGradient::ColourAt(Vec2 position, Vec2 size) const {
   Vec2 direction{Sin(m_angle * RadiansPerDegree), Cos(m_angle * RadiansPerDegree)};
   if (!m_ignoreRatio) direction = Vec2{direction.x, direction.y * size.y / size.x}.Normalized();
-  return Lerp(m_color2, m_color1, 0.5f + Dot(direction, place - Vec2{0.5f, 0.5f}));
+  return Lerp(m_color2, m_color1, 0.5f + Dot(direction, position - Vec2{0.5f, 0.5f}));
 }
 
 void UIGradient::Describe(Schema<UIGradient>& s) {
   s.Fields<&UIGradient::m_angle, &UIGradient::m_color1, &UIGradient::m_color2, &UIGradient::m_ignoreRatio>();
 }
 
-Colour UICornersGradient::ColourAt(Vec2 place, Vec2) const {
-  return MixColours(MixColours(m_bottomLeftColor, m_bottomRightColor, place.x),
-                    MixColours(m_topLeftColor, m_topRightColor, place.x), place.y);
+Colour UICornersGradient::ColourAt(Vec2 position, Vec2) const {
+  return LerpColours(LerpColours(m_bottomLeftColor, m_bottomRightColor, position.x),
+                     LerpColours(m_topLeftColor, m_topRightColor, position.x), position.y);
 }
 
 void UICornersGradient::Describe(Schema<UICornersGradient>& s) {
@@ -71,7 +71,7 @@ void UIMultiGradient::ModifyMesh(QuadList& quads, const Area& area) {
     quads.m_pieces.push_back({{corner(0, below), corner(1, below), corner(1, above), corner(0, above)}, texture});
   }
   UIRotate::Rotate(quads, area, m_rotateBy, true);
-  EachCorner(quads, [&](QuadVertex& each) { each.m_onTexture = onTexture.At(each.m_onTexture); });
+  ForEachVertex(quads, [&](QuadVertex& each) { each.m_onTexture = onTexture.At(each.m_onTexture); });
 }
 
 void UIMultiGradient::Describe(Schema<UIMultiGradient>& s) {
@@ -82,7 +82,7 @@ void UITextAnimWave::EachFrame() { m_position -= m_speed * GetWorld().GetTime().
 
 void UITextAnimWave::ModifyMesh(QuadList& quads, const Area&) {
   if (m_length == 0 || m_spacing == 0) return;
-  EachCorner(quads, [&](QuadVertex& corner) {
+  ForEachVertex(quads, [&](QuadVertex& corner) {
     const float angle = Min(float(std::fmod(std::abs(m_position + corner.m_at.x / m_length), m_spacing)), 2 * Pi);
     corner.m_at.y += (1 - Cos(angle)) * m_height;
     if (m_setColor) corner.m_tint = m_colorGradient.At(angle / (2 * Pi));

@@ -12,9 +12,9 @@ protected:
   enum class Span { Element, EachCharacter };
   explicit GradientEffect(Span span) : m_span(span) {}
 
-  /// `place` runs from (0, 0) at the lower left to (1, 1) at the upper right of the element or character, whose size is
-  /// `size`.
-  virtual Colour ColourAt(Vec2 place, Vec2 size) const = 0;
+  /// `position` runs from (0, 0) at the lower left to (1, 1) at the upper right of the element or character, whose size
+  /// is `size`.
+  virtual Colour ColourAt(Vec2 position, Vec2 size) const = 0;
   void ModifyMesh(QuadList& quads, const Area& area) override;
 
 private:
@@ -35,7 +35,7 @@ public:
 
 protected:
   using GradientEffect::GradientEffect;
-  Colour ColourAt(Vec2 place, Vec2 size) const override;
+  Colour ColourAt(Vec2 position, Vec2 size) const override;
 };
 
 class UITextGradient : public UIGradient {
@@ -52,7 +52,7 @@ public:
 
 protected:
   using GradientEffect::GradientEffect;
-  Colour ColourAt(Vec2 place, Vec2 size) const override;
+  Colour ColourAt(Vec2 position, Vec2 size) const override;
 };
 
 class UITextCornersGradient : public UICornersGradient {

@@ -10,7 +10,7 @@ bool HasRoom(const Area& area) { return Abs(area.Size().x) >= 1 && Abs(area.Size
 
 /// Returns the x coordinate of a point after the area was slanted. `slope` is the horizontal shift per unit of height.
 /// The slanted shape is then narrowed to the width of the area.
-float Leaned(Vec2 point, float slope, const Area& area) {
+float Skewed(Vec2 point, float slope, const Area& area) {
   return (1 - Abs(slope * area.Size().y / area.Size().x)) * point.x + slope * point.y;
 }
 
@@ -23,7 +23,7 @@ void MeshEffect::Change(QuadList& quads, const Rect& rect) {
 void UISkew::ModifyMesh(QuadList& quads, const Area& area) {
   if (!HasRoom(area)) return;
   const float slope = Tan(m_skewAngle * RadiansPerDegree);
-  EachCorner(quads, [&](QuadVertex& corner) { corner.m_at.x = Leaned(corner.m_at, slope, area); });
+  ForEachVertex(quads, [&](QuadVertex& corner) { corner.m_at.x = Skewed(corner.m_at, slope, area); });
 }
 
 void UISkew::Describe(Schema<UISkew>& s) { s.Fields<&UISkew::m_skewAngle>(); }
@@ -31,9 +31,9 @@ void UISkew::Describe(Schema<UISkew>& s) { s.Fields<&UISkew::m_skewAngle>(); }
 void UIDistort::ModifyMesh(QuadList& quads, const Area& area) {
   if (!HasRoom(area)) return;
   const float left = Tan(m_leftAngle * RadiansPerDegree), right = Tan(m_rightAngle * RadiansPerDegree);
-  EachCorner(quads, [&](QuadVertex& corner) {
+  ForEachVertex(quads, [&](QuadVertex& corner) {
     const float across = (corner.m_at.x - area.m_min.x) / area.Size().x;
-    corner.m_at.x = Leaned(corner.m_at, left, area) * (1 - across) + Leaned(corner.m_at, right, area) * across;
+    corner.m_at.x = Skewed(corner.m_at, left, area) * (1 - across) + Skewed(corner.m_at, right, area) * across;
   });
 }
 
@@ -55,7 +55,7 @@ void UIRotate::Rotate(QuadList& quads, const Area& area, RotateBy rotateBy, bool
   const bool isSideways = quarters % 2 == 1;
   if (isSideways && (area.m_min.x == 0 || area.m_min.y == 0)) return;
   const float ratio = isSideways ? area.m_min.x / area.m_min.y : 1;
-  EachCorner(quads, [&](QuadVertex& corner) {
+  ForEachVertex(quads, [&](QuadVertex& corner) {
     for (int i = 0; i < quarters; ++i) {
       corner.m_at = {corner.m_at.y * ratio, -corner.m_at.x / ratio};
       if (preserveUV) corner.m_onTexture = {corner.m_onTexture.y, 1 - corner.m_onTexture.x};
@@ -67,7 +67,7 @@ void UIRotate::Describe(Schema<UIRotate>& s) { s.Fields<&UIRotate::m_rotateBy>()
 
 void UIFlip::ModifyMesh(QuadList& quads, const Area&) {
   const Vec2 mirror{m_flipX ? -1.0f : 1.0f, m_flipY ? -1.0f : 1.0f};
-  EachCorner(quads, [&](QuadVertex& corner) { corner.m_at = Scale(corner.m_at, mirror); });
+  ForEachVertex(quads, [&](QuadVertex& corner) { corner.m_at = Scale(corner.m_at, mirror); });
 }
 
 void UIFlip::Describe(Schema<UIFlip>& s) { s.Fields<&UIFlip::m_flipX, &UIFlip::m_flipY>(); }

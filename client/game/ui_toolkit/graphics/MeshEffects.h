@@ -15,7 +15,7 @@ protected:
   /// `area` is the element's rectangle relative to its pivot. The quads use the same coordinates.
   virtual void ModifyMesh(QuadList& quads, const Area& area) = 0;
 
-  template <class F> static void EachCorner(QuadList& quads, F change) {
+  template <class F> static void ForEachVertex(QuadList& quads, F change) {
     for (QuadList::Piece& piece : quads.m_pieces) {
       for (QuadVertex& corner : piece.m_quad) change(corner);
     }

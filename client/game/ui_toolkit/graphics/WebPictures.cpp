@@ -12,8 +12,8 @@ Routine DownloadAndApplyImage(std::string url, Ref<Image> image) {
   if (url.empty()) co_return;
   HttpRequest request{.m_url = url, .m_maxBytes = 16 << 20};
   Fetch fetch(std::move(request));
-  const HttpResponse answer = co_await fetch;
-  Utils::ApplyWWWImage(answer, url, image);
+  const HttpResponse response = co_await fetch;
+  Utils::ApplyWWWImage(response, url, image);
   if (image && image->m_sprite) image->SetEnabled(true);
 }
 

@@ -63,9 +63,9 @@ void UIScrollViewSnap::ChooseTarget(int count) {
 }
 
 void UIScrollViewSnap::Glide(int count) {
-  const float most = GetWorld().GetTime().Delta() * m_scrollSnapSpeed * m_multiStepBoost / float(count);
+  const float max = GetWorld().GetTime().Delta() * m_scrollSnapSpeed * m_multiStepBoost / float(count);
   const float way = float(m_targetWidgetIndex) / float(count - 1) - Position();
-  SetPosition(Position() + Clamp(way / Max(m_multiStepBoost * m_softDampen, 1), -most, most));
+  SetPosition(Position() + Clamp(way / Max(m_multiStepBoost * m_softDampen, 1), -max, max));
 }
 
 void UIScrollViewSnap::Describe(Schema<UIScrollViewSnap>& s) {

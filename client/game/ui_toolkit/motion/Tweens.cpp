@@ -6,7 +6,7 @@
 namespace Velk::Corvale::Orvix {
 namespace {
 
-Vec2 MixUnclamped(Vec2 from, Vec2 to, float fraction) { return from + (to - from) * fraction; }
+Vec2 LerpUnclamped(Vec2 from, Vec2 to, float fraction) { return from + (to - from) * fraction; }
 
 }  // namespace
 
@@ -181,7 +181,7 @@ void UITweenPosition::InitialiseTween() {
 void UITweenPosition::ResetTween() { m_rectTransform->m_offset = m_initialPosition; }
 
 void UITweenPosition::UpdateTween(float lerpPosition) {
-  m_rectTransform->m_offset = m_initialPosition + MixUnclamped(m_startPosition, m_endPosition, lerpPosition);
+  m_rectTransform->m_offset = m_initialPosition + LerpUnclamped(m_startPosition, m_endPosition, lerpPosition);
 }
 
 void UITweenPosition::Describe(Schema<UITweenPosition>& s) {
@@ -192,7 +192,7 @@ void UITweenPosition::Describe(Schema<UITweenPosition>& s) {
 void UITweenNormalizedPos::UpdateTween(float lerpPosition) {
   if (!m_canvasRectTransform) m_canvasRectTransform = GetNode().Parent()->Find<Rect>(In::Parents);
   m_rectTransform->m_offset =
-      Scale(MixUnclamped(m_startPosition, m_endPosition, lerpPosition), m_canvasRectTransform->Size());
+      Scale(LerpUnclamped(m_startPosition, m_endPosition, lerpPosition), m_canvasRectTransform->Size());
 }
 
 void UITweenNormalizedPos::Describe(Schema<UITweenNormalizedPos>& s) {
@@ -207,7 +207,7 @@ void UITweenScale::InitialiseTween() {
 void UITweenScale::ResetTween() { GetNode().SetLocalScale({m_initialScale.x, m_initialScale.y, 0}); }
 
 void UITweenScale::UpdateTween(float lerpPosition) {
-  const Vec2 scale = Scale(m_initialScale, MixUnclamped(m_startScale, m_endScale, lerpPosition));
+  const Vec2 scale = Scale(m_initialScale, LerpUnclamped(m_startScale, m_endScale, lerpPosition));
   GetNode().SetLocalScale({scale.x, scale.y, 0});
 }
 
@@ -223,7 +223,7 @@ void UITweenSize::InitialiseTween() {
 void UITweenSize::ResetTween() { m_rectTransform->m_size = m_initialSize; }
 
 void UITweenSize::UpdateTween(float lerpPosition) {
-  m_rectTransform->m_size = Scale(m_initialSize, MixUnclamped(m_startScale, m_endScale, Clamp01(lerpPosition)));
+  m_rectTransform->m_size = Scale(m_initialSize, LerpUnclamped(m_startScale, m_endScale, Clamp01(lerpPosition)));
 }
 
 void UITweenSize::Describe(Schema<UITweenSize>& s) {

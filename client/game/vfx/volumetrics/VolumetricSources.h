@@ -98,8 +98,8 @@ public:
   static const std::vector<VolumetricAreaLight*>& AreaLights() { return s_areaLights; }
 
 private:
-  template <class T> static void Add(std::vector<T*>& all, T& one, size_t most) {
-    if (all.size() < most && !Contains(one)) all.push_back(&one);
+  template <class T> static void Add(std::vector<T*>& all, T& one, size_t max) {
+    if (all.size() < max && !Contains(one)) all.push_back(&one);
   }
 
   static inline std::vector<VolumetricLight*> s_lights;

@@ -25,7 +25,7 @@ bool HasRoom(const std::vector<Definition>& definitions, Kind Definition::*kindO
   });
 }
 
-size_t MostPhasesOfOneKind(const PhaseDataContainer& container) {
+size_t MaxPhasesOfOneKind(const PhaseDataContainer& container) {
   return std::max({container.m_MovementPhaseOverride.size(), container.m_CameraPhaseOverride.size(),
                    container.m_AnimationPhaseData.size(), container.m_FeedbackPhaseData.size(),
                    container.m_GameplayEffectPhaseData.size()});
@@ -72,7 +72,7 @@ private:
     using Limits = BaseAbilityStateMessageData;
     Require(ability.PhaseDataContainers().size() <= Limits::MaxPhaseContainerSupported, ability, "too many containers");
     for (const PhaseDataContainer* container : ability.PhaseDataContainers()) {
-      Require(MostPhasesOfOneKind(*container) <= Limits::MaxPhasesSupported, ability, "too many phases of one kind");
+      Require(MaxPhasesOfOneKind(*container) <= Limits::MaxPhasesSupported, ability, "too many phases of one kind");
     }
     if (const auto* shot = dynamic_cast<const RangedAttackAbilityData*>(&ability)) {
       Require(shot->m_ChargeLevels.size() <= RangedAttackAbilityStateMessageData::MaxChargeLevels, ability,

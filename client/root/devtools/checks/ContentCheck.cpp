@@ -44,7 +44,7 @@ namespace {
 constexpr std::span<const std::string_view> WireFolders = ContentTables::WireFolders;
 /// Folders whose files are numbered with one byte in the network protocol.
 constexpr std::string_view SmallWireFolders[] = {"EffectLists/", "PawnDescriptors/"};
-constexpr size_t MostInSmallFolder = 255;
+constexpr size_t MaxInSmallFolder = 255;
 
 /// Files that no other file needs to refer to, because the code loads them by path or because they are a collection for
 /// authors to choose from.
@@ -180,8 +180,8 @@ void CheckEachFileIsUsed(Checking& checking) {
 void CheckWireFolders(Checking& checking) {
   for (const std::string_view folder : WireFolders) {
     const std::vector<std::string> paths = checking.m_content.PathsBelow(folder);
-    if (paths.size() > MostInSmallFolder && BeginsWithOneOf(folder, SmallWireFolders)) {
-      checking.Fail(folder, "there are {0} files, more than {1}", paths.size(), MostInSmallFolder);
+    if (paths.size() > MaxInSmallFolder && BeginsWithOneOf(folder, SmallWireFolders)) {
+      checking.Fail(folder, "there are {0} files, more than {1}", paths.size(), MaxInSmallFolder);
     }
     std::set<std::string_view> names;
     for (const std::string& path : paths) {

@@ -32,7 +32,7 @@ void ConsoleWindow::Describe(Schema<ConsoleWindow>& schema) {
 }
 
 void ConsoleWindow::WhenWoken() {
-  GetWorld().Get<Input>()->m_raw.Add(Bind<&ConsoleWindow::Hear>(this));
+  GetWorld().Get<Input>()->m_raw.Add(Bind<&ConsoleWindow::OnInput>(this));
   m_input->m_entered.Add(Bind<&ConsoleWindow::Enter>(this));
   ZanterConsole::Written.Add(Bind<&ConsoleWindow::Add>(this));
 }
@@ -50,7 +50,7 @@ void ConsoleWindow::EachFrame() {
 
 // Keys
 
-void ConsoleWindow::Hear(const InputEvent& event) {
+void ConsoleWindow::OnInput(const InputEvent& event) {
   if (event.m_kind != InputKind::Change || event.m_value == 0) return;
   if (event.m_element == OpenKey && !event.m_repeated) m_isWanted = !m_isWanted && ZanterConsole::s_hasOpenKey;
   if (!IsOpen()) return;
@@ -105,7 +105,7 @@ void ConsoleWindow::Add(const ZanterConsole::Entry& entry) {
   std::istringstream text(entry.m_text);
   for (std::string line; std::getline(text, line);) {
     m_lines.push_back(Format("<color=#{0:X2}{1:X2}{2:X2}>{3}</color>", c.r, c.g, c.b, Escape(line)));
-    if (m_lines.size() > MostLines) m_lines.pop_front();
+    if (m_lines.size() > MaxLines) m_lines.pop_front();
   }
   m_hasNewLines = true;
 }

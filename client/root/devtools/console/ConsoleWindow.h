@@ -27,12 +27,12 @@ public:
   static void Describe(Schema<ConsoleWindow>& schema);
 
 private:
-  static constexpr size_t MostLines = 200;
+  static constexpr size_t MaxLines = 200;
 
   void WhenWoken() override;
   void EachFrame() override;
 
-  void Hear(const InputEvent& event);
+  void OnInput(const InputEvent& event);
   void Enter(const std::string& line);
   void Recall(int step);
   void Complete();

@@ -76,9 +76,9 @@ void ObjectGridSpawner::SpawnObjectsOnGrid() const {
   size_t made = 0;
   for (uint32_t row = 0; row < m_ObjectCountZ; ++row) {
     for (uint32_t column = 0; column < m_ObjectCountX; ++column) {
-      const Pose place = grid * Pose{{float(column) * m_StepDistanceX, 0, float(row) * m_StepDistanceZ}};
+      const Pose pose = grid * Pose{{float(column) * m_StepDistanceX, 0, float(row) * m_StepDistanceZ}};
       GetWorld().Instantiate(m_ObjectsToSpawn[made++ % m_ObjectsToSpawn.size()],
-                             {.m_pose = Pose{place.m_position, grid.m_rotation}});
+                             {.m_pose = Pose{pose.m_position, grid.m_rotation}});
     }
   }
 }

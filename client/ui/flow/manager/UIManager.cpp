@@ -38,8 +38,8 @@ UIManager::UIManager()
       m_availableScenesData(AvailableScenesData::GetOrLoadAsset(*Main::Instance->GetWorld().Get<Content>())),
       m_UIControllers(std::in_place) {
   if (!m_availableScenesData) {
-    m_usualScenes = std::make_unique<AvailableScenesData>();
-    m_availableScenesData = m_usualScenes.get();
+    m_defaultScenes = std::make_unique<AvailableScenesData>();
+    m_availableScenesData = m_defaultScenes.get();
   }
   // This is also the order in which they are updated.
   GetUiController<UIControllerGroup>();

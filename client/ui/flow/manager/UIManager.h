@@ -106,7 +106,7 @@ private:
   std::unique_ptr<Zanter::MenuFlow> m_menuFlow;
   std::unique_ptr<Zanter::PostMatchFlow> m_postMatchFlow;
   // The default scenes. Null if the content has a scene catalogue.
-  std::unique_ptr<AvailableScenesData> m_usualScenes;
+  std::unique_ptr<AvailableScenesData> m_defaultScenes;
   Ref<AvailableScenesData> m_availableScenesData;
   std::optional<std::vector<std::pair<std::type_index, std::unique_ptr<BaseUIController>>>> m_UIControllers;
 };

@@ -93,10 +93,10 @@ void FTUEDataManager::ContinueFromNameInput() {
 
 /// If the moderation service fails, the name is accepted, so that the player can continue. If the service has redacted
 /// the name, the new name is displayed and the player must confirm it.
-void FTUEDataManager::ModerationModuleOnOnModerationResult(const ModerationModule::Verdict& answer) {
+void FTUEDataManager::ModerationModuleOnOnModerationResult(const ModerationModule::Verdict& verdict) {
   m_ModerationInfoTask.reset();
-  if (!answer.Succeeded() || answer.Result().Accepted) return UpdatePlayerNameAndCompleteOnboardingStep();
-  SetPlayerName(answer.Result().RedactedText);
+  if (!verdict.Succeeded() || verdict.Result().Accepted) return UpdatePlayerNameAndCompleteOnboardingStep();
+  SetPlayerName(verdict.Result().RedactedText);
 }
 
 void FTUEDataManager::UpdatePlayerNameAndCompleteOnboardingStep() const {

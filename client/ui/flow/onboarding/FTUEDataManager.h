@@ -52,7 +52,7 @@ public:
 
 private:
   void OnPlayerSlotModuleChanged(OnlineModule& module, bool running);
-  void ModerationModuleOnOnModerationResult(const ModerationModule::Verdict& answer);
+  void ModerationModuleOnOnModerationResult(const ModerationModule::Verdict& verdict);
   static void UpdateQuenridgePermission(bool canSendErrorReports);
   void UpdatePlayerName() const;
   void UpdatePlayerNameAndCompleteOnboardingStep() const;

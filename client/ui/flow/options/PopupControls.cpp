@@ -23,7 +23,7 @@ void PopupControls::OnDestroying() {
 }
 
 void PopupControls::EnableGameInput(bool enable) {
-  if (m_inputPlayerId == LocalInputPlayer) m_inputHold.Set(GetInput(), !enable);
+  if (m_inputPlayerId == LocalInputPlayer) m_inputBlock.Set(GetInput(), !enable);
 }
 
 void PopupControls::RegisterEvents() {

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/ui/flow/options/GameInputHold.h"
+#include "client/ui/flow/options/GameInputBlock.h"
 #include "client/ui/flow/options/ScreenOptions.h"
 
 namespace Zanter {
@@ -32,7 +32,7 @@ private:
   Ref<ZanterButton> m_btnQuit;
   Ref<Node> m_matchOnly;  // hidden outside matches
   int32_t m_inputPlayerId = LocalInputPlayer;
-  GameInputHold m_inputHold;
+  GameInputBlock m_inputBlock;
   // True from the time the popup asks whether to leave until the next back input, which may be the answer to it.
   bool m_popupIsOpen = false;
 };

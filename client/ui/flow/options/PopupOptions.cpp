@@ -26,7 +26,7 @@ void PopupOptions::Initialize(const std::any& info, ScreenType type, Ref<Camera>
   screens.SelectFirstSelectableOnTopScreen();
   m_LeaveMatchButton->SetActive(CanLeaveMatch(GetWorld()));
   BaseScreen::Initialize(info, type, uiCamera);
-  m_inputHold.Set(GetInput(), true);
+  m_inputBlock.Set(GetInput(), true);
 }
 
 void PopupOptions::ShowValuesAndListen() {
@@ -43,7 +43,7 @@ void PopupOptions::ShowValuesAndListen() {
 
 void PopupOptions::OnDestroying() {
   m_changeHandlers.Clear();
-  m_inputHold.Set(GetInput(), false);
+  m_inputBlock.Set(GetInput(), false);
   BaseScreen::OnDestroying();
 }
 

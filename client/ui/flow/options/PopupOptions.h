@@ -1,5 +1,5 @@
 #pragma once
-#include "client/ui/flow/options/GameInputHold.h"
+#include "client/ui/flow/options/GameInputBlock.h"
 #include "client/ui/flow/options/OptionsTools.h"
 #include "client/ui/flow/screens/BaseScreen.h"
 
@@ -55,7 +55,7 @@ private:
   ControlHandlers m_changeHandlers, m_clickHandlers;
   OptionsWriter m_writer;
   ComposedText m_graphicOptions;
-  GameInputHold m_inputHold;
+  GameInputBlock m_inputBlock;
 };
 
 }  // namespace Zanter

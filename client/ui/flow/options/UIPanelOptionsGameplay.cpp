@@ -7,10 +7,10 @@ namespace Zanter {
 
 void UIPanelOptionsGameplay::OnOpen() {
   using T = UIPanelOptionsGameplay;
-  constexpr float LeastSensitivity = 0.5f, MostSensitivity = 2;
+  constexpr float MinSensitivity = 0.5f, MaxSensitivity = 2;
   UIPanelOptions::OnOpen();
   for (const Ref<Slider>& slider : {m_xsensitivitySlider, m_ysensitivitySlider}) {
-    slider->SetRange(LeastSensitivity, MostSensitivity);  // must be set first, because SetValue clamps to the range
+    slider->SetRange(MinSensitivity, MaxSensitivity);  // must be set first, because SetValue clamps to the range
   }
   LoadValues();
   m_handlers.Add({m_aimModeDropdown}, this, &T::SetComboBox);

@@ -23,9 +23,9 @@ namespace {
 constexpr NameId ANIM_PARAM_TEAM = "Team", ANIM_PARAM_PLAY = "play";
 
 bool StandsOnPodium(uint8_t team, const std::vector<uint8_t>& winners) {
-  constexpr ptrdiff_t MostTeams = 3;
+  constexpr ptrdiff_t MaxTeams = 3;
   const auto found = std::ranges::find(winners, team);
-  return found != winners.end() && found - winners.begin() < MostTeams;
+  return found != winners.end() && found - winners.begin() < MaxTeams;
 }
 
 }  // namespace

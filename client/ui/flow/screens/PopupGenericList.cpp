@@ -38,7 +38,7 @@ void PopupGenericList::Initialize(const std::any& info, ScreenType type, Ref<Cam
 }
 
 void PopupGenericList::CreateDisplay() {
-  while (m_uiItemList.size() < std::max(FewestSlots, m_itemData.size())) {
+  while (m_uiItemList.size() < std::max(MinSlots, m_itemData.size())) {
     const Ref<UiPopupGenericListItem> item = GetWorld().Instantiate(m_itemTemplate, {.m_parent = m_itemContainer});
     item->ItemClicked.Add(Bind<&PopupGenericList::OnItemClicked>(this));
     m_uiItemList.push_back(item);

@@ -42,7 +42,7 @@ public:
   static void Describe(Schema<PopupGenericList>& schema);
 
 private:
-  static constexpr size_t FewestSlots = 10;  // a longer list gets more slots and scrolls
+  static constexpr size_t MinSlots = 10;  // a longer list gets more slots and scrolls
 
   bool BackInternal() override;
   void RegisterEvents() override;

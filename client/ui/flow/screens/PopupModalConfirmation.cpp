@@ -9,7 +9,7 @@ namespace Zanter {
 
 void PopupModalConfirmation::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   BaseScreen::Initialize(info, type, uiCamera);
-  m_inputHold.Set(GetInput(), true);
+  m_inputBlock.Set(GetInput(), true);
   const auto& data = std::any_cast<const PopupModalConfirmationData&>(info);
   SetCaption(data.m_TitleTevraId, *m_Title);
   SetCaption(data.m_ContentTevraId, *m_Content);
@@ -23,7 +23,7 @@ void PopupModalConfirmation::Initialize(const std::any& info, ScreenType type, R
 }
 
 void PopupModalConfirmation::OnDestroying() {
-  m_inputHold.Set(GetInput(), false);
+  m_inputBlock.Set(GetInput(), false);
   BaseScreen::OnDestroying();
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/ui/flow/options/GameInputHold.h"
+#include "client/ui/flow/options/GameInputBlock.h"
 #include "client/ui/flow/screens/BaseScreen.h"
 
 namespace Engine {
@@ -33,7 +33,7 @@ private:
   Ref<Label> m_Title, m_Content, m_AcceptCaption, m_DeclineCaption;
   Ref<Button> m_AcceptButton, m_DeclineButton, m_CloseButton;
   Callback<void()> m_DeclineEvent, m_AcceptEvent;
-  GameInputHold m_inputHold;
+  GameInputBlock m_inputBlock;
 };
 
 }  // namespace Zanter

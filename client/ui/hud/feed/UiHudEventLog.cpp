@@ -71,9 +71,9 @@ std::string UiHudEventLog::GetColoredTeamString(std::string_view message, uint8_
 std::string UiHudEventLog::GetNoParseString(std::string_view text) { return Escape(text); }
 
 std::string UiHudEventLog::GetNameString(const PawnProto& pawn) {
-  constexpr size_t MostCharacters = 18;
+  constexpr size_t MaxCharacters = 18;
   const std::string name(pawn.GetName());
-  const std::string_view shown = FirstCharacters(name, MostCharacters);
+  const std::string_view shown = FirstCharacters(name, MaxCharacters);
   return GetNoParseString(shown) + (shown.size() < name.size() ? "…" : "");
 }
 

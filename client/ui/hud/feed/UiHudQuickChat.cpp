@@ -46,7 +46,7 @@ void UiHudQuickChat::Describe(Schema<UiHudQuickChat>& schema) {
 
 void UiHudQuickChat::OnStart() {
   DisableQuickChat();
-  if (OwnPawn()) m_teamColour = CustomizationUtilities::RetrieveTeamColor(OwnPawn()->GetTeamId());
+  if (LocalPawn()) m_teamColour = CustomizationUtilities::RetrieveTeamColor(LocalPawn()->GetTeamId());
   for (const Ref<Label>& label : m_CommandsText) label->SetText("I'm a fast cat");
 }
 
@@ -61,8 +61,8 @@ QuickChatCategory UiHudQuickChat::DetermineQuickChatCategory(InputDirection dire
   if (direction == InputDirection::Up) return Reactions;
   if (direction == InputDirection::Right) return Commands;
   if (direction == InputDirection::Left) return Actions;
-  if (!OwnPawn()) return None;
-  return OwnPawn()->CharacterController().IsGrounded() ? EmotesGround : EmotesAir;
+  if (!LocalPawn()) return None;
+  return LocalPawn()->CharacterController().IsGrounded() ? EmotesGround : EmotesAir;
 }
 
 void UiHudQuickChat::ChangeCurrentState(QuickChatCategory category) {
@@ -98,10 +98,10 @@ bool UiHudQuickChat::CheckMessageToTime() {
 void UiHudQuickChat::Say(std::string_view message) {
   constexpr int32_t SpokenMessageId = 3;  // the protocol has no field for the text
   m_sentAt.push_back(RealTime());
-  if (const PawnProto* own = OwnPawn(); own && m_pnlEventLog) {
+  if (const PawnProto* localPawn = LocalPawn(); localPawn && m_pnlEventLog) {
     m_pnlEventLog->SendToEventLog(
         Format("<color={0}><b><uppercase>{1}</uppercase></b></color> <color=#FF00FF>{2}</color>",
-               m_teamColour.ToText().substr(0, 7), UiHudEventLog::GetNameString(*own),
+               m_teamColour.ToText().substr(0, 7), UiHudEventLog::GetNameString(*localPawn),
                UiHudEventLog::GetNoParseString(message)));
   }
   SendToServer(SpokenMessageId);
@@ -121,9 +121,9 @@ void UiHudQuickChat::RestartDelayTimer(float time) {
 }
 
 void UiHudQuickChat::SendToServer(int32_t messageId) {
-  if (!OwnPawn()) return;
+  if (!LocalPawn()) return;
   m_messageData.m_messageID = messageId;
-  m_messageData.m_senderID = OwnPawn()->PlayerID();
+  m_messageData.m_senderID = LocalPawn()->PlayerID();
   (void)GetWorld().Get<ZanterNetworkManager>()->SendC2SZanterMessage(ZanterMessageGroupIds::C2S_CHAT_TO_SERVER,
                                                                      m_messageData, true);
 }

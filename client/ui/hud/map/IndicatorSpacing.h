@@ -27,7 +27,7 @@ private:
 class IndicatorSpacing {
 public:
   /// Position of one indicator, relative to the centre of the layer.
-  struct Place {
+  struct Placement {
     Vec2 m_wanted;       // above the target, or at the border of the screen
     Vec2 m_shift, m_at;  // the way from there to the free position, and that position
     float m_opacity = 1;
@@ -36,10 +36,10 @@ public:
   /// Starts a frame: only the areas of the shown obstacles are occupied.
   void Begin(const Rect& layer);
   /// Shifts a widget of the given size to a free position, by at most `leeway`. Hides the widget if there is none.
-  void Settle(Place& place, Vec2 size, float leeway, float seconds);
+  void Settle(Placement& placement, Vec2 size, float leeway, float seconds);
 
 private:
-  std::optional<Vec2> FindShift(const Place& place, Vec2 half, float leeway) const;
+  std::optional<Vec2> FindShift(const Placement& placement, Vec2 half, float leeway) const;
   bool IsFree(Vec2 at, Vec2 half) const;
 
   Area m_screen;

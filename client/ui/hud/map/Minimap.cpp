@@ -106,12 +106,12 @@ void Minimap::OnUpdate(float) {
 
 void Minimap::UpdatePawnMarker(const PawnProto& pawn, MinimapOtherPlayer& marker) const {
   const Node& body = *marker.ProtoTransform();
-  Vec3 place = ComputeMarkerPosition(body.Position());
+  Vec3 position = ComputeMarkerPosition(body.Position());
   if (m_IsTeammateClampingActive && pawn.GetTeamId() == m_LocalTeamId) {
-    place = ClampLength(place, MinimapWidth() + m_AlliesClampingEdgeBuffer);
+    position = ClampLength(position, MinimapWidth() + m_AlliesClampingEdgeBuffer);
   }
   const float turn = SignedAngle(body.Forward(), m_LocalPlayerTransform->Forward(), Vec3::Up);
-  marker.GetNode().SetLocalPosition(place);
+  marker.GetNode().SetLocalPosition(position);
   marker.GetNode().SetRotation(TurnOnMap(marker.IsPlayerDead() ? 0 : turn));
   marker.SetHeightOpacity(ShouldLowerMarkerOpacity(body));
 }
@@ -121,13 +121,13 @@ void Minimap::UpdateZoneMarkers() {
     MinimapControlZone& marker = *m_ControlZoneMarkers[i];
     const Node* zone = marker.ZoneTransform();
     if (!zone) continue;
-    const Vec3 place = ComputeMarkerPosition(zone->Position());
-    if (m_IsControlZoneClampingActive && place.Length() > MinimapWidth()) {
-      const float angle = SignedAngle(Vec2{1, 0}, Vec2{place.x, place.y});
+    const Vec3 position = ComputeMarkerPosition(zone->Position());
+    if (m_IsControlZoneClampingActive && position.Length() > MinimapWidth()) {
+      const float angle = SignedAngle(Vec2{1, 0}, Vec2{position.x, position.y});
       (angle > 0 ? m_LeftSideClampedMarkers : m_RightSideClampedMarkers).push_back({angle, i});
     } else {
       marker.SetClampedState(false);
-      marker.GetNode().SetLocalPosition(place);
+      marker.GetNode().SetLocalPosition(position);
     }
     marker.GetNode().SetRotation({});
     marker.SetHeightOpacity(ShouldLowerMarkerOpacity(*zone));

@@ -90,13 +90,13 @@ void UIControlZoneStatusWidget::ShowCallToAction(uint8_t owner) {
   constexpr int32_t CaptureLine = 93, DefendLine = 94, CapturingLine = 156, ContestedLine = 157, FreeLine = 2008;
   const ControlZone& zone = *m_ControlZone;
   const ZoneStates state = zone.CurrentZoneState();
-  const uint8_t ownTeam = GameModeUtils::GetLocalTeamID();
+  const uint8_t localTeam = GameModeUtils::GetLocalTeamID();
   const bool isSpectator = GameModeUtils::IsSpectator();
-  int32_t line = state != Free && owner == ownTeam ? DefendLine : CaptureLine;
+  int32_t line = state != Free && owner == localTeam ? DefendLine : CaptureLine;
   if (state == Capturing || state == CapturePaused || state == Stealing) {
-    line = isSpectator || OwnPawnStandsIn(zone)                          ? CapturingLine
-           : zone.ZoneIsCaptured() && zone.CurrentTeamOwner() == ownTeam ? DefendLine
-                                                                         : CaptureLine;
+    line = isSpectator || IsLocalPawnIn(zone)                              ? CapturingLine
+           : zone.ZoneIsCaptured() && zone.CurrentTeamOwner() == localTeam ? DefendLine
+                                                                           : CaptureLine;
   } else if (isSpectator) {
     line = state == Free ? FreeLine : OwnersName;  // there is nothing for them to do
   }
@@ -159,7 +159,7 @@ void UIControlZoneStatusWidget::OnNewCaptureOrLoss(ControlZone* zone, uint8_t te
   m_HaloCoroutine.Stop();
   m_HaloCoroutine = GetWorld().After(
       CaptureHaloDuration, Bind(this, [this] { HudDataManager::Get().SetControlZoneNewCapture(m_CurrentId, false); }));
-  if (OwnPawnStandsIn(*zone) && OwnPawn()->GetTeamId() == team) ShowPoints(points);
+  if (IsLocalPawnIn(*zone) && LocalPawn()->GetTeamId() == team) ShowPoints(points);
 }
 
 void UIControlZoneStatusWidget::OnPointsTick(ControlZone* zone, int32_t points) {

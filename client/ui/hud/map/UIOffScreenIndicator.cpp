@@ -217,11 +217,11 @@ void UIOffScreenIndicator::Follow(UIIndicatorElement& element, const Camera& cam
 
 void UIOffScreenIndicator::UpdateSticking(UIIndicatorElement& element, Vec2 halfScreen) const {
   const bool wasSticking = element.IsSticking();
-  element.SetSticking(element.IndicatorSettings()->m_IndicatorType == UIIndicatorType::ControlZone && OwnPawn() &&
+  element.SetSticking(element.IndicatorSettings()->m_IndicatorType == UIIndicatorType::ControlZone && LocalPawn() &&
                       element.TargetNetworkId().IsValid() &&
-                      std::ranges::count(OwnPawn()->ControlZonesThatPlayerIsIn(), element.TargetNetworkId()));
+                      std::ranges::count(LocalPawn()->ControlZonesThatPlayerIsIn(), element.TargetNetworkId()));
   if (element.IsSticking())
-    element.m_place.m_wanted = {0, halfScreen.y / TOP_HALF_OF_SCREEN_MULTIPLIER + m_StickScreenOffset};
+    element.m_placement.m_wanted = {0, halfScreen.y / TOP_HALF_OF_SCREEN_MULTIPLIER + m_StickScreenOffset};
   if (element.IsSticking() == wasSticking) return;
   Node& widget = *element.Element();
   widget.SetLocalScale(element.GetOriginalLocalScale() * (element.IsSticking() ? m_StickWidgetScale : 1));
@@ -239,7 +239,7 @@ void UIOffScreenIndicator::UpdatePosition(UIIndicatorElement& element, Vec2 way,
   const bool isClamped = isOffScreen && element.IndicatorSettings()->m_ShouldClamp;
   element.SetOnScreen(!isClamped);
   const Vec2 parked = (halfScreen + Rect::Of(*element.Element())->Size()) * -1;
-  element.m_place.m_wanted = isClamped ? ClampToBorder(way, halfFrame) : isBehind ? parked : way;
+  element.m_placement.m_wanted = isClamped ? ClampToBorder(way, halfFrame) : isBehind ? parked : way;
 }
 
 /// Indicators that stick to the top are placed first, then zones and objectives, then skaters from the nearest to the
@@ -254,9 +254,10 @@ void UIOffScreenIndicator::KeepApart(const Camera& camera, float deltatime) {
   for (UIIndicatorElement* element : m_shown) {
     const UIIndicatorSettings& settings = *element->IndicatorSettings();
     Node& widget = *element->Element();
-    m_spacing.Settle(element->m_place, settings.m_Extent * widget.LocalPose().m_scale.x, settings.m_Leeway, deltatime);
-    Rect::Of(widget)->m_offset = element->m_place.m_at;
-    if (const Ref<Group> group = widget.Find<Group>()) group->m_opacity = element->m_place.m_opacity;
+    m_spacing.Settle(element->m_placement, settings.m_Extent * widget.LocalPose().m_scale.x, settings.m_Leeway,
+                     deltatime);
+    Rect::Of(widget)->m_offset = element->m_placement.m_at;
+    if (const Ref<Group> group = widget.Find<Group>()) group->m_opacity = element->m_placement.m_opacity;
   }
 }
 

@@ -55,7 +55,7 @@ public:
   bool IsSticking() const { return m_IsSticking; }
   Vec3 GetOriginalLocalScale() const { return m_OriginalLocalScale; }
 
-  IndicatorSpacing::Place m_place;
+  IndicatorSpacing::Placement m_placement;
 
 private:
   const UIIndicatorSettings* m_IndicatorSettings = nullptr;

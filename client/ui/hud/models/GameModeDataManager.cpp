@@ -28,7 +28,7 @@ const GameModeDataManager::Team& GameModeDataManager::TeamAt(int row) const {
 
 void GameModeDataManager::SetGameTimerValue(float seconds) {
   const float whole = std::nearbyint(seconds);
-  const bool isShown = whole >= 0 && whole <= LongestTimer;
+  const bool isShown = whole >= 0 && whole <= MaxTimer;
   SetAndAnnounce<&I::GameTimerText>(m_GameTimerText,
                                     isShown ? Format("{0}:{1:D2}", int(whole) / 60, int(whole) % 60) : "");
 }

@@ -78,7 +78,7 @@ void PlayerScoreDisplay::Initialize(uint32_t playerId, uint8_t teamId, const Gam
   m_CurrentPlayer->GetNode().SetActive(m_IsLocalPlayer);
   for (const ManagedScoreType& type : scoreboard.ManagedScoreTypes()) {
     if (type.m_isInternal) continue;
-    const Cell cell{GetWorld().Instantiate(m_ScoreTemplate, {.m_parent = m_Container}), type.m_isShownNotBelowZero};
+    const Cell cell{GetWorld().Instantiate(m_ScoreTemplate, {.m_parent = m_Container}), type.m_clampAtZero};
     cell.m_display->Initialize(teamId, cell.Shown(scoreboard.GetPlayerScore(teamId, playerId, type.m_type)),
                                type.m_type, m_PlayerDefaultColor, m_IsLocalPlayer);
     m_Scores[type.m_type] = cell;

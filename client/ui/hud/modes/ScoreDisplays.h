@@ -45,9 +45,9 @@ public:
 private:
   struct Cell {
     Ref<SingleScoreDisplay> m_display;
-    bool m_isShownNotBelowZero;
+    bool m_clampAtZero;
 
-    int32_t Shown(int32_t score) const { return m_isShownNotBelowZero ? std::max(score, 0) : score; }
+    int32_t Shown(int32_t score) const { return m_clampAtZero ? std::max(score, 0) : score; }
   };
   void ShowPlayerOfRecord();
   void ShowPlayerOfMatch();

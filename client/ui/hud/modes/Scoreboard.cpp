@@ -10,10 +10,10 @@
 
 namespace Zanter {
 
-int32_t OutcomeLine(const std::vector<uint8_t>& winners, uint8_t ownTeam, const GameModeScoreboard& scores) {
-  if (ownTeam == GameModeScoreboard::NoTeam) return LocalizationKeys::SCOREBOARD_MATCH_OVER;
+int32_t OutcomeLine(const std::vector<uint8_t>& winners, uint8_t localTeam, const GameModeScoreboard& scores) {
+  if (localTeam == GameModeScoreboard::NoTeam) return LocalizationKeys::SCOREBOARD_MATCH_OVER;
   using enum PlayerStatsTracker::MatchOutcome;
-  switch (PlayerStatsTracker::GetMatchOutcome(winners, ownTeam, scores)) {
+  switch (PlayerStatsTracker::GetMatchOutcome(winners, localTeam, scores)) {
     case SecondPlace: return LocalizationKeys::SCOREBOARD_SECOND_PLACE;
     case Lost: return LocalizationKeys::SCOREBOARD_DEFEAT;
     default: return LocalizationKeys::SCOREBOARD_VICTORY;

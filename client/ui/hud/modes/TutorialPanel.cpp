@@ -15,7 +15,7 @@ void UiHudGameModeTutorial::TutoObjectiveData::Describe(Schema<TutoObjectiveData
   using T = TutoObjectiveData;
   schema.Fields<&T::m_Workshop, &T::m_TitleLocalizationId, &T::m_ContentLocalizationId, &T::m_InputOverlay,
                 &T::m_KeyHints, &T::m_PadHints>();
-  schema.Optional<&T::m_CapsuleVideo, &T::m_Place>();
+  schema.Optional<&T::m_CapsuleVideo, &T::m_WayPoint>();
 }
 
 void UiHudGameModeTutorial::Describe(Schema<UiHudGameModeTutorial>& schema) {
@@ -58,7 +58,7 @@ void UiHudGameModeTutorial::OnWorkshopStart(TutorialWorkshop* workshop) {
   m_objectiveContentTxt->UpdateLocalization(found->m_ContentLocalizationId);
   m_ControlsInputOverlay->m_sprite = found->m_InputOverlay;
   ShowVideo(true, found->m_CapsuleVideo);
-  MarkPlace(found->m_Place);
+  MarkWayPoint(found->m_WayPoint);
 
   int32_t needed = workshop->m_Objectives.empty() ? 0 : workshop->m_Objectives.front()->m_MaxCount;
   for (const auto& pip : m_pips->Children()) pip->SetActive(needed-- > 0);
@@ -69,15 +69,15 @@ void UiHudGameModeTutorial::OnWorkshopEnd(TutorialWorkshop*) {
   m_current = nullptr;
   m_panelTutorialControls->GetNode().SetActive(false);
   ShowVideo(false, nullptr);
-  MarkPlace("");
+  MarkWayPoint("");
 }
 
-void UiHudGameModeTutorial::MarkPlace(const std::string& identifier) {
-  if (m_markedPlace) m_screenHud->RemoveOffscreenIndicator(m_markedPlace);
-  const auto place =
+void UiHudGameModeTutorial::MarkWayPoint(const std::string& identifier) {
+  if (m_markedWayPoint) m_screenHud->RemoveOffscreenIndicator(m_markedWayPoint);
+  const auto wayPoint =
       GetWorld().Get<GameModeItemManager>()->GetIdentifiedItem<WayPoint>(GameModeItemType::Waypoint, identifier);
-  m_markedPlace = place ? &place->GetNode() : nullptr;
-  m_screenHud->AddOffscreenIndicator(m_markedPlace, UIIndicatorType::Objective, true);
+  m_markedWayPoint = wayPoint ? &wayPoint->GetNode() : nullptr;
+  m_screenHud->AddOffscreenIndicator(m_markedWayPoint, UIIndicatorType::Objective, true);
 }
 
 void UiHudGameModeTutorial::OnObjectiveUpdated(int32_t objectiveId, int32_t count) {

@@ -22,7 +22,7 @@ public:
     Ref<Sprite> m_InputOverlay;
     Ref<Node> m_KeyHints, m_PadHints;  // may be the same node
     Ref<VideoClip> m_CapsuleVideo;
-    std::string m_Place;  // id of the way point that is marked during this objective
+    std::string m_WayPoint;  // id of the way point that is marked during this objective
 
     static void Describe(Schema<TutoObjectiveData>& schema);
   };
@@ -39,11 +39,11 @@ private:
   void OnWorkshopStart(TutorialWorkshop* workshop);
   void OnWorkshopEnd(TutorialWorkshop* workshop);
   void OnObjectiveUpdated(int32_t objectiveId, int32_t count);
-  void MarkPlace(const std::string& identifier);
+  void MarkWayPoint(const std::string& identifier);
 
   std::vector<TutoObjectiveData> m_tutoObjectiveDatas;
   const TutoObjectiveData* m_current = nullptr;  // null between workshops
-  Ref<Node> m_markedPlace;
+  Ref<Node> m_markedWayPoint;
   Ref<Group> m_panelTutorialObjective, m_panelTutorialControls;
   Ref<Tessaryn::Localization::LocalizedUIText> m_objectiveTitleTxt, m_objectiveContentTxt;
   Ref<Label> m_stepTxt;

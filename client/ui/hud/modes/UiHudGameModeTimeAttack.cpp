@@ -40,7 +40,7 @@ void UiHudGameModeTimeAttack::OnNewBestLapTime(float lapTime) {
   m_bestLapTime = lapTime;
   for (const auto& row : m_playerTimeContainer->Children()) Destroy(*row);
   const auto row = GetWorld().Instantiate(m_pnlPlayerTimePrefab, {.m_parent = m_playerTimeContainer});
-  row->Initialize(OwnPawn() ? OwnPawn()->GetName() : "", Format("{0:0.000}", m_bestLapTime));
+  row->Initialize(LocalPawn() ? LocalPawn()->GetName() : "", Format("{0:0.000}", m_bestLapTime));
 }
 
 }  // namespace Zanter

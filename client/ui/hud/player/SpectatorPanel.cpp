@@ -13,7 +13,7 @@ namespace Zanter {
 void SpectatorPanel::OnUpdate(float) {
   m_stick->SetActive(GetInput().m_pointers.IsTouchInUse());
   const Ref<GameManager> match = GetWorld().Get<GameManager>();
-  const Ref<PawnNetworkComponent> drone = match ? match->SteeredPawn() : nullptr;
+  const Ref<PawnNetworkComponent> drone = match ? match->ControlledPawn() : nullptr;
   const auto* brain = drone ? dynamic_cast<const BrainDroneClient*>(drone->Brain()) : nullptr;
   ShowFollowed(brain ? brain->FollowedPlayer() : nullptr);
 }

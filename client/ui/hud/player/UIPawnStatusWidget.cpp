@@ -49,21 +49,21 @@ void UIPawnStatusWidget::OnUpdate(float deltatime) {
 }
 
 void UIPawnStatusWidget::OnMatchStarted() {
-  const PawnProto* own = OwnPawn();
-  if (own && own->GetTeamId() == m_TeamID && own->NetworkID() == m_NetworkID) Destroy(GetNode());
+  const PawnProto* localPawn = LocalPawn();
+  if (localPawn && localPawn->GetTeamId() == m_TeamID && localPawn->NetworkID() == m_NetworkID) Destroy(GetNode());
 }
 
 void UIPawnStatusWidget::OnTargetLocked(uint32_t networkId, bool) {
   if (m_LockedIndicator) m_LockedIndicator->SetActive(networkId == m_NetworkID);
 }
 
-void UIPawnStatusWidget::OnHealthChanged(uint32_t networkId, float from, float to, float most) {
+void UIPawnStatusWidget::OnHealthChanged(uint32_t networkId, float from, float to, float max) {
   if (networkId != m_NetworkID) return;
   m_trail.Stop();
-  m_HealthImage->m_fill = m_HealthDamageImage->m_fill = FractionOf(to, most);
+  m_HealthImage->m_fill = m_HealthDamageImage->m_fill = FractionOf(to, max);
   if (!GetNode().IsActive()) return;
-  m_HealthDamageImage->m_fill = FractionOf(from, most);
-  m_trail.Start(FractionOf(from, most), FractionOf(to, most), 0.5f);
+  m_HealthDamageImage->m_fill = FractionOf(from, max);
+  m_trail.Start(FractionOf(from, max), FractionOf(to, max), 0.5f);
 }
 
 }  // namespace Zanter

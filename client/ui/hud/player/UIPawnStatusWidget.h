@@ -20,7 +20,7 @@ private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   void OnUpdate(float deltatime) override;
   void OnMatchStarted();
-  void OnHealthChanged(uint32_t networkId, float from, float to, float most);
+  void OnHealthChanged(uint32_t networkId, float from, float to, float max);
   void OnTargetLocked(uint32_t networkId, bool);
 
   Ref<Animator> m_Animator;

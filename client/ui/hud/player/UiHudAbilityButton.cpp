@@ -21,15 +21,15 @@ void UiHudAbilityButton::Describe(Schema<UiHudAbilityButton>& schema) {
 }
 
 void UiHudAbilityButton::OnStart() {
-  PawnProto* own = OwnPawn();
-  m_BaseAbilityData = own ? ResolveAbility(*own) : nullptr;
+  PawnProto* localPawn = LocalPawn();
+  m_BaseAbilityData = localPawn ? ResolveAbility(*localPawn) : nullptr;
   if (!m_BaseAbilityData) return SetVisible(false), SetEnabled(false);
   Listen<&UiHudAbilityButton::OnAbilityToggled>(UI::OnAbilityToggled);
   Listen<&UiHudAbilityButton::OnStaminaChanged>(Gameplay::StaminaChanged);
-  own->AbilitySystem().EventMap().RegisterAbilityEventCallback(m_BaseAbilityData,
-                                                               Bind<&UiHudAbilityButton::OnAbilityEvent>(this));
-  own->AbilitySystem().EventMap().RegisterAbilitySubStateCallback(m_BaseAbilityData,
-                                                                  Bind<&UiHudAbilityButton::OnAbilitySubState>(this));
+  localPawn->AbilitySystem().EventMap().RegisterAbilityEventCallback(m_BaseAbilityData,
+                                                                     Bind<&UiHudAbilityButton::OnAbilityEvent>(this));
+  localPawn->AbilitySystem().EventMap().RegisterAbilitySubStateCallback(
+      m_BaseAbilityData, Bind<&UiHudAbilityButton::OnAbilitySubState>(this));
   SetUpTouchControl();
   SetState(VisualState::Useable);
 }
@@ -66,10 +66,10 @@ void UiHudAbilityButton::OnDestroying() {
 
 void UiHudAbilityButton::OnGameManagerDestroyed() {
   m_cooldown.Stop();
-  if (PawnProto* own = m_BaseAbilityData && Main::Instance ? OwnPawn() : nullptr) {
-    own->AbilitySystem().EventMap().UnregisterAbilityEventCallback(m_BaseAbilityData,
-                                                                   Bind<&UiHudAbilityButton::OnAbilityEvent>(this));
-    own->AbilitySystem().EventMap().UnregisterAbilitySubStateCallback(
+  if (PawnProto* localPawn = m_BaseAbilityData && Main::Instance ? LocalPawn() : nullptr) {
+    localPawn->AbilitySystem().EventMap().UnregisterAbilityEventCallback(
+        m_BaseAbilityData, Bind<&UiHudAbilityButton::OnAbilityEvent>(this));
+    localPawn->AbilitySystem().EventMap().UnregisterAbilitySubStateCallback(
         m_BaseAbilityData, Bind<&UiHudAbilityButton::OnAbilitySubState>(this));
   }
 }
@@ -112,9 +112,9 @@ void UiHudAbilityButton::OnAbilityEvent(AbilityEventType event) {
   if (m_VisualState == VisualState::Locked) return;
   if (event == Failed || event == ClientRejected) return SetState(VisualState::Useable);
   if (event == ClientPending && !m_BaseAbilityData->m_IsAimable) return ShowCooldown();
-  if (event != Stopped || !OwnPawn()) return;
+  if (event != Stopped || !LocalPawn()) return;
 
-  const ControlInputClass& command = OwnPawn()->m_ControlInput;
+  const ControlInputClass& command = LocalPawn()->m_ControlInput;
   const bool isCancelled =
       command.IsButtonPressed(ButtonType::CancelPrimaryAbility) && command.IsButtonPressed(m_ButtonToActivate);
   SetState(isCancelled ? VisualState::Cancelled : VisualState::Useable);
@@ -144,7 +144,7 @@ void UiHudAbilityButton::OnAbilitySubState(int32_t, int32_t next) {
 Routine UiHudAbilityButton::FollowCooldown() {
   float left = 0;
   const auto isCooling = [&] {
-    return OwnPawn() && OwnPawn()->AbilitySystem().IsAbilityOnCooldown(m_BaseAbilityData, left);
+    return LocalPawn() && LocalPawn()->AbilitySystem().IsAbilityOnCooldown(m_BaseAbilityData, left);
   };
   float patience = GetWorld().Get<ZanterNetworkManager>()->GetAverageNetworkPing() * 10;
   for (; patience > 0 && !isCooling(); patience -= GetWorld().GetTime().Delta()) co_await NextFrame();
@@ -158,7 +158,7 @@ Routine UiHudAbilityButton::FollowCooldown() {
 
 void UiHudAbilityButton::OnStaminaChanged(uint32_t networkId, float from, float to, float) {
   using enum VisualState;
-  if (!OwnPawn() || OwnPawn()->NetworkID() != networkId) return;
+  if (!LocalPawn() || LocalPawn()->NetworkID() != networkId) return;
   if (from > 0 && to <= 0 && (m_VisualState == Useable || m_VisualState == Cooldown)) SetState(LockedByStamina);
   if (from <= 0 && to > 0 && m_VisualState == LockedByStamina) SetState(Useable);
 }

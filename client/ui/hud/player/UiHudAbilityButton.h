@@ -33,7 +33,7 @@ private:
 
   void OnAbilityEvent(AbilityEventType event);
   void OnAbilitySubState(int32_t previous, int32_t next);
-  void OnStaminaChanged(uint32_t networkId, float from, float to, float most);
+  void OnStaminaChanged(uint32_t networkId, float from, float to, float max);
   void OnAbilityToggled(bool isActive, AbilityTags tags);
 
   AbilityTags m_AbilityTag = AbilityTags::None;  // tags by which the game mode enables and disables this button

@@ -28,10 +28,10 @@ namespace Zanter {
 
 namespace {
 
-bool IsOwn(uint32_t networkId) { return OwnPawn() && OwnPawn()->NetworkID() == networkId; }
+bool IsLocalPawn(uint32_t networkId) { return LocalPawn() && LocalPawn()->NetworkID() == networkId; }
 bool IsTeammate(const PawnProto& pawn) { return pawn.GetTeamId() == GameModeUtils::GetLocalTeamID(); }
 /// Opponents have a card only while the player sees them. A spectator has no opponents.
-bool HasLastingCard(const PawnProto& pawn) { return !OwnPawn() || IsTeammate(pawn); }
+bool HasLastingCard(const PawnProto& pawn) { return !LocalPawn() || IsTeammate(pawn); }
 /// The average doesn't change while nothing arrives, so a longer silence counts in its place.
 float PingInMillis() {
   if (!Main::Instance) return 0;
@@ -74,7 +74,7 @@ void ScreenHud::Initialize(const std::any& info, ScreenType type, Ref<Camera> ui
   } else {
     Logs::LogWarning(Logs::Cat::UI, "Scoreboard screen can't be found.");
   }
-  OnControlGiven(OwnPawn());
+  OnControlGiven(LocalPawn());
 }
 
 void ScreenHud::RegisterEvents() {
@@ -120,8 +120,8 @@ void ScreenHud::OnControlGiven(PawnProto* pawn) {
   if (!pawn) return;
   using enum GameplayAttributeType;
   HudDataManager& hud = HudDataManager::Get();
-  const auto fill = [&](Bar& bar, GameplayAttributeType value, GameplayAttributeType most) {
-    const float fraction = FractionOf(pawn->GetAttributeValue(value), pawn->GetAttributeValue(most));
+  const auto fill = [&](Bar& bar, GameplayAttributeType value, GameplayAttributeType max) {
+    const float fraction = FractionOf(pawn->GetAttributeValue(value), pawn->GetAttributeValue(max));
     bar.m_trail.Stop();
     (hud.*bar.m_setValue)(fraction);
     (hud.*bar.m_setTrail)(fraction);
@@ -142,10 +142,10 @@ void ScreenHud::OnControlGiven(PawnProto* pawn) {
   if (!std::exchange(m_hasPawnIndicators, true)) AddPawnIndicators(pawn);
 }
 
-void ScreenHud::AddPawnIndicators(const PawnProto* own) {
+void ScreenHud::AddPawnIndicators(const PawnProto* localPawn) {
   for (const auto& skater : GetWorld().Get<GameManager>()->AllPlayersList()) {
     const PawnProto& pawn = *skater->PawnProto();
-    if (&pawn != own)
+    if (&pawn != localPawn)
       AddOffscreenIndicator(&pawn.GetNode(), UIIndicatorType::PawnStatus,
                             !pawn.IsDeadOrSuspended() && HasLastingCard(pawn));
     if (GameManager::IsSinglePlayerGameMode())
@@ -163,16 +163,16 @@ void ScreenHud::RemoveOffscreenIndicator(Ref<Node> target) {
 
 // The player
 
-void ScreenHud::Change(Bar& bar, uint32_t networkId, float from, float to, float most) {
-  if (!IsOwn(networkId)) return;
+void ScreenHud::Change(Bar& bar, uint32_t networkId, float from, float to, float max) {
+  if (!IsLocalPawn(networkId)) return;
   HudDataManager& hud = HudDataManager::Get();
-  (hud.*bar.m_setValue)(FractionOf(to, most));
-  bar.m_trail.Start(FractionOf(from, most), FractionOf(to, most), bar.m_trailSeconds);
+  (hud.*bar.m_setValue)(FractionOf(to, max));
+  bar.m_trail.Start(FractionOf(from, max), FractionOf(to, max), bar.m_trailSeconds);
 }
 
-void ScreenHud::OnHealthChanged(uint32_t networkId, float from, float to, float most) {
-  Change(m_health, networkId, from, to, most);
-  if (IsOwn(networkId)) return UpdateHitVignette(from, to);
+void ScreenHud::OnHealthChanged(uint32_t networkId, float from, float to, float max) {
+  Change(m_health, networkId, from, to, max);
+  if (IsLocalPawn(networkId)) return UpdateHitVignette(from, to);
   if ((from > 0) == (to > 0)) return;
   const PawnProto* pawn = GetWorld().Get<GameManager>()->GetPawnProtoFromNetworkID(networkId);
   if (pawn && HasLastingCard(*pawn)) ShowPawnStatus(*pawn, to > 0 && !pawn->IsSuspended());
@@ -188,7 +188,7 @@ void ScreenHud::UpdateHitVignette(float oldHealthValue, float newHealthValue) {
 void ScreenHud::EndHitVignette() { HudDataManager::Get().SetIsHurt(false); }
 
 void ScreenHud::OnHitPlayer(uint32_t networkId, bool isKillingBlow) {
-  if (!IsOwn(networkId)) return;
+  if (!IsLocalPawn(networkId)) return;
   HudDataManager::Get().SetHitPlayer(true);
   HudDataManager::Get().SetCrosshairColor(isKillingBlow ? m_KillingBlowColor : m_HitDoneColor);
   m_hitMarker.Stop();
@@ -198,7 +198,7 @@ void ScreenHud::OnHitPlayer(uint32_t networkId, bool isKillingBlow) {
 void ScreenHud::EndHitMarker() { HudDataManager::Get().SetHitPlayer(false); }
 
 void ScreenHud::OnPlayerKilled(PawnProto* killer, PawnProto*, EventsContainer::Gameplay::KillEventScoring scoring) {
-  if (!killer || killer != OwnPawn()) return;
+  if (!killer || killer != LocalPawn()) return;
   OnHitPlayer(killer->NetworkID(), true);
   if (!m_ShowScoringEvents) return;
   HudDataManager::Get().SetPointOnKill(scoring.Score);
@@ -217,7 +217,7 @@ void ScreenHud::OnWarmupCountdown(float timeLeft) {
 }
 
 void ScreenHud::OnStatusTextChanged(uint32_t networkId, const std::string& text) {
-  if (!IsOwn(networkId)) return;
+  if (!IsLocalPawn(networkId)) return;
   m_StatusText->SetText(text);
   m_StatusPanel->SetActive(!text.empty());
 }
@@ -259,7 +259,7 @@ void ScreenHud::OnUpdate(float deltatime) {
 
 /// A tap opens or closes the scoreboard. A longer press shows it until the button is released.
 void ScreenHud::SwitchScoreboard() {
-  constexpr double LongestTap = 0.3;  // seconds
+  constexpr double MaxTapDuration = 0.3;  // seconds
   const Ref<ScreenScoreboard> board = ScreenScoreboard::InMatch();
   if (!board) return;
   const double now = GetWorld().GetTime().RealTotal();
@@ -267,7 +267,8 @@ void ScreenHud::SwitchScoreboard() {
     board->IsShown() ? board->HideScoreboard() : board->ShowScoreboard();
     m_scoreboardPressedAt = now;
   }
-  if (GetInput().WentUp(InputActionIds::Select) && now - m_scoreboardPressedAt > LongestTap) board->HideScoreboard();
+  if (GetInput().WentUp(InputActionIds::Select) && now - m_scoreboardPressedAt > MaxTapDuration)
+    board->HideScoreboard();
 }
 
 void ScreenHud::CheckConnection() {

@@ -54,24 +54,22 @@ private:
   void OnUpdate(float deltatime) override;
 
   void InitializeGameMode(bool enableOnCreate);
-  /// `own` is null for a spectator.
-  void AddPawnIndicators(const PawnProto* own);
+  /// `localPawn` is null for a spectator.
+  void AddPawnIndicators(const PawnProto* localPawn);
   void ShowPawnStatus(const PawnProto& pawn, bool isVisible);
   void CheckConnection();
   void SwitchScoreboard();
   void ShowFor(Ref<Node> panel, Ref<Label> label, ComposedText& text, const Callback<std::string()>& compose,
                float seconds);
-  void Change(Bar& bar, uint32_t networkId, float from, float to, float most);
+  void Change(Bar& bar, uint32_t networkId, float from, float to, float max);
   Routine Fade(bool isIn, float seconds);
 
   void OnControlGiven(PawnProto* pawn);
-  void OnHealthChanged(uint32_t networkId, float from, float to, float most);
-  void OnStaminaChanged(uint32_t networkId, float from, float to, float most) {
-    Change(m_stamina, networkId, from, to, most);
+  void OnHealthChanged(uint32_t networkId, float from, float to, float max);
+  void OnStaminaChanged(uint32_t networkId, float from, float to, float max) {
+    Change(m_stamina, networkId, from, to, max);
   }
-  void OnManaChanged(uint32_t networkId, float from, float to, float most) {
-    Change(m_mana, networkId, from, to, most);
-  }
+  void OnManaChanged(uint32_t networkId, float from, float to, float max) { Change(m_mana, networkId, from, to, max); }
   void EndHitVignette();
   void OnHitPlayer(uint32_t networkId, bool isKillingBlow);
   void EndHitMarker();

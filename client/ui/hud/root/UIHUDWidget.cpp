@@ -22,7 +22,7 @@ void ShowClock(Label& label, std::string_view format, float timer) {
   label.SetText(FormatTo(room, format, seconds / 60, seconds % 60));
 }
 
-PawnProto* OwnPawn() {
+PawnProto* LocalPawn() {
   const Ref<GameManager> match = Main::Instance ? Main::Instance->GameManager() : nullptr;
   return match ? match->LocalPawnProto() : nullptr;
 }
@@ -31,9 +31,9 @@ std::vector<Ref<ControlZone>> AllControlZones() {
   return Main::Instance->GameModeItemManager().GetAllRegisteredItemsOfType<ControlZone>(GameModeItemType::ControlZone);
 }
 
-bool OwnPawnStandsIn(const ControlZone& zone) {
-  const PawnProto* own = OwnPawn();
-  return own && std::ranges::count(own->ControlZonesThatPlayerIsIn(), zone.NetworkId());
+bool IsLocalPawnIn(const ControlZone& zone) {
+  const PawnProto* localPawn = LocalPawn();
+  return localPawn && std::ranges::count(localPawn->ControlZonesThatPlayerIsIn(), zone.NetworkId());
 }
 
 }  // namespace Zanter

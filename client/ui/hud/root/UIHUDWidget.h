@@ -70,9 +70,9 @@ void ShowClock(Label& label, std::string_view format, float timer);
 /// Returns 0 if `whole` is 0.
 inline float FractionOf(float value, float whole) { return whole > 0 ? value / whole : 0; }
 /// Returns the local player's skater. Null outside a match and before the skater has spawned.
-PawnProto* OwnPawn();
+PawnProto* LocalPawn();
 /// Returns the control zones of the running match in the order of their registration.
 std::vector<Ref<ControlZone>> AllControlZones();
-bool OwnPawnStandsIn(const ControlZone& zone);
+bool IsLocalPawnIn(const ControlZone& zone);
 
 }  // namespace Zanter

@@ -5,7 +5,7 @@
 namespace Zanter {
 
 bool PawnTouchControl::TakePawn(std::string_view who, Logs::Cat category) {
-  m_hasPawn = OwnPawn() != nullptr;
+  m_hasPawn = LocalPawn() != nullptr;
   if (m_hasPawn) return true;
   SetVisible(false);
   Logs::LogError(category, "{0} has a null local PawnProto. This is not expected behaviour.", who);

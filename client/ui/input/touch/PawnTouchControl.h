@@ -14,7 +14,7 @@ protected:
   /// Looks up the skater. Call this first in OnStart. `who` is the name of the control in the error message.
   bool TakePawn(std::string_view who, Logs::Cat category = Logs::Cat::GAMEPLAY);
   /// Returns null before the control has started and after the match has ended.
-  const PawnProto* Pawn() const { return m_hasPawn ? OwnPawn() : nullptr; }
+  const PawnProto* Pawn() const { return m_hasPawn ? LocalPawn() : nullptr; }
   bool Uses(ControlSettings control) const;
   /// Returns whether the pixel lies in the zone or on its border.
   static bool Covers(const Ref<Rect>& zone, Vec2 pixel);

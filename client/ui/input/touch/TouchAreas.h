@@ -95,7 +95,7 @@ private:
 
   void OnStart() override;
   void OnDestroying() override;
-  void OnStaminaChanged(uint32_t networkId, float from, float to, float most);
+  void OnStaminaChanged(uint32_t networkId, float from, float to, float max);
   /// Returns the zone for a finger that has none yet.
   TouchInputZone Route(const PointerEvent& event);
   void SetZone(Finger& finger, TouchInputZone zone, const PointerEvent& event);

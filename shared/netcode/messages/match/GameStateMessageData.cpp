@@ -16,7 +16,7 @@ bool GameStateMessageData::IsBroken(const ZanterPacketReader& packet, const char
   return packet.HasOverrun();
 }
 
-bool GameStateMessageData::ReadOwnState(ZanterPacketReader& packet, int32_t serverTick) {
+bool GameStateMessageData::ReadLocalState(ZanterPacketReader& packet, int32_t serverTick) {
   m_ServerTick = m_ProtoStateLocalMessageData.m_ServerTick = serverTick;
   if (packet.m_Context.m_DebugData) {
     m_Sections.SerializeInternal(packet);
@@ -26,13 +26,13 @@ bool GameStateMessageData::ReadOwnState(ZanterPacketReader& packet, int32_t serv
   m_PingFromServer.SerializeInternal(packet);
   m_PongForClient.SerializeInternal(packet);
   if (IsBroken(packet, "time stamps")) return false;
-  Enter(packet, OwnPawn);
+  Enter(packet, LocalPawn);
   m_ProtoStateLocalMessageData.SerializeInternal(packet);
   return !IsBroken(packet, "own pawn");
 }
 
 bool GameStateMessageData::ReadAndApplyState(ZanterPacketReader& packet, ISnapshotReceiver& match) {
-  Enter(packet, OtherPawns);
+  Enter(packet, RemotePawns);
   for (uint32_t count = packet.Read(NumBitsMaxRemotePlayers); count-- > 0;) {
     m_ProtoStateRemoteMessageData.SerializeInternal(packet);
     if (IsBroken(packet, "other pawns")) return false;
@@ -78,9 +78,9 @@ void GameStateMessageData::WriteSections(ZanterPacketWriter& packet, const Other
   m_Sections.Begin(packet);
   m_PingFromServer.SerializeInternal(packet);
   m_PongForClient.SerializeInternal(packet);
-  Enter(packet, OwnPawn);
+  Enter(packet, LocalPawn);
   m_ProtoStateLocalMessageData.SerializeInternal(packet);
-  Enter(packet, OtherPawns);
+  Enter(packet, RemotePawns);
   packet.Write(NumBitsMaxRemotePlayers, uint32_t(others.m_pawns.size()));
   for (ProtoStateRemoteMessageData& pawn : others.m_pawns) pawn.SerializeInternal(packet);
   Enter(packet, Respawns);

@@ -20,10 +20,10 @@ public:
   RespawnMessageData m_RespawnMessageData;
 
   static int32_t ReadServerTick(ZanterPacketReader& packet) { return int32_t(packet.Read(32)); }
-  // After reading the tick, the client calls ReadOwnState, which stores the client's own part in the fields, and then
+  // After reading the tick, the client calls ReadLocalState, which stores the client's own part in the fields, and then
   // ReadAndApplyState, which passes the rest to the match. If the data is invalid, both log an error and return false,
   // and the rest of the packet can't be read.
-  [[nodiscard]] bool ReadOwnState(ZanterPacketReader& packet, int32_t serverTick);
+  [[nodiscard]] bool ReadLocalState(ZanterPacketReader& packet, int32_t serverTick);
   bool ReadAndApplyState(ZanterPacketReader& packet, ISnapshotReceiver& match);
 
   /// The parts of a snapshot that aren't stored in the fields.
@@ -37,7 +37,7 @@ public:
 
 private:
   static constexpr int NumBitsMaxRemotePlayers = 7;
-  enum Section { OwnPawn, OtherPawns, Respawns, GameModeToken, NetworkFramework, SectionCount };
+  enum Section { LocalPawn, RemotePawns, Respawns, GameModeToken, NetworkFramework, SectionCount };
 
   template <class Packet> void Enter(Packet& packet, Section section);
   bool IsBroken(const ZanterPacketReader& packet, const char* part) const;

@@ -35,7 +35,7 @@ const BaseAbilityStateMessageData* AbilityMessageData::AbilityStateData() const 
   return StateIn<const BaseAbilityStateMessageData>(m_state);
 }
 
-void AbilityMessageData::TakeUnsentFrom(const AbilityMessageData& predicted) {
+void AbilityMessageData::CopyUnreplicatedFrom(const AbilityMessageData& predicted) {
   std::visit(
       [&]<class State>(State& state) {
         const State* own = std::get_if<State>(&predicted.m_state);

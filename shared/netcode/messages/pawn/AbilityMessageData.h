@@ -16,7 +16,7 @@ struct AbilityMessageData final : Message<AbilityMessageData> {
   const BaseAbilityStateMessageData* AbilityStateData() const;
   /// Completes a received state with values from the prediction for the same run: exact values instead of rounded ones,
   /// and values that aren't sent.
-  void TakeUnsentFrom(const AbilityMessageData& predicted);
+  void CopyUnreplicatedFrom(const AbilityMessageData& predicted);
   bool IsEmpty() const { return m_AbilityID == -1; }
   /// Returns whether both describe the same ability, started in the same tick.
   bool IsSameRun(const AbilityMessageData& other) const;

@@ -20,7 +20,7 @@ struct BaseAbilityStateMessageData : ZanterMessageData {
   int32_t m_CurrentFeedbackPhaseIndex = -1;
   int32_t m_CurrentGameplayEffectPhaseIndex = -1;
   /// Number of button presses that the ability hasn't processed yet. Not sent; a rollback restores it by
-  /// ProtoStateLocalMessageData::TakeUnsentFrom.
+  /// ProtoStateLocalMessageData::CopyUnreplicatedFrom.
   int32_t m_PendingInputs = 0;
 
   /// If the destination is of another kind, copies only the fields of this class and logs an error.

@@ -11,7 +11,7 @@ struct CooldownMessageData final : Message<CooldownMessageData> {
   void CopyTo(CooldownMessageData& destination) const { destination = *this; }
 
   template <class Packet> void SerializeInternal(Packet& packet) {
-    SerializePlace(packet, m_AbilityID, packet.m_Context.m_Tables.AbilityIDCompressor());
+    SerializeTableIndex(packet, m_AbilityID, packet.m_Context.m_Tables.AbilityIDCompressor());
     packet.SerializeInt(m_EndTick);
   }
 };

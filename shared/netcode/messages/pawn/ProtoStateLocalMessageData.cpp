@@ -15,7 +15,7 @@ void ProtoStateLocalMessageData::CopyTo(ProtoStateLocalMessageData& destination)
   destination.m_IsMovementAllowed = m_IsMovementAllowed;
   destination.m_ActiveAbilitiesCount = m_ActiveAbilitiesCount;
   destination.m_ActiveCooldownsCount = m_ActiveCooldownsCount;
-  destination.m_Unsent = m_Unsent;
+  destination.m_Unreplicated = m_Unreplicated;
   std::copy_n(m_Abilities.begin(), m_ActiveAbilitiesCount, destination.m_Abilities.begin());
   std::copy_n(m_Cooldowns.begin(), m_ActiveCooldownsCount, destination.m_Cooldowns.begin());
 }
@@ -23,14 +23,14 @@ void ProtoStateLocalMessageData::CopyTo(ProtoStateLocalMessageData& destination)
 /// If the server has used no command for this tick, it hasn't decided about abilities that were started by commands, so
 /// the predicted ones are kept. Tags result from the active abilities. If these differ from the prediction, the tags
 /// must be collected again.
-void ProtoStateLocalMessageData::TakeUnsentFrom(const ProtoStateLocalMessageData& predicted) {
+void ProtoStateLocalMessageData::CopyUnreplicatedFrom(const ProtoStateLocalMessageData& predicted) {
   int32_t shared = 0;
   for (const AbilityMessageData& theirs :
        std::span(predicted.m_Abilities).first(size_t(predicted.m_ActiveAbilitiesCount))) {
     const std::span listed = std::span(m_Abilities).first(size_t(m_ActiveAbilitiesCount));
     const auto same = std::ranges::find_if(listed, [&](const auto& own) { return own.IsSameRun(theirs); });
     if (same != listed.end()) {
-      same->TakeUnsentFrom(theirs);
+      same->CopyUnreplicatedFrom(theirs);
       ++shared;
     } else if (m_LastCommandTickUsedByServer == 0 && m_ActiveAbilitiesCount < MaxConcurrentAbilities) {
       m_Abilities[size_t(m_ActiveAbilitiesCount++)] = theirs;
@@ -47,8 +47,8 @@ void ProtoStateLocalMessageData::TakeUnsentFrom(const ProtoStateLocalMessageData
     const GameplayAttribute& exact = own.m_GameplayAttributes[i];
     if (Abs(attribute.Value() - exact.Value()) < MessageCompressors::DefaultPrecision) attribute = exact;
   }
-  m_Unsent = predicted.m_Unsent;
-  if (shared != m_ActiveAbilitiesCount || shared != predicted.m_ActiveAbilitiesCount) m_Unsent.m_Tags.reset();
+  m_Unreplicated = predicted.m_Unreplicated;
+  if (shared != m_ActiveAbilitiesCount || shared != predicted.m_ActiveAbilitiesCount) m_Unreplicated.m_Tags.reset();
 }
 
 void ProtoStateLocalMessageData::LogAdditionalInfo() const {

@@ -5,7 +5,7 @@
 #include "shared/netcode/messages/pawn/ProtoActionStateMessageData.h"
 #include "shared/netcode/messages/pawn/ProtoStateMessageData.h"
 #include "shared/netcode/messages/pawn/SwipeMessageData.h"
-#include "shared/netcode/messages/pawn/UnsentPawnState.h"
+#include "shared/netcode/messages/pawn/UnreplicatedPawnState.h"
 
 namespace Zanter {
 
@@ -35,18 +35,18 @@ struct ProtoStateLocalMessageData final : Message<ProtoStateLocalMessageData> {
   bool m_IsPawnDead = false;
   void LogAdditionalInfo() const;
 
-  /// Values that aren't sent. Empty after reading a snapshot, until TakeUnsentFrom sets them for a rollback.
-  UnsentPawnState m_Unsent;
+  /// Values that aren't sent. Empty after reading a snapshot, until CopyUnreplicatedFrom sets them for a rollback.
+  UnreplicatedPawnState m_Unreplicated;
   /// Completes the server's state of a tick with the prediction for the same tick: exact values instead of rounded
   /// ones, and values that aren't sent.
-  void TakeUnsentFrom(const ProtoStateLocalMessageData& predicted);
+  void CopyUnreplicatedFrom(const ProtoStateLocalMessageData& predicted);
 
   /// Copies everything except the feedback requests and the control zones.
   void CopyTo(ProtoStateLocalMessageData& destination) const;
 
   template <class Packet> void SerializeInternal(Packet& packet) {
     const auto enter = [&](int index, const char* section) {
-      if (m_Sections.IsAstray(packet, index)) LogAdditionalInfo();
+      if (m_Sections.IsMisaligned(packet, index)) LogAdditionalInfo();
       m_Sections.Enter(packet, index, section,
                        "[{0}] Error in proto local read position for [{1}]. Expected read position[{2}], Current[{3}].",
                        m_ServerTick);

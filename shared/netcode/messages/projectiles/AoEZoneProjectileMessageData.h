@@ -15,7 +15,7 @@ struct AoEZoneProjectileMessageData final : NetworkedState<AoEZoneProjectileMess
 
   template <class Packet> void OnSerialize(Packet& packet) {
     packet.SerializeEnum(m_PoolID);
-    SerializePlace(packet, m_ProjectileID, packet.m_Context.m_Tables.ProjectileIDCompressor());
+    SerializeTableIndex(packet, m_ProjectileID, packet.m_Context.m_Tables.ProjectileIDCompressor());
     packet.SerializeEnum(m_CurrentAoEZoneState);
     packet.SerializePosition(m_Position);
     packet.SerializeUInt(m_OwnerNetworkID);

@@ -51,7 +51,7 @@ protected:
                                   .m_notifications = m_notifications,
                                   .m_launchOptions = m_options,
                                   .m_versionStamp = m_stamp,
-                                  .m_describeAccount = {}}};
+                                  .m_fillAuthentication = {}}};
   PerformanceMetrics m_metrics{m_app.GetWorld(), m_network};
   PlayerModelLoader m_playerModels{m_app.GetWorld()};
   UnlockTracker m_unlocks{m_manager};

@@ -46,8 +46,8 @@ TEST_F(MatchmakingTest, WithoutANotificationThePollFindsTheServer) {
   EXPECT_FALSE(found.m_server->m_ViaNotification);
   EXPECT_NEAR(found.m_seconds, 15, 0.2);
 
-  const auto answer = std::exchange(m_servers->m_answer, std::nullopt);
-  m_app.GetWorld().After(20, Bind(this, [&] { m_servers->m_answer = answer; }));
+  const auto answer = std::exchange(m_servers->m_result, std::nullopt);
+  m_app.GetWorld().After(20, Bind(this, [&] { m_servers->m_result = answer; }));
   EXPECT_NEAR(Search().m_seconds, 25, 0.3);
 }
 
@@ -83,7 +83,7 @@ TEST_F(MatchmakingTest, OnlySoundNewsOfTheOwnSearchCount) {
 
 TEST_F(MatchmakingTest, AServerThatCannotStartEndsTheSearch) {
   ASSERT_TRUE(SignIn());
-  m_servers->m_answer = QorServices::FakeServerLauncher::Answer{{}, "out of order"};
+  m_servers->m_result = QorServices::FakeServerLauncher::Result{{}, "out of order"};
   EXPECT_EQ(Search().m_code, Code::Module_Matchmaking_NotificationFailed);
   m_services.Data().m_faults["matchmaking"] = {Kind::Silent};
   EXPECT_EQ(Search().m_code, Code::Module_Matchmaking_PollFailed);
@@ -121,7 +121,7 @@ TEST_F(MatchmakingTest, ASearchCanBeCancelled) {
   MatchmakingModule& module = *m_manager.MatchmakingModule();
   EXPECT_FALSE(module.CancelMatchmaking());
   m_app.GetWorld().After(5, Bind(this, [&] { EXPECT_TRUE(module.CancelMatchmaking()); }));
-  m_servers->m_answer = {};
+  m_servers->m_result = {};
   EXPECT_EQ(Search().m_code, Code::Module_Matchmaking_Cancelled);
   EXPECT_FALSE(module.IsMatchmaking());
 }

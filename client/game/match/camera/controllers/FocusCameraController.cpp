@@ -53,8 +53,8 @@ void FocusCameraController::UpdateCameraMovementOnAimType(Vec3 aim, Vec3& camera
   m_cameraOnEdgeX = isTooFarLeft || ComputeCorrectedAngle(toRightEdge) < 0;
   if (!m_cameraOnEdgeX) return;
   const float step = isTooFarLeft ? toLeftEdge : toRightEdge, deltaTime = ScaledDeltaTime();
-  const float most = isPrecise || deltaTime <= 0 ? Abs(step) : params.m_freeCamMaxTurnSpeed.x / deltaTime;
-  camera.y += Clamp(step, -most, most);
+  const float max = isPrecise || deltaTime <= 0 ? Abs(step) : params.m_freeCamMaxTurnSpeed.x / deltaTime;
+  camera.y += Clamp(step, -max, max);
 }
 
 float FocusCameraController::GetDistance() const {

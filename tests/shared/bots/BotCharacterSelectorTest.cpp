@@ -1,5 +1,5 @@
 #include "shared/bots/data/AISettings.h"
-#include "shared/bots/data/BotCasting.h"
+#include "shared/bots/data/BotCharacterSelector.h"
 #include "shared/pawn/data/PawnUtils.h"
 
 #include <gtest/gtest.h>
@@ -8,7 +8,7 @@ using namespace Zanter;
 
 namespace {
 
-TEST(BotCastingTest, TheFirstOfficialBehaviourThatFitsIsTaken) {
+TEST(BotCharacterSelectorTest, TheFirstOfficialBehaviourThatFitsIsTaken) {
   BehaviorData any, veteran, archer;
   for (BehaviorData* data : {&any, &veteran, &archer}) {
     data->m_AgentTypeAgnostic = data->m_BotLevelAgnostic = data->m_GameModeAgnostic = data->m_WeaponClassAgnostic =
@@ -24,19 +24,19 @@ TEST(BotCastingTest, TheFirstOfficialBehaviourThatFitsIsTaken) {
   AISettings settings;
   settings.m_OfficialBehaviorDatas = {nullptr, &archer, &veteran, &any};
   Random random;
-  const BotCasting casting(tables, &settings, random);
+  const BotCharacterSelector selector(tables, &settings, random);
 
   BehaviorDataSelection::SelectionCriteria criteria;
-  EXPECT_EQ(casting.SelectBehaviorData(criteria), 0) << "who demands nothing gets what doesn't care";
+  EXPECT_EQ(selector.SelectBehaviorData(criteria), 0) << "who demands nothing gets what doesn't care";
   criteria.SetBotLevel(BotDifficulty::Hard);
-  EXPECT_EQ(casting.SelectBehaviorData(criteria), 1);
+  EXPECT_EQ(selector.SelectBehaviorData(criteria), 1);
   criteria.SetTeamId(0);
-  EXPECT_EQ(casting.SelectBehaviorData(criteria), 0);
+  EXPECT_EQ(selector.SelectBehaviorData(criteria), 0);
   criteria.SetWeaponClass(WeaponClass::Archer);
-  EXPECT_EQ(casting.SelectBehaviorData(criteria), 2);
+  EXPECT_EQ(selector.SelectBehaviorData(criteria), 2);
   criteria.Reset();
   settings.m_OfficialBehaviorDatas.pop_back();
-  EXPECT_EQ(casting.SelectBehaviorData(criteria), -1);
+  EXPECT_EQ(selector.SelectBehaviorData(criteria), -1);
 }
 
 }  // namespace

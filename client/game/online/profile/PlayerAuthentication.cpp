@@ -1,4 +1,4 @@
-#include "client/game/online/profile/PlayerIntroduction.h"
+#include "client/game/online/profile/PlayerAuthentication.h"
 
 #include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/core/OnlineUtils.h"
@@ -8,13 +8,13 @@
 
 namespace Zanter {
 
-void IntroducePlayer(ClientAuthenticationMessageData& introduction) {
-  introduction.m_qorserviceProfileID = OnlineUtils::ProfileId();
+void FillAuthentication(ClientAuthenticationMessageData& message) {
+  message.m_qorserviceProfileID = OnlineUtils::ProfileId();
   const OnlineManager& online = *OnlineManager::Current();
   if (PlayerSlotModule* slots = online.PlayerSlotModule()) {
-    introduction.m_matchesPlayed = int32_t(slots->Stats().MatchesPlayed());
+    message.m_matchesPlayed = int32_t(slots->Stats().MatchesPlayed());
   }
-  if (const PlayerModule* player = online.PlayerModule()) introduction.m_playerCustom = player->Profile().m_Custom;
+  if (const PlayerModule* player = online.PlayerModule()) message.m_playerCustom = player->Profile().m_Custom;
 }
 
 }  // namespace Zanter

@@ -1,13 +1,13 @@
-#include "shared/pawn/movement/SeenSkaters.h"
+#include "shared/pawn/movement/SkaterHistory.h"
 
 namespace Zanter {
 
-SeenSkaters::SeenSkaters() {
+SkaterHistory::SkaterHistory() {
   constexpr size_t usualMatch = 16;
   for (Snapshot& snapshot : m_snapshots) snapshot.m_skaters.reserve(usualMatch);
 }
 
-void SeenSkaters::Add(int32_t snapshotTick, const Skater& skater) {
+void SkaterHistory::Add(int32_t snapshotTick, const Skater& skater) {
   Snapshot& snapshot = m_snapshots[Slot(snapshotTick)];
   if (snapshot.m_tick != snapshotTick) {
     snapshot.m_tick = snapshotTick;
@@ -16,20 +16,20 @@ void SeenSkaters::Add(int32_t snapshotTick, const Skater& skater) {
   snapshot.m_skaters.push_back(skater);
 }
 
-std::span<const SeenSkaters::Skater> SeenSkaters::At(int32_t snapshotTick, int32_t commandTick) const {
-  if (snapshotTick < 0 || snapshotTick >= commandTick || commandTick - snapshotTick > LongestDelay) return {};
+std::span<const SkaterHistory::Skater> SkaterHistory::At(int32_t snapshotTick, int32_t commandTick) const {
+  if (snapshotTick < 0 || snapshotTick >= commandTick || commandTick - snapshotTick > MaxDelay) return {};
   const Snapshot& snapshot = m_snapshots[Slot(snapshotTick)];
   if (snapshot.m_tick != snapshotTick) return {};
   return snapshot.m_skaters;
 }
 
-Vec3 GetPushByOthers(std::span<const SeenSkaters::Skater> others, const SeenSkaters::Skater& skater, float radius,
+Vec3 GetPushByOthers(std::span<const SkaterHistory::Skater> others, const SkaterHistory::Skater& skater, float radius,
                      float height) {
   constexpr float speed = 3.5f;       // m/s
   constexpr float fullDepth = 0.2f;   // metres of overlap at which the push reaches its full speed
   constexpr float samePlace = 0.05f;  // metres
   Vec3 push;
-  for (const SeenSkaters::Skater& other : others) {
+  for (const SkaterHistory::Skater& other : others) {
     Vec3 way = skater.m_position - other.m_position;
     if (other.m_networkId == skater.m_networkId || Abs(way.y) >= height) continue;
     way.y = 0;

@@ -12,13 +12,13 @@ bool CanLeaveMatch(Engine::World& world);
 
 /// Blocks game input to the skater while a menu is open. The skater receives input again when the last of these objects
 /// is destroyed.
-class GameInputHold {
+class GameInputBlock {
 public:
-  void Set(Engine::Input& input, bool holds);
+  void Set(Engine::Input& input, bool blocks);
 
 private:
   static inline int s_count = 0;
-  bool m_holds = false;
+  bool m_blocks = false;
 };
 
 }  // namespace Zanter

@@ -16,7 +16,7 @@ struct ClientAuthenticationMessageData;
 struct GameStartConfig;
 
 /// The parts of the client that the connection to the game server needs.
-struct ConnectionSurroundings {
+struct ConnectionContext {
   World& m_world;             // the world in which arenas are loaded
   ArenaStartConfig& m_match;  // filled in when the server describes its match
   GameStartConfig& m_player;  // the player's choices for the match
@@ -24,7 +24,7 @@ struct ConnectionSurroundings {
   const LaunchCommandLineParams& m_launchOptions;
   const VersionStampData& m_versionStamp;
   /// Fills in the player's account when a server requests authentication.
-  Callback<void(ClientAuthenticationMessageData&)> m_describeAccount;
+  Callback<void(ClientAuthenticationMessageData&)> m_fillAuthentication;
 };
 
 }  // namespace Zanter

@@ -13,12 +13,12 @@ struct PawnUtils;
 
 /// Chooses the character and the behaviour of a bot. The server creates one for its bots; on a client, AIUtilities
 /// provides one.
-class BotCasting {
+class BotCharacterSelector {
 public:
   static constexpr int32_t InvalidBehaviorDataID = -1;
 
   /// `settings` may be null. Then no role has priority, and there are no official behaviours.
-  BotCasting(const PawnUtils& tables, const AISettings* settings, Random& random)
+  BotCharacterSelector(const PawnUtils& tables, const AISettings* settings, Random& random)
       : m_tables(tables), m_settings(settings), m_random(random) {}
 
   // The id of a behaviour is its index in the list of all behaviours, sorted by name.

@@ -1,4 +1,4 @@
-#include "shared/bots/data/BotCasting.h"
+#include "shared/bots/data/BotCharacterSelector.h"
 
 #include "shared/bots/data/AISettings.h"
 #include "shared/match/data/ArenaStartConfig.h"
@@ -7,13 +7,15 @@
 
 namespace Zanter {
 
-int32_t BotCasting::ResolveBehaviorDataID(const BehaviorData* data) const {
+int32_t BotCharacterSelector::ResolveBehaviorDataID(const BehaviorData* data) const {
   return m_tables.m_BehaviorData.ResolveID(data);
 }
 
-BehaviorData* BotCasting::ResolveBehaviorData(int32_t id) const { return m_tables.m_BehaviorData.Resolve(id); }
+BehaviorData* BotCharacterSelector::ResolveBehaviorData(int32_t id) const {
+  return m_tables.m_BehaviorData.Resolve(id);
+}
 
-int32_t BotCasting::SelectBehaviorData(const BehaviorDataSelection::SelectionCriteria& criteria) const {
+int32_t BotCharacterSelector::SelectBehaviorData(const BehaviorDataSelection::SelectionCriteria& criteria) const {
   if (!m_settings) return InvalidBehaviorDataID;
   for (const Ref<BehaviorData>& data : m_settings->m_OfficialBehaviorDatas) {
     if (data && criteria.Evaluate(*data)) return ResolveBehaviorDataID(data.Get());
@@ -21,13 +23,14 @@ int32_t BotCasting::SelectBehaviorData(const BehaviorDataSelection::SelectionCri
   return InvalidBehaviorDataID;
 }
 
-PawnDescriptor* BotCasting::SelectPawnDescriptor(const ArenaStartConfig& config, uint8_t team) const {
+PawnDescriptor* BotCharacterSelector::SelectPawnDescriptor(const ArenaStartConfig& config, uint8_t team) const {
   if (config.m_ForcedWeaponClass) return m_tables.ResolveWeaponClass(*config.m_ForcedWeaponClass);
   PawnDescriptor* lacking = GetUnfilledRolePawnDescriptor(team, config);
   return lacking ? lacking : GetRandomElement(m_tables.GetOfficialPawnDescriptors());
 }
 
-PawnDescriptor* BotCasting::GetUnfilledRolePawnDescriptor(uint8_t team, const ArenaStartConfig& config) const {
+PawnDescriptor* BotCharacterSelector::GetUnfilledRolePawnDescriptor(uint8_t team,
+                                                                    const ArenaStartConfig& config) const {
   if (!m_settings) return nullptr;
   for (const TeamRole role : m_settings->PriorityRoleAssignment()) {
     if (PawnDescriptor* character = GetRandomPawn(role, team, config)) return character;
@@ -35,7 +38,7 @@ PawnDescriptor* BotCasting::GetUnfilledRolePawnDescriptor(uint8_t team, const Ar
   return nullptr;
 }
 
-PawnDescriptor* BotCasting::GetRandomPawn(TeamRole role, uint8_t team, const ArenaStartConfig& config) const {
+PawnDescriptor* BotCharacterSelector::GetRandomPawn(TeamRole role, uint8_t team, const ArenaStartConfig& config) const {
   for (const auto& pawn : config.m_playerSpawnInfos) {
     const PawnDescriptor* character = m_tables.ResolvePawnDescriptor(pawn->m_pawnDescriptorID);
     if (pawn->m_team == team && character && character->m_PawnTeamRole == role) return nullptr;

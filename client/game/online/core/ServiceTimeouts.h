@@ -1,8 +1,8 @@
 #pragma once
 
-/// Time limits for the online services, in seconds. An operation that waits for several responses has a clearly longer
-/// limit than each single response, so that a lost response can be requested again.
-namespace Zanter::ServiceLimits {
+/// Timeouts of the online services, in seconds. An operation that waits for several responses has a clearly longer
+/// timeout than each single response, so that a lost response can be requested again.
+namespace Zanter::ServiceTimeouts {
 
 constexpr float Try = 4;       // one attempt of an HTTP request
 constexpr float Request = 14;  // an HTTP request with all its attempts
@@ -10,9 +10,9 @@ constexpr float SdkCall = 8;   // any other SDK call, which may need several res
 constexpr float Start = 15;    // start of a module
 constexpr float SignIn = 60;   // all calls of a sign-in, including repeated ones
 constexpr float LocalSignIn = 15;
-constexpr float End = 5;          // stop of a module, or end of the session
-constexpr float StartAgain = 15;  // delay between the failure of a module and its next start
+constexpr float End = 5;            // stop of a module, or end of the session
+constexpr float RestartDelay = 15;  // delay between the failure of a module and its next start
 
 static_assert(2 * Try < Request && Request < Start && 2 * SdkCall < SignIn);
 
-}  // namespace Zanter::ServiceLimits
+}  // namespace Zanter::ServiceTimeouts

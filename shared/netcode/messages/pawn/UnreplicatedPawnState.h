@@ -14,9 +14,9 @@ class AbilityLaunchTable;
 /// The state that a pawn's simulation passes from one tick to the next, but that isn't part of snapshots. The client
 /// stores it with each predicted tick, and restores it at the beginning of a rollback.
 ///
-/// If you add state to the simulation that isn't sent, store it here and let the handler use these structs directly.
-/// Otherwise a rollback won't restore it.
-struct UnsentPawnState {
+/// If you add state to the simulation that isn't replicated, store it here and let the handler use these structs
+/// directly. Otherwise a rollback won't restore it.
+struct UnreplicatedPawnState {
   struct Movement {
     bool m_IsGrounded = false;
     float m_VerticalSpeed = 0;   // m/s, positive upwards
@@ -35,7 +35,7 @@ struct UnsentPawnState {
 
   std::optional<Movement> m_Movement;
   std::optional<Tags> m_Tags;
-  Effects m_WaitingEffects;
+  Effects m_PendingEffects;
   const AbilityLaunchTable* m_LaunchTable = nullptr;  // table from which abilities were started; null if none could be
 };
 

@@ -1,4 +1,4 @@
-#include "client/ui/flow/options/GameInputHold.h"
+#include "client/ui/flow/options/GameInputBlock.h"
 
 #include "client/game/netcode/connection/ZanterNetworkManager.h"
 #include "client/game/startup/boot/DataManager.h"
@@ -18,8 +18,8 @@ bool CanLeaveMatch(World& world) {
          UIControllerProgression::Get()->IsOnboardingFinished() || Main::Instance->NetworkManager().IsServerSilent();
 }
 
-void GameInputHold::Set(Input& input, bool holds) {
-  s_count += int(holds) - int(std::exchange(m_holds, holds));
+void GameInputBlock::Set(Input& input, bool blocks) {
+  s_count += int(blocks) - int(std::exchange(m_blocks, blocks));
   input.EnableCategory(InputActionIds::Default, s_count == 0);
 }
 

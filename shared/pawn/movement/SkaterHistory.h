@@ -9,20 +9,21 @@
 namespace Zanter {
 using namespace Engine;
 
-/// The solid skaters of recent snapshots. A client only knows where the others were a moment ago. So both ends
-/// calculate what a skater runs into from the snapshot that its command acknowledges, and get the same result.
-class SeenSkaters {
+/// The solid skaters of recent snapshots, for lag compensation. A client only knows where the others were a moment ago.
+/// So both ends calculate what a skater runs into from the snapshot that its command acknowledges, and get the same
+/// result.
+class SkaterHistory {
 public:
   /// The longest time between a snapshot and a command that acknowledges it, in ticks. With a longer one, nobody is in
   /// the way.
-  static constexpr int32_t LongestDelay = 60;
+  static constexpr int32_t MaxDelay = 60;
 
   struct Skater {
     uint32_t m_networkId;
     Vec3 m_position;  // of its feet, as clients receive it
   };
 
-  SeenSkaters();
+  SkaterHistory();
 
   /// Snapshots come by increasing tick, and their skaters in the server's order.
   void Add(int32_t snapshotTick, const Skater& skater);
@@ -37,13 +38,13 @@ private:
   static size_t Slot(int32_t tick) { return uint32_t(tick) % SlotCount; }
 
   // A rollback returns to the newest snapshot, and the commands after it may be as old as the delay allows.
-  static constexpr size_t SlotCount = LongestDelay + 4;
+  static constexpr size_t SlotCount = MaxDelay + 4;
   std::array<Snapshot, SlotCount> m_snapshots;  // by tick
 };
 
 /// Returns the velocity at which overlapping skaters push this one away, in m/s. It is slower than anybody walks, so
 /// that a crowd can't lock a skater in.
-Vec3 GetPushByOthers(std::span<const SeenSkaters::Skater> others, const SeenSkaters::Skater& skater, float radius,
+Vec3 GetPushByOthers(std::span<const SkaterHistory::Skater> others, const SkaterHistory::Skater& skater, float radius,
                      float height);
 
 }  // namespace Zanter

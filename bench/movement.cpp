@@ -25,7 +25,7 @@ void Build(CollisionWorld& world, bool turned) {
 void Engine_SkaterTick(benchmark::State& state) {
   CollisionWorld world;
   Build(world, state.range(0) != 0);
-  const Capsule skater{.m_radius = capsuleRadius, .m_height = capsuleHeight, .m_stepHeight = 0.35f};
+  const CharacterCapsule skater{.m_radius = capsuleRadius, .m_height = capsuleHeight, .m_stepHeight = 0.35f};
   Walk walk;
   Vec3 at;
   double metres = 0;

@@ -23,8 +23,8 @@ void Particles_Frame(benchmark::State& state) {
   Seen* fountain = tree->Add<Seen>();
   fountain->m_loops = true;
   fountain->m_rate = 5000;
-  fountain->m_seconds = {1.5f, 2.5f};
-  fountain->m_most = 15000;
+  fountain->m_lifetime = {1.5f, 2.5f};
+  fountain->m_maxCount = 15000;
   fountain->m_gravity = 1;
   fountain->m_colours = {Colour::White, {1, 0.5f, 0}, Colour::Clear};
   fountain->m_widths = Curve::Line(0, 1, 1, 3);

@@ -142,7 +142,7 @@ void Window::SetScreen(ScreenSize size, bool fullScreen) {
     if (size == whole) size = {whole.m_width * 2 / 3, whole.m_height * 2 / 3};
     SDL_SetWindowFullscreen(window, 0);
     SDL_SetWindowSize(window, size.m_width, size.m_height);
-    if (m_screen.m_fullScreen) SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+    SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
     return ReadScreen();
   }
   // Without a window manager, a request for full screen has no effect. So the window itself must cover the screen.

@@ -1,6 +1,8 @@
 // The key poses of all clips. The times of attacks and powers must match the phases in content/Abilities.
 #include "generator/skaters/Moves.h"
 
+#include <algorithm>
+
 namespace Generator {
 namespace {
 

@@ -5,6 +5,7 @@
 #include "engine/text/Format.h"
 #include "engine/type/JsonDocument.h"
 
+#include <algorithm>
 #include <fstream>
 #include <sstream>
 

@@ -279,7 +279,7 @@ void Hair(const Pen& skull, Paint paint) { skull.Plate({}, HairSize, {{}, {58, 9
 
 /// Draws a stripe from the forehead over the top of the head.
 void Stripe(const Pen& skull, Vec3 size, Paint paint) {
-  skull.At({}, {}, {0.3f, 1, 1}).Plate({}, size * 1.025f, {{}, {66, 66, 96}}, paint);
+  skull.At({}, {}, {0.3f, 1, 1}).Plate({}, size * 1.05f, {{}, {66, 66, 96}}, paint);
 }
 
 void ChinStrap(const Pen& skull) {

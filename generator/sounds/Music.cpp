@@ -2,8 +2,10 @@
 // each instrument only once. The recording of that file is then cut into pieces.
 #include "generator/sounds/Bank.h"
 
+#include <algorithm>
 #include <map>
 #include <sstream>
+#include <utility>
 
 namespace Generator {
 namespace {

@@ -2,6 +2,8 @@
 #include "engine/text/Format.h"
 #include "generator/sounds/Bank.h"
 
+#include <algorithm>
+
 namespace Generator {
 namespace {
 

@@ -19,6 +19,7 @@
 #include <future>
 #include <optional>
 #include <thread>
+#include <utility>
 
 namespace QorServices {
 namespace {

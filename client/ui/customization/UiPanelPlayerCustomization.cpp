@@ -106,10 +106,20 @@ void UiPanelPlayerCustomization::InitializeItem(Ref<UiPlayerCustomizationItem> e
 void UiPanelPlayerCustomization::OnSelected(Ref<Node> selected) {
   m_selectedInventoryItem = selected ? selected->Find<UiPlayerCustomizationItem>() : nullptr;
   OnSelectedShopItem.Raise(m_selectedInventoryItem ? &*m_selectedInventoryItem->InventoryItem().m_ShopItem : nullptr);
+  ShowEquipButton();
 }
 
 void UiPanelPlayerCustomization::OnBtnEquipClicked() {
   if (m_selectedInventoryItem) EquipItem(m_selectedInventoryItem->InventoryItem());
+  ShowEquipButton();
+}
+
+void UiPanelPlayerCustomization::ShowEquipButton() {
+  const ShopItem* item = m_selectedInventoryItem ? &*m_selectedInventoryItem->InventoryItem().m_ShopItem : nullptr;
+  const auto isWorn = [&] {
+    return item->GetBundleId() == Menu::InventoryOrEmpty().GetEquipedBundleId(item->m_PresetType);
+  };
+  m_btnEquip->GetNode().SetActive(item && !isWorn());
 }
 
 void UiPanelPlayerCustomization::EquipItem(const InventoryItem& item) {

@@ -72,6 +72,8 @@ private:
   void OnDataUpdated();
   void OnNewCurrentTabEvent(Ref<UiPanelTabDynamic> tab);
   void OnBtnEquipClicked();
+  /// Shows the button only if the player can put on the selected item, and doesn't wear it yet.
+  void ShowEquipButton();
 
   std::vector<TabsPresets> m_tabsPresets;
   Ref<UITabsDynamic> m_tabsDynamic;

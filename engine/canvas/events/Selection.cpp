@@ -61,7 +61,10 @@ void Selection::Navigate(Vec2 direction) {
   bool isUsed = false;
   EachHandler<ISelect>(from.Get(), [&](ISelect& handler) { isUsed |= handler.WhenNavigated(direction); });
   if (isUsed) return;
-  if (Node* next = Neighbour(direction)) Select(next);
+  const Ref<Node> next = Neighbour(direction);
+  if (!next) return;
+  m_lastStep = {from, next, direction};
+  Select(next.Get());
 }
 
 void Selection::Push(Vec2 stick, double now) {
@@ -105,20 +108,22 @@ Node* Selection::First() const {
   return nullptr;
 }
 
-/// Returns the element with the best balance of a short distance and a small deviation from the direction. Null if
-/// there is none.
+/// Returns the element with the best balance of a short distance and a small deviation from the direction. The opposite
+/// of the last step leads back to where it began. Null if there is none.
 Node* Selection::Neighbour(Vec2 direction) const {
   const Rect* from = Rect::Of(*Get());
   if (!from) return nullptr;
   const Area own = from->OnScreen();
   const Vec2 start = own.Centre() + Scale(own.Size() / 2, direction);
+  const bool turnsBack = m_lastStep.m_to == Get() && m_lastStep.m_direction == -direction;
   Node* best = nullptr;
   float bestScore = 0;
   for (const Layer* layer : m_canvases.Layers()) {
     for (const ShownElement& element : layer->m_elements) {
       if (!element.m_rect || !element.m_rect->IsSelectable() || element.m_rect == from) continue;
       const Vec2 way = element.m_rect->OnScreen().Centre() - start;
-      const float score = Dot(way, direction) / Max(way.SquaredLength(), 1e-3f);
+      const bool isBack = turnsBack && m_lastStep.m_from == &element.m_rect->GetNode();
+      const float score = isBack ? 1e9f : Dot(way, direction) / Max(way.SquaredLength(), 1e-3f);
       if (score <= bestScore || !CanGoTo(element) || IsScrolledAway(element, from->GetNode())) continue;
       best = &element.m_rect->GetNode();
       bestScore = score;

@@ -58,6 +58,11 @@ private:
   Canvases& m_canvases;
   HandlerSet<ISelect> m_handlers;
   bool m_isNavigating = false;
+  struct Step {
+    Ref<Node> m_from, m_to;
+    Vec2 m_direction;
+  };
+  Step m_lastStep;
   Vec2 m_direction;  // side to which the stick is pushed; (0, 0) near its centre
   double m_nextStep = 0;
 };

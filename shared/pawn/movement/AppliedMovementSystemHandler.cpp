@@ -126,9 +126,11 @@ void AppliedMovementSystemHandler::OnCommandTick(const GameTime& time, PawnConte
   m_NormalizedVelocity = GetNormalizedVelocity(*context.m_MovementPhaseData);
   Vec3 step = m_Memory.m_MovementVelocity * deltaTime;
   if (moves) step += GetPushByOthers(time, context) * deltaTime;
-  if (!context.m_PhysicPhaseData->m_DisableGravity) step += Vec3::Up * (m_Memory.m_VerticalSpeed * deltaTime);
+  m_IsHeldAtEdge &= step == Vec3::Zero;
+  if (!context.m_PhysicPhaseData->m_DisableGravity && !m_IsHeldAtEdge)
+    step += Vec3::Up * (m_Memory.m_VerticalSpeed * deltaTime);
   m_CharacterController->Move(step);
-  m_Memory.m_IsGrounded = m_CharacterController->IsGrounded();
+  m_Memory.m_IsGrounded = m_CharacterController->IsGrounded() || m_IsHeldAtEdge;
   m_PawnProto->ProtoBB().m_NavAgentWrapper.UpdatePosition(body.Position(), deltaTime);
 
   const float turn = rotation.GetGlobalAngularRotation(deltaTime, body);
@@ -308,7 +310,11 @@ void AppliedMovementSystemHandler::LoadProtoState(const ProtoStateLocalMessageDa
   if (phase.m_DisplacementType == Displacement::FollowInstigatorProjectile) {
     return m_CharacterController->Move(pose->m_position - GetCurrentPosition());
   }
-  if (!prediction.IsRollback()) return;
+  if (!prediction.IsRollback()) {
+    m_RestsOnServer = std::exchange(m_ReceivedPosition, pose->m_position) == pose->m_position;
+    return;
+  }
+  m_IsHeldAtEdge = m_RestsOnServer;
   if (prediction.PredictionResult() == PawnPredictionContext::Result::MovementError) {
     m_RollbackTime = 0;
   } else {

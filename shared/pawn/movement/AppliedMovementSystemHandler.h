@@ -86,6 +86,11 @@ private:
   float m_RollbackTime = 0;      // seconds since the server last corrected the movement
   bool m_WasRolledBack = false;  // rolled back since the last frame, but not because of its movement
 
+  // Snapshots round positions. A correction can therefore place a pawn beyond the edge on which it stands on the
+  // server. It doesn't fall there until it moves.
+  Vec3 m_ReceivedPosition;
+  bool m_RestsOnServer = false, m_IsHeldAtEdge = false;
+
   // Used to interpolate the visible body between two ticks
   Pose m_PoseBeforeTick;
   Vec3 m_LastShownPosition;  // position towards which the body moved in the last frame

@@ -308,6 +308,8 @@ TEST_F(PointerTest, NavigationGoesWhereFingersCan) {
   EXPECT_EQ(navigate({1, 0}), "d");
   EXPECT_EQ(navigate({1, 0}), "d");
   EXPECT_EQ(navigate({0, -1}), "b");
+  EXPECT_EQ(navigate({0, 1}), "d") << "back, although c is nearer";
+  EXPECT_EQ(navigate({0, -1}), "b");
 
   // A window covers all buttons except d.
   Put(m_panel, "window", {0, 0}, {300, 600})->GetNode().Add<Image>();

@@ -49,6 +49,7 @@ struct AbilitiesTest : testing::TestWithParam<WeaponClass> {
     m_other->SendLoaded();
     ASSERT_TRUE(RunUntil([&] { return m_match.Own() != nullptr; }));
     Play("", 4);
+    m_rollbacks.clear();
     ASSERT_EQ(m_match.Own()->Descriptor().m_PawnWeaponClass, character);
 
     AbilitySystemHandler& system = m_match.Own()->AbilitySystem();
@@ -152,13 +153,26 @@ TEST_P(AbilitiesTest, AllThatAnotherPlayerDoesShowsWithinAFifthOfASecond) {
   Names names;
   int frame = 0, slowest = 0;
   using enum ButtonType;
-  for (const ButtonType button : {Attack, Block, Sprint, Power1, Power2, Power3, Dodge, Dodge}) {
+  // Buttons can start other abilities during a sprint, so each is pressed twice.
+  for (const auto& [button, sprints] : std::initializer_list<std::pair<ButtonType, bool>>{{Attack, true},
+                                                                                          {Power1, true},
+                                                                                          {Power2, true},
+                                                                                          {Power3, true},
+                                                                                          {Attack, false},
+                                                                                          {Block, false},
+                                                                                          {Sprint, false},
+                                                                                          {Power1, false},
+                                                                                          {Power2, false},
+                                                                                          {Power3, false},
+                                                                                          {Dodge, false},
+                                                                                          {Dodge, false}}) {
     for (int i = 0; i < 150; ++i, ++frame) {
       ControlInputMessageData message;
       ControlInputClass& command = message.m_ControlInputs.back();
       command.m_ClientTick = m_other->m_tick + 12 + frame % 2;
       command.m_CameraForward = Vec3::Forward;
-      command.SetButtonPressed(button, i < 70 || button == Dodge);
+      command.SetButtonPressed(Sprint, sprints && i < 70);
+      command.SetButtonPressed(button, (i < 70 && (!sprints || i >= 30)) || button == Dodge);
       m_other->Send(ZanterMessageGroupIds::C2S_CONTROLLER_INPUTS, message);
       m_match.Frame();
       m_other->m_transport->Deliver();

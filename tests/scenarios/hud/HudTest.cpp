@@ -26,6 +26,8 @@
 #include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/duel/Duel.h"
 
+#include <map>
+
 using namespace Zanter;
 
 namespace {
@@ -173,22 +175,22 @@ TEST_F(HudTest, AnIndicatorPointsAtItsZoneThroughAFullTurnAndKeepsClearOfPanels)
   }
 }
 
-TEST_F(HudTest, IndicatorsDoNotCoverPanelsWhileThePlayerTurns) {
+TEST_F(HudTest, IndicatorsSlideBelowPanelsWhileThePlayerTurns) {
+  EXPECT_LT(The<UIOffScreenIndicator>().OffScreenCanvas()->m_order, Screen().Find<Canvas>()->m_order);
   Play("0 PadRightX 1", 0);
-  int covered = 0;  // number of indicators over a panel, in all frames
+  std::map<const UIIndicatorElement*, float> opacities;
+  float steepest = 0;  // greatest loss of opacity from one frame to the next
   m_duel.WaitFor(
       [&] {
         for (const auto& indicator : Screen().FindAll<UIIndicatorElement>(In::Children, With::ActiveOnly)) {
-          const Vec2 centre = Rect::Of(indicator->GetNode())->OnScreen().Centre();
-          covered += indicator->m_placement.m_opacity > 0.2f &&
-                     std::ranges::any_of(IndicatorObstacle::s_shown, [&](const IndicatorObstacle* obstacle) {
-                       return Rect::Of(obstacle->GetNode())->OnScreen().Contains(centre);
-                     });
+          float& opacity = opacities[indicator.Get()];
+          steepest = Max(steepest, opacity - indicator->m_placement.m_opacity);
+          opacity = indicator->m_placement.m_opacity;
         }
         return false;
       },
       6);
-  EXPECT_EQ(covered, 0);
+  EXPECT_LT(steepest, 0.3f);
 }
 
 TEST_F(HudTest, ANotchCoversNothingAndLeavesTheCrosshairInTheMiddle) {

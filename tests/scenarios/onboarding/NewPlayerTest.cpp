@@ -77,6 +77,14 @@ TEST(OnboardingTest, TheTermsNeedBothBoxes) {
   EXPECT_EQ(UIControllerProgression::Get()->PlayerOnboardingCurrentStep(), PlayerOnboardingSteps::TermsAndConditions);
 }
 
+TEST(OnboardingTest, ADoubleClickSkipsNoPage) {
+  Player player;
+  ASSERT_TRUE(player.Presses(FTUE_TermsAndConditions, "acceptTerms"));
+  ASSERT_TRUE(player.Presses(FTUE_TermsAndConditions, "acceptPrivacy"));
+  player.Does("+ click btnContinue\n+0.3 MouseLeft tap\n+0.4 mouse 0.5 0.5");
+  EXPECT_TRUE(player.IsOpen(FTUE_BetaDisclaimer));
+}
+
 TEST(OnboardingTest, EnterAndDownAloneLeadThroughTheTerms) {
   Player player;
   ASSERT_TRUE(player.Sees(FTUE_TermsAndConditions));

@@ -58,7 +58,10 @@ TEST(WardrobeTest, ThePlayerDressesByKeysAndHisClothesSurviveARestartAndReachThe
     session.Play("+ click btnWardrobe\n+ wait PlayerCustomization\n+0.4 Right tap");
     EXPECT_THAT(session.Worn(), HasSubstr("VisorHelmet"));
     EXPECT_EQ(session.Equipped(Presets::Head), "PS_Head_Default");  // the part was only tried on
-    session.Play("+ Enter tap\n+ E tap\n+ Right tap\n+ click btnEquip\n+ click ChubbyMale\n+ E tap\n+ Right tap");
+    EXPECT_TRUE(session.m_client.Shows("Wear"));
+    session.Play("+ Enter tap");
+    EXPECT_FALSE(session.m_client.Shows("Wear")) << "already worn";
+    session.Play("+ E tap\n+ Right tap\n+ click btnEquip\n+ click ChubbyMale\n+ E tap\n+ Right tap");
     EXPECT_THAT(session.Worn(), HasSubstr("PaddedGlovesChubbyMale"));
     session.Play("+ Escape down\n+0.5 Escape up\n+ wait MainMenu");
     EXPECT_FALSE(ScreenManager::Get()->GetScreenOnLayer(ScreenLayer::Popup));

@@ -5,6 +5,7 @@
 #include "engine/object/Object.h"
 #include "shared/input/LockTargetInput.h"
 
+#include <optional>
 #include <vector>
 
 namespace Engine {

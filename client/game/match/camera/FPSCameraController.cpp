@@ -66,7 +66,9 @@ void FPSCameraController::TurnTowards(const Swing& swing, float deltaTime) {
   direction.y *= Min(1, Vec2{direction.x, direction.z}.Length());  // doesn't tip down at a target beside the player
   const Quat wanted = Quat::LookRotation(direction);
   const float step = Angle(m_CamRotationBefore, wanted) * m_LockTargetRotationSpeedRatio;
-  m_CamRotationBefore = MoveTowards(m_CamRotationBefore, wanted, Min(step, Fastest * Min(deltaTime, LongestFrame)));
+  const Quat view = MoveTowards(m_CamRotationBefore, wanted, Min(step, Fastest * Min(deltaTime, LongestFrame)));
+  const Vec3 angles = view.ToEuler();
+  m_CamRotationBefore = Quat::FromEuler(angles.x, angles.y, 0);  // the horizon stays level during the turn
 }
 
 std::optional<FPSCameraController::Swing> FPSCameraController::FindSwing() {

@@ -3,6 +3,8 @@
 #include "engine/render/Light.h"
 #include "engine/render/Line.h"
 
+#include <algorithm>
+
 namespace Zanter {
 
 void TrailsAndLights::Collect(const Node& effect) {

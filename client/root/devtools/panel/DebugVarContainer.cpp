@@ -7,6 +7,7 @@
 #include "engine/world/World.h"
 
 #include <algorithm>
+#include <cstring>
 
 namespace Zanter {
 namespace {

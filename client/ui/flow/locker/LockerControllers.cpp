@@ -92,11 +92,16 @@ ZanterResult UIControllerInventory::UpdateCustomizationPresetType(const Inventor
   PlayerPresets presets = WornPresets();
   presets.Equip(item);
   ItemEquipped.Raise(item);
-  return FindPlayerModule()->SetPresets(presets);
+  const ZanterResult result = FindPlayerModule()->SetPresets(presets);
+  (void)FindPlayerModule()->ApplyCustomisation();  // the player may close the game in the wardrobe
+  return result;
 }
 
 ZanterResult UIControllerInventory::UpdatePhysicalAspect(const PlayerPhysicalAspect& aspect) {
-  return IsDataLoaded() ? FindPlayerModule()->UpdatePhysicalAspect(aspect) : NobodySignedIn;
+  if (!IsDataLoaded()) return NobodySignedIn;
+  const ZanterResult result = FindPlayerModule()->UpdatePhysicalAspect(aspect);
+  (void)FindPlayerModule()->ApplyCustomisation();
+  return result;
 }
 
 ZanterResult UIControllerInventory::ApplyCustomizationChanges() {

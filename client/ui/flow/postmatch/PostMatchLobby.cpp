@@ -52,7 +52,8 @@ void UiPostMatchLobbyPlayerCard::Initialize(Ref<UIPanelPostMatchLobbyHonorSystem
   m_panelHonorSystem = panel;
   m_txtPlayerName->SetText(spawnInfo->m_name);
   m_txtPlayerFans->SetText("0");
-  m_btn->m_locked = spawnInfo->m_profileID == OnlineUtils::ProfileId();  // players can't honor themselves
+  // Players can't honor themselves. Without the server, nobody can be honored, and all cards only show names.
+  m_btn->m_locked = GetWorld().Get<PostMatchManager>() && spawnInfo->m_profileID == OnlineUtils::ProfileId();
   m_thisPlayerSpawnInfoData = std::move(spawnInfo);
 }
 

@@ -3,6 +3,8 @@
 #include "engine/canvas/core/Rect.h"
 #include "engine/object/Node.h"
 
+#include <algorithm>
+
 namespace Zanter {
 
 void IndicatorSpacing::Begin(const Rect& layer) {
@@ -35,7 +37,7 @@ std::optional<Vec2> IndicatorSpacing::FindShift(const Placement& placement, Vec2
     const Vec2 low = taken.m_min - half - Vec2{Gap, Gap}, high = taken.m_max + half + Vec2{Gap, Gap};
     for (const Vec2 at : {Vec2{low.x, wanted.y}, {high.x, wanted.y}, {wanted.x, low.y}, {wanted.x, high.y}}) {
       const Vec2 shift = at - wanted;
-      const float cost = shift.Length() + Distance(shift, placement.m_shift) / 4;
+      const float cost = shift.Length() + Distance(shift, placement.m_shift);
       if (shift.Length() > leeway || cost >= lowestCost) continue;
       if (!m_screen.Contains(at - half) || !m_screen.Contains(at + half) || !IsFree(at, half)) continue;
       best = shift;
@@ -45,27 +47,15 @@ std::optional<Vec2> IndicatorSpacing::FindShift(const Placement& placement, Vec2
   return best;
 }
 
-/// A widget slides to its place if the way is free. Otherwise it disappears, and fades in at the new place.
+/// The widget slides to its position. On the way, it passes below panels.
 void IndicatorSpacing::Settle(Placement& placement, Vec2 size, float leeway, float seconds) {
   constexpr float Quickness = 18;  // per second
-  // Distance that a widget may move in one frame without fading in again. Widgets move further in long frames.
-  const float longestStep = 60 * Max(1, 30 * seconds);
   const Vec2 half = size / 2;
-  const std::optional<Vec2> found = FindShift(placement, half, leeway);
-  if (!found) {
-    placement.m_opacity = 0;
-    return;
-  }
+  const std::optional<Vec2> shift = FindShift(placement, half, leeway);
   const float step = 1 - std::exp(-Quickness * seconds);
-  const Vec2 slid = Lerp(placement.m_shift, *found, step);
-  const Vec2 shift = IsFree(placement.m_wanted + slid, half) ? slid : *found, at = placement.m_wanted + shift;
-  // While the player turns, either the widget moves with its target, or an obstacle holds it. Only a jump changes both
-  // its position and its shift.
-  const bool jumps = Min(Distance(shift, placement.m_shift), Distance(at, placement.m_at)) > longestStep;
-  placement.m_opacity = jumps ? 0 : Lerp(placement.m_opacity, 1, step);
-  placement.m_shift = shift;
-  placement.m_at = at;
-  m_taken.push_back({at - half, at + half});
+  placement.m_shift = Lerp(placement.m_shift, shift.value_or(placement.m_shift), step);
+  placement.m_opacity = Lerp(placement.m_opacity, shift ? 1.f : 0.f, step);
+  if (shift) m_taken.push_back({placement.m_wanted + *shift - half, placement.m_wanted + *shift + half});
 }
 
 }  // namespace Zanter

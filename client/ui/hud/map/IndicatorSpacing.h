@@ -26,16 +26,16 @@ private:
 /// indicators placed first keep the position they want.
 class IndicatorSpacing {
 public:
-  /// Position of one indicator, relative to the centre of the layer.
+  /// Position of one indicator, relative to the centre of the layer. Shift and opacity change gradually.
   struct Placement {
-    Vec2 m_wanted;       // above the target, or at the border of the screen
-    Vec2 m_shift, m_at;  // the way from there to the free position, and that position
+    Vec2 m_wanted;  // above the target, or at the border of the screen
+    Vec2 m_shift;   // the way from there to the free position
     float m_opacity = 1;
   };
 
   /// Starts a frame: only the areas of the shown obstacles are occupied.
   void Begin(const Rect& layer);
-  /// Shifts a widget of the given size to a free position, by at most `leeway`. Hides the widget if there is none.
+  /// Shifts a widget of the given size to a free position, by at most `leeway`. Fades the widget out if there is none.
   void Settle(Placement& placement, Vec2 size, float leeway, float seconds);
 
 private:

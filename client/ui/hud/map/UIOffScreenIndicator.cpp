@@ -256,7 +256,7 @@ void UIOffScreenIndicator::KeepApart(const Camera& camera, float deltatime) {
     Node& widget = *element->Element();
     m_spacing.Settle(element->m_placement, settings.m_Extent * widget.LocalPose().m_scale.x, settings.m_Leeway,
                      deltatime);
-    Rect::Of(widget)->m_offset = element->m_placement.m_at;
+    Rect::Of(widget)->m_offset = element->m_placement.m_wanted + element->m_placement.m_shift;
     if (const Ref<Group> group = widget.Find<Group>()) group->m_opacity = element->m_placement.m_opacity;
   }
 }

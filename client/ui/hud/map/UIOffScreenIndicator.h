@@ -24,7 +24,7 @@ struct UIIndicatorSettings {
   bool m_ShouldStick = false;  // whether the widget moves near the top of the screen while the player is in the zone
   bool m_ShouldClamp = true;   // whether the widget stays at the border while the target is off-screen
   Vec2 m_Extent;               // area around the widget's pivot that other indicators must not cover
-  float m_Leeway = 0;          // how far the widget may move to avoid others; it is hidden if that isn't enough
+  float m_Leeway = 0;          // how far the widget may move to avoid others; it fades out if that isn't enough
   static void Describe(Schema<UIIndicatorSettings>& schema);
 };
 

@@ -32,11 +32,13 @@ bool IsLocalPawn(uint32_t networkId) { return LocalPawn() && LocalPawn()->Networ
 bool IsTeammate(const PawnProto& pawn) { return pawn.GetTeamId() == GameModeUtils::GetLocalTeamID(); }
 /// Opponents have a card only while the player sees them. A spectator has no opponents.
 bool HasLastingCard(const PawnProto& pawn) { return !LocalPawn() || IsTeammate(pawn); }
-/// The average doesn't change while nothing arrives, so a longer silence counts in its place.
+/// Answers wait for the next frame, so the measured average contains about a frame, which isn't the connection's fault.
+/// It doesn't change while nothing arrives, so a longer silence counts in its placement.
 float PingInMillis() {
   if (!Main::Instance) return 0;
   const ZanterNetworkManager& network = Main::Instance->NetworkManager();
-  return Max(network.GetAverageNetworkPingInMillis(), network.GetSilenceInMillis());
+  const float frame = 1000 * Main::Instance->GetWorld().GetTime().Delta();
+  return Max(network.GetAverageNetworkPingInMillis() - frame, network.GetSilenceInMillis());
 }
 
 }  // namespace

@@ -54,7 +54,7 @@ private:
     Node& menu = *scene->Root().Child("canvas/menu");
     for (const std::string& page : m_pages) {
       const Ref<Node> button = m_app.GetWorld().Adopt(m_app.GetContent().Build("Templates/Widgets/Button"), {&menu});
-      button->Find<Rect>()->m_size.y = 24;
+      button->Find<RectTransform>()->m_size.y = 24;
       button->SetName("btn" + page.substr(page.rfind('/') + 1));
       button->Find<Label>(In::Children)->SetText(page.substr(page.rfind('/') + 1));
       button->Find<Button>()->m_clicked.Add(Bind(this, [this, page] { Show(page); }));

@@ -26,14 +26,14 @@ struct Hud {
     canvas->Add<Canvas>();
     for (int i = 0; i < 10; ++i) {
       Node* panel = canvas->AddChild("Panel");
-      Rect* rect = panel->Add<Rect>();
-      rect->m_offset = {float(i % 2) * 600 - 300, float(i / 2) * 120 - 240};
-      rect->m_size = {580, 100};
+      RectTransform* transform = panel->Add<RectTransform>();
+      transform->m_offset = {float(i % 2) * 600 - 300, float(i / 2) * 120 - 240};
+      transform->m_size = {580, 100};
       panel->Add<Image>()->m_tint = {0, 0, 0, 0.5f};
       panel->Add<Row>()->m_spacing = 4;
       for (int j = 0; j < 19; ++j) {
         Node* part = panel->AddChild("Part");
-        part->Add<Rect>()->m_size = {26, 40};
+        part->Add<RectTransform>()->m_size = {26, 40};
         if (j % 2) {
           part->Add<Image>();
         } else {

@@ -8,8 +8,8 @@ class World;
 /// Describes a world as text: each scene with its nodes, one on each line and indented, followed by their components
 /// and what these show. Disabled nodes and components are in parentheses. For example:
 ///
-///     btnPlay: Rect, Image, Button <- selected
-///       caption: Rect, Label "Play"
+///     btnPlay: RectTransform, Image, Button <- selected
+///       caption: RectTransform, Label "Play"
 std::string Dump(const World& world);
 
 }  // namespace Engine

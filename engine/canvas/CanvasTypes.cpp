@@ -2,7 +2,7 @@
 
 #include "engine/canvas/core/Canvas.h"
 #include "engine/canvas/core/Group.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/canvas/drawing/Graphic.h"
 #include "engine/canvas/drawing/Image.h"
 #include "engine/canvas/layout/Arrangement.h"
@@ -19,8 +19,8 @@ namespace Engine {
 
 void AddCanvasTypes(Types& types) {
   types.Module("Canvas")
-      .Add<Rect, Canvas, Group, Clip, Graphic, Arrangement, Row, Column, Grid, Sprite, Font, Image, Label, Widget,
-           Button, Toggle, Slider, ScrollBar, ScrollView, TextInput, DropDown, OnScreenInput>();
+      .Add<RectTransform, Canvas, Group, Clip, Graphic, Arrangement, Row, Column, Grid, Sprite, Font, Image, Label,
+           Widget, Button, Toggle, Slider, ScrollBar, ScrollView, TextInput, DropDown, OnScreenInput>();
 }
 
 }  // namespace Engine

@@ -34,7 +34,7 @@ Bounds SpriteModel::Measure() const {
 
 void SpriteModel::Draw(DrawQueue& queue) const {
   if (!m_sprite || queue.IsForShadow()) return;
-  const Area on = m_sprite->OnTexture();  // in pixels from the upper left
+  const Rect on = m_sprite->OnTexture();  // in pixels from the upper left
   const Vec2 whole{float(m_sprite->m_texture->Width()), float(m_sprite->m_texture->Height())};
   DrawQueue::Vertex* next = queue.AddQuads(GetMaterial().Get(), 1, GetBounds().Centre(), Overrides()).data();
   for (const Vec2 corner : SpriteCorners) {

@@ -47,8 +47,8 @@ protected:
   }
   /// Creates a node with a model view and these components.
   Engine::Ref<Engine::Node> ShowBound(const std::string& components) {
-    return Show(R"({ "name": "bound", "components": [ { "type": "Rect" }, { "type": "BaseModelView" }, )" + components +
-                "] }");
+    return Show(R"({ "name": "bound", "components": [ { "type": "RectTransform" }, { "type": "BaseModelView" }, )" +
+                components + "] }");
   }
   static std::string TextOn(const Engine::Ref<Engine::Node>& node) { return node->Find<Engine::Label>()->Text(); }
 

@@ -3,7 +3,7 @@
 #include "client/game/match/root/GameManager.h"
 #include "client/game/netcode/connection/ZanterNetworkManager.h"
 #include "engine/canvas/core/Canvas.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/canvas/widgets/OnScreenInput.h"
 #include "engine/net/MemoryNetwork.h"
 #include "engine/net/UdpNetwork.h"
@@ -89,7 +89,7 @@ public:
     screen.Add<Engine::Canvas>();
     Engine::Node& area = *screen.AddChild("Pad");
     area.SetActive(false);
-    area.Add<Engine::Rect>()->Fill();
+    area.Add<Engine::RectTransform>()->Fill();
     Engine::OnScreenInput& pad = *area.Add<Engine::OnScreenInput>();
     pad.m_kind = Engine::OnScreenControl::Kind::Pad;
     pad.m_x = Engine::Element::Control2;

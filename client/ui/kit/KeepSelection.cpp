@@ -4,15 +4,15 @@
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/canvas/core/CanvasSearch.h"
 #include "engine/canvas/core/Canvases.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/canvas/widgets/Widget.h"
 
 namespace Zanter {
 namespace {
 
 bool CanReach(const Node* node) {
-  const Rect* rect = node && node->IsActive() ? Rect::Of(*node) : nullptr;
-  return rect && CanvasSearch::IsInReach(*rect);
+  const RectTransform* transform = node && node->IsActive() ? RectTransform::Of(*node) : nullptr;
+  return transform && CanvasSearch::IsInReach(*transform);
 }
 
 bool IsPopup(const BaseScreen& screen) {

@@ -1,6 +1,6 @@
 #include "client/ui/kit/Plate.h"
 
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/canvas/drawing/QuadList.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
@@ -12,13 +12,13 @@ namespace {
 /// one pixel wide and fades out, which smooths the edge.
 class PlatePainter {
 public:
-  PlatePainter(const Plate& plate, const Area& whole, QuadList& quads)
+  PlatePainter(const Plate& plate, const Rect& whole, QuadList& quads)
       : m_plate(plate), m_whole(whole), m_quads(quads), m_shade(plate.Shade()) {
     m_halfPixel = 0.5f / Max(std::sqrt(Abs(quads.m_onScreen.Determinant())), 1e-3f);
   }
 
   /// `box` is the shape before it is slanted.
-  void Box(const Area& box) {
+  void Box(const Rect& box) {
     if (box.IsEmpty()) return;
     const float radius = Min(m_plate.m_corner, HalfOf(box));
     const int steps = radius > 0 ? std::clamp(int(std::sqrt(radius / m_halfPixel)), 2, 16) : 0;
@@ -42,7 +42,7 @@ public:
   }
 
 private:
-  static float HalfOf(const Area& area) { return Min(area.Size().x, area.Size().y) / 2; }
+  static float HalfOf(const Rect& rect) { return Min(rect.Size().x, rect.Size().y) / 2; }
 
   /// `pointAt(i, inset)` returns the points 0 to `count` of an outline. `deepest` is the inset at which the outline has
   /// no area left.
@@ -70,13 +70,13 @@ private:
   }
 
   const Plate& m_plate;
-  const Area m_whole;
+  const Rect m_whole;
   QuadList& m_quads;
   const Colour m_shade;
   float m_halfPixel;  // in canvas units
 };
 
-Area FilledPart(const Area& box, float fill, Image::FillFrom from) {
+Rect FilledPart(const Rect& box, float fill, Image::FillFrom from) {
   using enum Image::FillFrom;
   return {box.At({from == Right ? 1 - fill : 0, from == Top ? 1 - fill : 0}),
           box.At({from == Left ? fill : 1, from == Bottom ? fill : 1})};
@@ -91,18 +91,18 @@ float Plate::ShownFill() {
   return m_shownFill += Clamp((m_fill > 0 ? Min(m_fill, 1) : 0) - m_shownFill, -step, step);
 }
 
-void Plate::Draw(const Rect& rect, QuadList& quads) {
-  if (m_sprite) return Image::Draw(rect, quads);
+void Plate::Draw(const RectTransform& transform, QuadList& quads) {
+  if (m_sprite) return Image::Draw(transform, quads);
   const float fill = ShownFill();
   if (fill <= 0) return;
-  PlatePainter painter(*this, rect.Inside(), quads);
+  PlatePainter painter(*this, transform.Inside(), quads);
   if (m_fillFrom == FillFrom::Radial) return painter.Arc(fill);
 
-  const Vec2 overhang{Abs(m_skew) * rect.Size().y / 2, 0};
-  const Area box{rect.Inside().m_min + overhang, rect.Inside().m_max - overhang};
+  const Vec2 overhang{Abs(m_skew) * transform.Size().y / 2, 0};
+  const Rect box{transform.Inside().m_min + overhang, transform.Inside().m_max - overhang};
   if (m_segments <= 1) return painter.Box(FilledPart(box, fill, m_fillFrom));
   const float pitch = (box.Size().x + m_gap) / float(m_segments);
-  const Area first{box.m_min, {box.m_min.x + pitch - m_gap, box.m_max.y}};
+  const Rect first{box.m_min, {box.m_min.x + pitch - m_gap, box.m_max.y}};
   for (float i = 0; i < Round(fill * float(m_segments)); ++i) painter.Box(first.Moved({i * pitch, 0}));
 }
 

@@ -22,7 +22,7 @@ public:
   /// Speed at which the displayed fill follows the actual fill, per second. 0 means immediately.
   float m_fillSpeed = 0;
 
-  void Draw(const Rect& rect, QuadList& quads) override;
+  void Draw(const RectTransform& transform, QuadList& quads) override;
   static void Describe(Schema<Plate>& schema);
 
 private:

@@ -4,7 +4,7 @@
 #include "client/ui/diagnostics/DeveloperFocus.h"
 #include "engine/canvas/core/Canvas.h"
 #include "engine/canvas/core/Group.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/canvas/drawing/Image.h"
 #include "engine/canvas/text/Label.h"
 #include "engine/canvas/widgets/Slider.h"
@@ -22,16 +22,16 @@ constexpr Colour FieldGrey{0.75f, 0.75f, 0.75f}, LabelGrey{32 / 255.0f, 32 / 255
 
 /// The element fills its parent, unless the parent arranges its children.
 Node& ExpandTransform(Node& node, Vec2 margin = {}) {
-  node.Add<Rect>()->Fill(margin);
+  node.Add<RectTransform>()->Fill(margin);
   return node;
 }
 
 /// Adds an element to a row or column. `share` is its share of the remaining space.
 Node& AddMember(Node& parent, const char* name, float height, float share = 0) {
   Node& node = *parent.AddChild(name);
-  Rect& rect = *node.Add<Rect>();
-  rect.m_size = {0, height};
-  rect.m_share = share;
+  RectTransform& transform = *node.Add<RectTransform>();
+  transform.m_size = {0, height};
+  transform.m_share = share;
   return node;
 }
 
@@ -65,10 +65,10 @@ float QuenridgeEngineUI::LineHeight() const { return float(m_client->Config().m_
 
 void QuenridgeEngineUI::CreateFlagButton(Node& canvas) {
   m_flagButtonObject = canvas.AddChild("ReportButton");
-  Rect& rect = *m_flagButtonObject->Add<Rect>();
-  rect.m_anchorMin = rect.m_anchorMax =
-      rect.m_pivot = {m_client->Config().m_flagButtonPosX, m_client->Config().m_flagButtonPosY};
-  rect.m_size = {64, 64};
+  RectTransform& transform = *m_flagButtonObject->Add<RectTransform>();
+  transform.m_anchorMin = transform.m_anchorMax =
+      transform.m_pivot = {m_client->Config().m_flagButtonPosX, m_client->Config().m_flagButtonPosY};
+  transform.m_size = {64, 64};
   m_flagButtonObject->Add<Image>()->m_tint = Colour::White.WithAlpha(64 / 255.0f);
   m_flagButtonObject->Add<Button>()->m_clicked.Add(Bind<&QuenridgeEngineUI::OnFlagButton>(this));
 }
@@ -81,9 +81,9 @@ void QuenridgeEngineUI::CreatePopupUI(Node& canvas) {
 
   Node& contents = ExpandTransform(*m_popupObject->AddChild("Contents"));
   const Vec2 screen = Renderer::Of(GetWorld()).ScreenSize();
-  Rect& rect = *contents.Find<Rect>();
-  rect.m_anchorMin = screen.y < screen.x ? Vec2{0.15f, 0.05f} : Vec2{0.05f, 0.15f};
-  rect.m_anchorMax = Vec2::One - rect.m_anchorMin;
+  RectTransform& transform = *contents.Find<RectTransform>();
+  transform.m_anchorMin = screen.y < screen.x ? Vec2{0.15f, 0.05f} : Vec2{0.05f, 0.15f};
+  transform.m_anchorMax = Vec2::One - transform.m_anchorMin;
   contents.Add<Column>()->m_spacing = 10;
   CreatePopupContentUI(contents);
 }
@@ -144,16 +144,16 @@ TextInput& QuenridgeEngineUI::CreateInput(const char* name, const char* placehol
   hint.SetText(placeholder);
 
   Node& caret = *window.AddChild("Caret");
-  Rect& rect = *caret.Add<Rect>();
-  rect.m_anchorMin = rect.m_anchorMax = {0, hasLines ? 1 : 0.5f};
-  rect.m_size = {2, text.m_size};
+  RectTransform& transform = *caret.Add<RectTransform>();
+  transform.m_anchorMin = transform.m_anchorMax = {0, hasLines ? 1 : 0.5f};
+  transform.m_size = {2, text.m_size};
   caret.Add<Image>()->m_tint = Colour::Black;
 
   TextInput& input = *node.Add<TextInput>();
   input.m_hasLines = hasLines;
   input.m_text = &text;
   input.m_placeholder = &hint.GetNode();
-  input.m_caret = &rect;
+  input.m_caret = &transform;
   return input;
 }
 
@@ -163,12 +163,12 @@ Slider& QuenridgeEngineUI::CreateSlider(const char* name, Node& parent) {
   Node& node = AddMember(row, "Slider", LineHeight(), 1);
   node.Add<Image>()->m_tint = FieldGrey;
   Node& handle = *ExpandTransform(*node.AddChild("HandleArea"), {16, 0}).AddChild("Handle");
-  handle.Add<Rect>()->m_size = {32, LineHeight()};
+  handle.Add<RectTransform>()->m_size = {32, LineHeight()};
   handle.Add<Image>()->m_tint = Colour::Black;
 
   Slider& slider = *node.Add<Slider>();
   slider.m_whole = true;
-  slider.m_handle = handle.Find<Rect>();
+  slider.m_handle = handle.Find<RectTransform>();
   slider.SetRange(1, 5);
   slider.m_changed.Add(Bind(this, [label](float value) { label->SetText(Format("Repro rate: {0}/5", value)); }));
   return slider;

@@ -1,7 +1,7 @@
 #include "client/ui/widgets/PlacementWidgets.h"
 
 #include "base/logging/Logs.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/device/Device.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
@@ -26,7 +26,7 @@ void UIAnchorSelector::OnAwake(ZanterBehaviourRegister& rbr) {
   m_DynamicAnchorRectTransform ? SetDynamicAnchor() : Logs::LogError(Logs::Cat::UI, "No anchor set");
 }
 
-void UIAnchorSelector::Select(int index, Ref<Rect> anchor) {
+void UIAnchorSelector::Select(int index, Ref<RectTransform> anchor) {
   m_SelectedAnchorIndex = index;
   m_SelectedAnchor = anchor;
   if (anchor) m_AttachedObjectRectTransform->GetNode().SetParent(anchor->GetNode(), Keeping::LocalPose);

@@ -4,7 +4,7 @@
 #include "engine/math/Vec3.h"
 
 namespace Engine {
-class Rect;
+class RectTransform;
 }
 
 namespace Zanter {
@@ -29,12 +29,12 @@ public:
 
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
-  void Select(int index, Ref<Rect> anchor);
+  void Select(int index, Ref<RectTransform> anchor);
 
-  std::vector<Ref<Rect>> m_StaticAnchorRectTransforms;
-  Ref<Rect> m_DynamicAnchorRectTransform, m_AttachedObjectRectTransform;
+  std::vector<Ref<RectTransform>> m_StaticAnchorRectTransforms;
+  Ref<RectTransform> m_DynamicAnchorRectTransform, m_AttachedObjectRectTransform;
   int m_SelectedAnchorIndex = 0;
-  Ref<Rect> m_SelectedAnchor;
+  Ref<RectTransform> m_SelectedAnchor;
 };
 
 /// Moves its element to the screen position at which the main camera sees a scene object.

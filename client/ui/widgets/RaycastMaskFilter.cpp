@@ -1,7 +1,7 @@
 #include "client/ui/widgets/RaycastMaskFilter.h"
 
 #include "base/logging/Logs.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/object/Node.h"
 #include "engine/type/Schema.h"
 
@@ -17,9 +17,9 @@ bool RaycastMaskFilter::RejectsHit(Vec2 pixel) const {
     Destroy(const_cast<RaycastMaskFilter&>(*this));
     return true;
   }
-  const Rect& rect = *Rect::Of(GetNode());
-  const Area& inside = rect.Inside();
-  const Vec2 at = rect.FromScreen(pixel).value_or(Vec2());
+  const RectTransform& transform = *RectTransform::Of(GetNode());
+  const Rect& inside = transform.Inside();
+  const Vec2 at = transform.FromScreen(pixel).value_or(Vec2());
   const int width = m_MaskTexture->Width(), height = m_MaskTexture->Height();
   const auto texel = [&](int axis, int count) {
     return std::min(int(InverseLerp(inside.m_min[axis], inside.m_max[axis], at[axis]) * float(count)), count - 1);

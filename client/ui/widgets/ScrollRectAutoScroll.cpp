@@ -2,7 +2,7 @@
 
 #include "client/game/input/devices/ZanterInputManager.h"
 #include "client/game/startup/boot/Main.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/canvas/events/Selection.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
@@ -26,7 +26,7 @@ void ScrollRectAutoScroll::OnUpdate(float) {
   const Ref<Node>& selected = GetSelection().Get();
   if (!selected || !m_contentPanel || !Main::Instance || !GetWorld().Get<ZanterInputManager>()->IsGamepadActive())
     return;
-  Rect* item = Rect::Of(*selected);
+  RectTransform* item = RectTransform::Of(*selected);
   if (!item || m_lastSelectedOption == item) return;
   m_lastSelectedOption = item;
   if (m_scrollRect && selected->IsWithin(m_contentPanel->GetNode())) m_scrollRect->Show(*item);

@@ -17,8 +17,8 @@ private:
   void OnStart() override { ScrollToSelected(); }
   void OnUpdate(float deltatime) override;
 
-  Ref<Rect> m_contentPanel;
-  Ref<Rect> m_lastSelectedOption;
+  Ref<RectTransform> m_contentPanel;
+  Ref<RectTransform> m_lastSelectedOption;
   Ref<ScrollView> m_scrollRect;
 };
 

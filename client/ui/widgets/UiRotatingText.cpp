@@ -1,6 +1,6 @@
 #include "client/ui/widgets/UiRotatingText.h"
 
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/canvas/text/Label.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
@@ -11,24 +11,24 @@ void UiRotatingText::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, false, 1);
   m_cloneTextComponent = GetWorld().Instantiate(m_textComponent, {.m_parent = &m_textComponent->GetNode()});
   m_cloneTextComponent->SetEnabled(false);
-  Rect& clone = *Rect::Of(m_cloneTextComponent->GetNode());
+  RectTransform& clone = *RectTransform::Of(m_cloneTextComponent->GetNode());
   clone.Fill();
   clone.m_fitWidth = false;
 }
 
 /// Also called when the text changes, for example with the language.
 void UiRotatingText::Reset() {
-  Rect& text = *Rect::Of(m_textComponent->GetNode());
+  RectTransform& text = *RectTransform::Of(m_textComponent->GetNode());
   m_textWidth = text.Size().x;
-  m_shouldScroll = m_textWidth > Rect::Of(GetNode())->Size().x;
+  m_shouldScroll = m_textWidth > RectTransform::Of(GetNode())->Size().x;
   m_scrollPosition = text.m_offset.x = 0;
   m_cloneTextComponent->SetText(m_textComponent->Text());
   m_cloneTextComponent->SetEnabled(m_shouldScroll);
-  Rect::Of(m_cloneTextComponent->GetNode())->m_offset = {m_textWidth + m_loopGapWidth, 0};
+  RectTransform::Of(m_cloneTextComponent->GetNode())->m_offset = {m_textWidth + m_loopGapWidth, 0};
 }
 
 void UiRotatingText::OnUpdate(float deltatime) {
-  Rect& text = *Rect::Of(m_textComponent->GetNode());
+  RectTransform& text = *RectTransform::Of(m_textComponent->GetNode());
   if (Abs(text.Size().x - m_textWidth) > 0.5f) Reset();
   if (!m_shouldScroll) return;
   text.m_offset.x = -m_scrollPosition;

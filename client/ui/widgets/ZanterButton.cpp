@@ -5,7 +5,7 @@
 #include "client/game/startup/boot/Main.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/canvas/core/Canvases.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/canvas/drawing/Image.h"
 #include "engine/canvas/events/HandlerSet.h"
 #include "engine/input/Input.h"
@@ -19,10 +19,10 @@ Ref<ZanterInputManager> InputManager() { return Main::Instance ? Main::Instance-
 
 /// Returns whether another canvas, such as a popup, covers the node.
 bool IsBehindAnotherCanvas(const Node& node) {
-  const Rect* rect = Rect::Of(node);
+  const RectTransform* transform = RectTransform::Of(node);
   const Ref<Canvas> own = node.Find<Canvas>(In::Parents);
-  if (!rect || !own) return false;
-  const Ref<Rect> hit = Canvases::Of(*node.GetWorld()).HitAt(rect->OnScreen().Centre()).m_rect;
+  if (!transform || !own) return false;
+  const Ref<RectTransform> hit = Canvases::Of(*node.GetWorld()).HitAt(transform->OnScreen().Centre()).m_transform;
   return hit && !hit->GetNode().IsWithin(own->GetNode());
 }
 

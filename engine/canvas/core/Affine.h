@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/canvas/core/Area.h"
+#include "engine/canvas/core/Rect.h"
 #include "engine/math/Pose.h"
 
 namespace Engine {
@@ -23,7 +23,7 @@ struct Affine {
   }
   constexpr bool IsUpright() const { return m_x.y == 0 && m_y.x == 0 && m_x.x > 0 && m_y.y > 0; }
   /// Returns the smallest axis-aligned rectangle that contains the transformed `area`.
-  Area Bounds(const Area& area) const;
+  Rect Bounds(const Rect& rect) const;
 };
 
 constexpr Affine operator*(const Affine& outer, const Affine& inner) {
@@ -38,9 +38,9 @@ inline Affine Affine::Of(const Pose& pose) {
   return {{x.x, x.y}, {y.x, y.y}, {at.x, at.y}};
 }
 
-inline Area Affine::Bounds(const Area& area) const {
-  const Vec2 a = Point(area.m_min), b = Point(area.m_max);
-  const Vec2 c = Point({area.m_min.x, area.m_max.y}), d = Point({area.m_max.x, area.m_min.y});
+inline Rect Affine::Bounds(const Rect& rect) const {
+  const Vec2 a = Point(rect.m_min), b = Point(rect.m_max);
+  const Vec2 c = Point({rect.m_min.x, rect.m_max.y}), d = Point({rect.m_max.x, rect.m_min.y});
   return {Min(Min(a, b), Min(c, d)), Max(Max(a, b), Max(c, d))};
 }
 

@@ -13,7 +13,7 @@ float Canvas::ScaleOn(Vec2 screen) const {
 }
 
 void Canvas::WhenWoken() {
-  if (!Rect::Of(GetNode())) GetNode().Add<Rect>();
+  if (!RectTransform::Of(GetNode())) GetNode().Add<RectTransform>();
 }
 
 void Canvas::WhenEnabled() { Canvases::Of(GetWorld()).m_canvases.push_back(this); }

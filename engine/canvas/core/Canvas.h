@@ -17,7 +17,7 @@ public:
   virtual Vec3 ToScreen(Vec3 point) const = 0;
 };
 
-/// Shows the elements below its node (see Rect). Later elements are drawn on top of earlier ones.
+/// Shows the elements below its node (see RectTransform). Later elements are drawn on top of earlier ones.
 ///
 /// A canvas inside another canvas is one of its elements. If its order isn't 0, it is drawn before or behind everything
 /// else in the outer canvas, and no element around it clips it. An example is the open list of a DropDown.
@@ -25,7 +25,7 @@ class Canvas final : public Component, public IDebugText {
 public:
   enum class Space : uint8_t {
     Screen,  // covers the screen; one unit is a pixel on a screen of the reference size
-    World,   // is placed in the world by its node, in the size of its Rect
+    World,   // is placed in the world by its node, in the size of its RectTransform
   };
   Space m_space = Space::Screen;
   int m_order = 0;                  // higher ones are drawn on top; if equal, the one enabled later
@@ -44,7 +44,7 @@ public:
 
 private:
   friend class Canvases;
-  friend class Rect;
+  friend class RectTransform;
   void WhenWoken() override;
   void WhenEnabled() override;
   void WhenDisabled() override;

@@ -2,7 +2,7 @@
 
 #include "engine/canvas/core/Canvases.h"
 #include "engine/canvas/core/Group.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/canvas/text/Label.h"
 
 namespace Engine {
@@ -19,14 +19,14 @@ bool IsCalled(const Node& node, std::string_view name) {
 }
 
 bool CanBeSeen(const ShownElement& element) {
-  return element.m_opacity > 0 && !Overlap(element.m_rect->OnPlane(), element.m_clip).IsEmpty();
+  return element.m_opacity > 0 && !Overlap(element.m_transform->OnPlane(), element.m_clip).IsEmpty();
 }
 
 /// Explains why a tap can't reach the element. Call it only for such an element.
-std::string WhyOutOfReach(Canvases& canvases, const Rect& element) {
+std::string WhyOutOfReach(Canvases& canvases, const RectTransform& element) {
   const Canvases::Hit hit = canvases.HitAt(element.OnScreen().Centre());
-  if (!hit.m_rect) return "it is out of reach";
-  return hit.m_takesInput && Group::TakesInput(element.GetNode()) ? "it is behind " + hit.m_rect->GetNode().Path()
+  if (!hit.m_transform) return "it is out of reach";
+  return hit.m_takesInput && Group::TakesInput(element.GetNode()) ? "it is behind " + hit.m_transform->GetNode().Path()
                                                                   : "it takes no input";
 }
 
@@ -38,19 +38,20 @@ template <class F> bool AnyElement(Canvases& canvases, F matches) {
 
 }  // namespace
 
-bool CanvasSearch::IsInReach(const Rect& element) {
+bool CanvasSearch::IsInReach(const RectTransform& element) {
   const Canvases::Hit hit = Canvases::Of(element.GetWorld()).HitAt(element.OnScreen().Centre());
   const Node& node = element.GetNode();
-  return hit.m_rect && hit.m_takesInput && hit.m_rect->GetNode().IsWithin(node) && Group::TakesInput(node);
+  return hit.m_transform && hit.m_takesInput && hit.m_transform->GetNode().IsWithin(node) && Group::TakesInput(node);
 }
 
 std::optional<Vec2> CanvasSearch::PixelOf(std::string_view name, std::string& problem) {
   std::optional<Vec2> pixel;
   problem = "there is none";
   AnyElement(m_canvases, [&](const ShownElement& element) {
-    const Rect& rect = *element.m_rect;
-    if (!IsCalled(rect.GetNode(), name)) return false;
-    IsInReach(rect) ? void(pixel = rect.OnScreen().Centre()) : void(problem = WhyOutOfReach(m_canvases, rect));
+    const RectTransform& transform = *element.m_transform;
+    if (!IsCalled(transform.GetNode(), name)) return false;
+    IsInReach(transform) ? void(pixel = transform.OnScreen().Centre())
+                         : void(problem = WhyOutOfReach(m_canvases, transform));
     return pixel.has_value();
   });
   return pixel;
@@ -64,7 +65,7 @@ std::optional<Vec2> CanvasSearch::PlaceOf(std::string_view name, std::string& pr
 
 bool CanvasSearch::ShowsElement(std::string_view name) {
   return AnyElement(m_canvases, [&](const ShownElement& element) {
-    return IsCalled(element.m_rect->GetNode(), name) && CanBeSeen(element);
+    return IsCalled(element.m_transform->GetNode(), name) && CanBeSeen(element);
   });
 }
 
@@ -74,7 +75,7 @@ bool CanvasSearch::ShowsText(std::string_view text) {
     return label && label->PlainText().find(text) != std::string::npos;
   };
   return AnyElement(m_canvases, [&](const ShownElement& element) {
-    return CanBeSeen(element) && std::ranges::any_of(element.m_rect->GetNode().Components(), shows);
+    return CanBeSeen(element) && std::ranges::any_of(element.m_transform->GetNode().Components(), shows);
   });
 }
 

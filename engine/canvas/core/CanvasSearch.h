@@ -4,7 +4,7 @@
 namespace Engine {
 
 class Canvases;
-class Rect;
+class RectTransform;
 
 /// Finds elements on the screen as a player would, for scripts and tests. Each query updates the layout first, except
 /// IsInReach.
@@ -13,7 +13,7 @@ public:
   explicit CanvasSearch(Canvases& canvases) : m_canvases(canvases) {}
 
   /// Returns whether a tap on the element's centre would reach it and be handled. Uses the last layout.
-  static bool IsInReach(const Rect& element);
+  static bool IsInReach(const RectTransform& element);
 
   /// Returns the pixel at the centre of an element that can be tapped. The name may be preceded by names of nodes above
   /// it: "Options/btnBack". If no such element is found, `problem` explains why.

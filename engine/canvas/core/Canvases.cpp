@@ -122,11 +122,12 @@ Canvases::Hit Canvases::HitAt(Vec2 pixel) const {
     const std::optional<Vec2> at = layer.m_root ? layer.m_root->ToPlane(pixel) : std::nullopt;
     for (size_t j = at ? layer.m_elements.size() : 0; j-- > 0;) {
       const ShownElement& element = layer.m_elements[j];
-      if (!element.m_stopsPointer || !element.m_clip.Contains(*at) || !element.m_rect) continue;
-      Rect& rect = *element.m_rect;
-      if (!rect.m_onPlane.Determinant() || !rect.m_inside.Contains(rect.m_onPlane.Inverse(*at))) continue;
-      if (!rect.TakesPointer() || !rect.IsActive() || RejectsHit(rect.GetNode(), pixel)) continue;
-      return {&rect, element.m_takesInput};
+      if (!element.m_stopsPointer || !element.m_clip.Contains(*at) || !element.m_transform) continue;
+      RectTransform& transform = *element.m_transform;
+      if (!transform.m_onPlane.Determinant() || !transform.m_inside.Contains(transform.m_onPlane.Inverse(*at)))
+        continue;
+      if (!transform.TakesPointer() || !transform.IsActive() || RejectsHit(transform.GetNode(), pixel)) continue;
+      return {&transform, element.m_takesInput};
     }
   }
   return {};

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/canvas/core/Canvas.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/canvas/drawing/Quad.h"
 #include "engine/canvas/events/PointerRouter.h"
 #include "engine/canvas/events/Selection.h"
@@ -19,8 +19,8 @@ class World;
 
 /// An element as of the last layout.
 struct ShownElement {
-  Ref<Rect> m_rect;
-  Area m_clip;  // visible part of the plane of its layer
+  Ref<RectTransform> m_transform;
+  Rect m_clip;  // visible part of the plane of its layer
   float m_opacity = 1;
   bool m_takesInput = true, m_stopsPointer = true;
 };
@@ -72,7 +72,7 @@ public:
 
   /// The topmost element at a pixel. Null if no element is there, so that the input is meant for the game world.
   struct Hit {
-    Ref<Rect> m_rect;
+    Ref<RectTransform> m_transform;
     bool m_takesInput = false;
   };
   Hit HitAt(Vec2 pixel) const;

@@ -1,128 +1,32 @@
 #pragma once
-#include "engine/canvas/core/Affine.h"
-#include "engine/object/Component.h"
-
-#include <optional>
-#include <vector>
+#include "engine/math/Vec2.h"
 
 namespace Engine {
 
-class Arrangement;
-class Canvas;
-class Clip;
-class Graphic;
-class Group;
-class IQuadEffect;
-class IPreferredSize;
+/// An axis-aligned rectangle in a plane whose y axis points up.
+struct Rect {
+  Vec2 m_min, m_max;
 
-/// Makes its node an element of the canvas above it: a rectangle placed relative to its parent's.
-///
-/// Anchors are points of the parent, from (0, 0) at its lower left to (1, 1) at its upper right. The pivot is such a
-/// point of the element itself. If both anchors are the same, the element has the size `m_size`, and its pivot is at
-/// the anchor plus the offset. If they differ, the element grows with its parent: `m_size` is added to the distance
-/// between the anchors. For example:
-///
-///     { "anchorMin": [1, 1], "anchorMax": [1, 1], "pivot": [1, 1], "offset": [-10, -10], "size": [80, 30] }   a corner
-///     { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [-20, -20] }                 all but a frame 10 units wide
-///
-/// The fields can change at any time, also by animations; each frame is laid out with their current values. The layout
-/// sets the node's position to the pivot. Moving the node changes the offset, and its rotation and scale apply to the
-/// element. A node on a canvas without a Rect gets one that fills its parent.
-class Rect final : public Component {
-public:
-  Vec2 m_anchorMin{0.5f, 0.5f}, m_anchorMax{0.5f, 0.5f};
-  Vec2 m_pivot{0.5f, 0.5f};
-  /// Sets anchors and pivot in content files with one word. The first nine values are points of the parent. The edges
-  /// stretch the element along one side of the parent, and Fill stretches it in both directions.
-  // clang-format off
-  enum class Dock : uint8_t {
-    BottomLeft, Bottom, BottomRight, Left, Centre, Right, TopLeft, Top, TopRight,
-    BottomEdge, TopEdge, LeftEdge, RightEdge, Fill, None,
-  };
-  // clang-format on
-  Dock m_dock = Dock::None;
-  Vec2 m_offset;
-  Vec2 m_size{100, 100};
+  static const Rect Everywhere;
 
-  /// Uses the preferred size of its content instead of m_size: that of its text, its picture or its arranged children.
-  bool m_fitWidth = false, m_fitHeight = false;
-  /// Share of the free space of its row or column that the element gets, relative to the shares of the others.
-  float m_share = 0;
-  /// Makes the row or column around the element ignore it: its anchors place it.
-  bool m_floats = false;
-  /// Its anchors are points of the whole canvas, also where its parent keeps clear of a notch. For backgrounds, and for
-  /// what belongs to a place of the picture behind the canvas, such as a crosshair.
-  bool m_bleeds = false;
-
-  void Fill(Vec2 margin = {}) {
-    m_anchorMin = m_offset = {};
-    m_anchorMax = {1, 1};
-    m_size = margin * -2;
+  constexpr Vec2 Size() const { return m_max - m_min; }
+  constexpr Vec2 Centre() const { return (m_min + m_max) / 2; }
+  /// Returns the point at a fraction of the size: (0, 0) is the lower left corner, (1, 1) the upper right one.
+  constexpr Vec2 At(Vec2 part) const { return m_min + Scale(Size(), part); }
+  constexpr bool IsEmpty() const { return !(m_min.x < m_max.x && m_min.y < m_max.y); }
+  /// The upper and right edges are excluded, so adjacent rectangles share no point.
+  constexpr bool Contains(Vec2 p) const { return p.x >= m_min.x && p.y >= m_min.y && p.x < m_max.x && p.y < m_max.y; }
+  constexpr bool Contains(const Rect& a) const {
+    return a.m_min.x >= m_min.x && a.m_min.y >= m_min.y && a.m_max.x <= m_max.x && a.m_max.y <= m_max.y;
   }
-
-  // Results of the last layout
-
-  /// Returns the rectangle relative to the pivot, in units of the canvas.
-  const Area& Inside() const { return m_inside; }
-  Vec2 Size() const { return m_inside.Size(); }
-  /// Returns the smallest axis-aligned rectangle on the screen that contains the element, in pixels from the lower
-  /// left. Empty if no camera sees it.
-  Area OnScreen() const;
-  /// Returns the bounds on the plane of its layer. For a canvas on the screen, these are pixels of the screen.
-  Area OnPlane() const { return m_onPlane.Bounds(m_inside); }
-  /// Converts a pixel of the screen to a position relative to the pivot. Nullopt if the pixel shows no part of the
-  /// canvas's plane.
-  std::optional<Vec2> FromScreen(Vec2 pixel) const;
-
-  /// Returns false if a Group around the element blocks input.
-  bool TakesInput() const { return m_takesInput; }
-
-  // For classes that arrange elements
-
-  float PreferredWidth();
-  float PreferredHeight(float width);
-  /// Sets the rectangle for the current layout, relative to the parent's pivot.
-  void Give(const Area& area) { m_given = area; }
-
-  /// Returns null if the node has no Rect.
-  static Rect* Of(const Node& node);
-  void WhenLoaded() override;
-  static void Describe(Schema<Rect>&);
-
-private:
-  friend class LayoutPass;
-  friend class Canvases;
-  friend class Selection;
-  friend class DrawPass;
-
-  /// The other components of the node, sorted by what they do for the element. Updated when components are added or
-  /// removed.
-  struct Parts {
-    std::vector<const Component*> m_seen;
-    std::vector<Graphic*> m_graphics;
-    Canvas* m_canvas = nullptr;
-    Group* m_group = nullptr;
-    Clip* m_clip = nullptr;
-    Arrangement* m_arrangement = nullptr;
-    std::vector<IPreferredSize*> m_preferredSizes;
-    std::vector<IQuadEffect*> m_effects;
-    bool m_isHandler = false, m_isSelectable = false;
-  };
-  const Parts& GetParts();
-  /// Returns whether the element blocks the pointer: it shows a graphic that does, or handles pointer events itself.
-  bool TakesPointer();
-  bool IsSelectable() { return GetParts().m_isSelectable; }
-  /// Returns the rectangle without the offset, in the coordinates of `around`, which is the parent's rectangle.
-  Area Wanted(const Area& around);
-  void Place(const Area& around);
-
-  Parts m_parts;
-  std::optional<Area> m_given;
-  Area m_inside;
-  Vec2 m_placedAt;  // the node's position after the last layout
-  Affine m_onPlane;
-  bool m_takesInput = true;
-  Ref<Canvas> m_canvas;  // the outermost canvas
+  constexpr Rect Moved(Vec2 by) const { return {m_min + by, m_max + by}; }
+  /// Returns the point of the rectangle nearest to `p`, at least 1 unit away from the upper and right edges.
+  constexpr Vec2 Nearest(Vec2 p) const { return Max(m_min, Min(m_max - Vec2{1, 1}, p)); }
 };
+
+inline constexpr Rect Rect::Everywhere{{-1e9f, -1e9f}, {1e9f, 1e9f}};
+
+constexpr Rect Overlap(const Rect& a, const Rect& b) { return {Max(a.m_min, b.m_min), Min(a.m_max, b.m_max)}; }
+constexpr Rect Around(const Rect& a, const Rect& b) { return {Min(a.m_min, b.m_min), Max(a.m_max, b.m_max)}; }
 
 }  // namespace Engine

@@ -13,8 +13,8 @@
 namespace Engine {
 
 struct DebugGui::Element {
-  explicit Element(Node& node) : m_rect(node.Add<Rect>()), m_image(node.Add<Image>()) {
-    m_rect->m_anchorMin = m_rect->m_anchorMax = {0, 1};
+  explicit Element(Node& node) : m_transform(node.Add<RectTransform>()), m_image(node.Add<Image>()) {
+    m_transform->m_anchorMin = m_transform->m_anchorMax = {0, 1};
     m_label = node.Add<Label>();
     m_label->m_size = 14;
     m_label->m_tags = m_label->m_takesPointer = false;
@@ -24,7 +24,7 @@ struct DebugGui::Element {
     m_group = node.Add<Group>();
   }
 
-  Ref<Rect> m_rect;
+  Ref<RectTransform> m_transform;
   Ref<Image> m_image;
   Ref<Label> m_label;
   Ref<Engine::Button> m_button;
@@ -52,10 +52,10 @@ Vec2 DebugGui::ScreenSize() const { return Canvases::Of(m_world).ScreenSize(); }
 DebugGui::Element& DebugGui::Next(const Place& place, Colour background, std::string_view text) {
   if (m_used == m_elements.size()) m_elements.push_back(std::make_unique<Element>(*m_canvas->AddChild("element")));
   Element& element = *m_elements[m_used++];
-  element.m_rect->GetNode().SetActive(true);
-  element.m_rect->GetNode().SetLocalRotation({});
-  element.m_rect->m_size = {place.width, place.height};
-  element.m_rect->m_offset = {place.x + place.width / 2, -place.y - place.height / 2};
+  element.m_transform->GetNode().SetActive(true);
+  element.m_transform->GetNode().SetLocalRotation({});
+  element.m_transform->m_size = {place.width, place.height};
+  element.m_transform->m_offset = {place.x + place.width / 2, -place.y - place.height / 2};
   element.m_image->m_tint = background;
   element.m_image->m_texture = nullptr;
   element.m_label->SetText(text);
@@ -82,7 +82,7 @@ void DebugGui::Line(Vec2 from, Vec2 to, Colour colour, float width) {
   const Vec2 way = to - from, middle = (from + to) / 2;
   const float length = way.Length(), degrees = std::atan2(-way.y, way.x) * 180 / std::numbers::pi_v<float>;
   const Element& element = Next({middle.x - length / 2, middle.y - width / 2, length, width}, colour, {});
-  element.m_rect->GetNode().SetLocalRotation(Quat::FromEuler(0, 0, degrees));
+  element.m_transform->GetNode().SetLocalRotation(Quat::FromEuler(0, 0, degrees));
 }
 
 bool DebugGui::Button(const Place& place, std::string_view text) {
@@ -94,7 +94,7 @@ bool DebugGui::Button(const Place& place, std::string_view text) {
 
 void DebugGui::HideUnused() {
   for (size_t i = std::exchange(m_used, 0); i < m_elements.size(); ++i) {
-    m_elements[i]->m_rect->GetNode().SetActive(false);
+    m_elements[i]->m_transform->GetNode().SetActive(false);
     m_elements[i]->m_isClicked = false;
   }
 }

@@ -46,27 +46,29 @@ void DrawPass::Draw(Layer& layer) {
   const bool isInWorld = layer.m_root->m_space == Canvas::Space::World;
   const Affine toScreen = isInWorld ? Affine{{WorldSharpness, 0}, {0, WorldSharpness}, {}} : Affine();
   for (const ShownElement& element : layer.m_elements) {
-    if (!element.m_rect || !element.m_rect->IsActive() || element.m_opacity == 0 || element.m_clip.IsEmpty()) continue;
-    Rect& rect = *element.m_rect;
-    const Rect::Parts& parts = rect.GetParts();
+    if (!element.m_transform || !element.m_transform->IsActive() || element.m_opacity == 0 || element.m_clip.IsEmpty())
+      continue;
+    RectTransform& transform = *element.m_transform;
+    const RectTransform::Parts& parts = transform.GetParts();
     if (parts.m_graphics.empty()) continue;
     m_quads.m_pieces.clear();
-    m_quads.m_onScreen = toScreen * rect.m_onPlane;
+    m_quads.m_onScreen = toScreen * transform.m_onPlane;
     try {
       for (Graphic* graphic : parts.m_graphics) {
-        if (graphic->IsEnabled()) graphic->Draw(rect, m_quads);
+        if (graphic->IsEnabled()) graphic->Draw(transform, m_quads);
       }
-      for (IQuadEffect* effect : parts.m_effects) effect->Change(m_quads, rect);
-    } catch (...) { LogCurrentException(&rect); }
-    for (const QuadList::Piece& piece : m_quads.m_pieces) Put(piece, rect, element, layer);
+      for (IQuadEffect* effect : parts.m_effects) effect->Change(m_quads, transform);
+    } catch (...) { LogCurrentException(&transform); }
+    for (const QuadList::Piece& piece : m_quads.m_pieces) Put(piece, transform, element, layer);
   }
 }
 
-void DrawPass::Put(const QuadList::Piece& piece, const Rect& rect, const ShownElement& element, Layer& layer) {
+void DrawPass::Put(const QuadList::Piece& piece, const RectTransform& transform, const ShownElement& element,
+                   Layer& layer) {
   Quad quad = piece.m_quad;
-  Area bounds{{1e9f, 1e9f}, {-1e9f, -1e9f}};
+  Rect bounds{{1e9f, 1e9f}, {-1e9f, -1e9f}};
   for (QuadVertex& corner : quad) {
-    corner.m_at = rect.m_onPlane.Point(corner.m_at);
+    corner.m_at = transform.m_onPlane.Point(corner.m_at);
     corner.m_tint.a = uint8_t(float(corner.m_tint.a) * element.m_opacity + 0.5f);
     if (!piece.m_texture) corner.m_onTexture = GlyphAtlas::Solid;
     bounds = {Min(bounds.m_min, corner.m_at), Max(bounds.m_max, corner.m_at)};
@@ -86,7 +88,7 @@ void DrawPass::Add(const Quad& quad, Texture& texture, Layer& layer) {
 }
 
 /// Adds the clipped quad, which has up to eight corners. It is split into quads that share the first corner.
-void DrawPass::AddCut(const Quad& quad, const Area& clip, Texture& texture, Layer& layer) {
+void DrawPass::AddCut(const Quad& quad, const Rect& clip, Texture& texture, Layer& layer) {
   Outline all;
   for (const QuadVertex& corner : quad) all.Add(corner);
   const Outline left = all.Cut([&](Vec2 p) { return p.x - clip.m_min.x; })

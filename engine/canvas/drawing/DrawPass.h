@@ -14,9 +14,9 @@ public:
   void Draw(Layer& layer);
 
 private:
-  void Put(const QuadList::Piece& piece, const Rect& rect, const ShownElement& element, Layer& layer);
+  void Put(const QuadList::Piece& piece, const RectTransform& transform, const ShownElement& element, Layer& layer);
   static void Add(const Quad& quad, Texture& texture, Layer& layer);
-  static void AddCut(const Quad& quad, const Area& clip, Texture& texture, Layer& layer);
+  static void AddCut(const Quad& quad, const Rect& clip, Texture& texture, Layer& layer);
 
   QuadList m_quads;
 };

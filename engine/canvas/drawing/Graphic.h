@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-class Rect;
+class RectTransform;
 class QuadList;
 
 /// A visible part of an element, such as a picture or a text. Several graphics on one element are drawn in the order of
@@ -19,7 +19,7 @@ public:
   void Fade(Colour shade, float seconds);
   Colour Shade() const;
 
-  virtual void Draw(const Rect& rect, QuadList& quads) = 0;
+  virtual void Draw(const RectTransform& transform, QuadList& quads) = 0;
   static void Describe(Schema<Graphic>&);
 
 private:

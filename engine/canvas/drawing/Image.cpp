@@ -1,6 +1,6 @@
 #include "engine/canvas/drawing/Image.h"
 
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/canvas/drawing/QuadList.h"
 #include "engine/render/Texture.h"
 #include "engine/type/Schema.h"
@@ -9,18 +9,18 @@ namespace Engine {
 namespace {
 
 /// Returns the largest area with these proportions that fits into `area`, centred.
-Area Fitting(const Area& area, Vec2 proportions) {
-  if (!(proportions.x > 0 && proportions.y > 0)) return area;
-  const Vec2 size = proportions * Min(area.Size().x / proportions.x, area.Size().y / proportions.y);
-  return {area.Centre() - size / 2, area.Centre() + size / 2};
+Rect Fitting(const Rect& rect, Vec2 proportions) {
+  if (!(proportions.x > 0 && proportions.y > 0)) return rect;
+  const Vec2 size = proportions * Min(rect.Size().x / proportions.x, rect.Size().y / proportions.y);
+  return {rect.Centre() - size / 2, rect.Centre() + size / 2};
 }
 
 /// Converts a position in the picture, from 0 to 1 with y up, to a pixel of the texture, whose rows go down.
-Vec2 OnTextureAt(const Area& on, Vec2 part) { return on.At({part.x, 1 - part.y}); }
+Vec2 OnTextureAt(const Rect& on, Vec2 part) { return on.At({part.x, 1 - part.y}); }
 
 }  // namespace
 
-Area Image::OnTexture() const {
+Rect Image::OnTexture() const {
   if (m_sprite) return m_sprite->OnTexture();
   return {{}, m_texture ? Vec2{float(m_texture->Width()), float(m_texture->Height())} : Vec2()};
 }
@@ -30,9 +30,9 @@ float Image::PreferredHeight(float width) {
   return m_keepProportions && size.x > 0 ? size.y * width / size.x : size.y;
 }
 
-void Image::Draw(const Rect& rect, QuadList& quads) {
+void Image::Draw(const RectTransform& transform, QuadList& quads) {
   const Colour32 tint = m_tint * Shade();
-  const Area on = OnTexture(), at = m_keepProportions ? Fitting(rect.Inside(), on.Size()) : rect.Inside();
+  const Rect on = OnTexture(), at = m_keepProportions ? Fitting(transform.Inside(), on.Size()) : transform.Inside();
   const float fill = Clamp01(m_fill);
   if (fill == 0) return;
   if (fill == 1 && m_sprite && m_sprite->m_borders.SquaredLength() > 0) return DrawWithBorders(at, tint, quads);
@@ -47,8 +47,8 @@ void Image::Draw(const Rect& rect, QuadList& quads) {
 }
 
 /// Draws a nine-slice: nine parts, of which the corners keep their size.
-void Image::DrawWithBorders(const Area& at, Colour32 tint, QuadList& quads) const {
-  const Area on = OnTexture();
+void Image::DrawWithBorders(const Rect& at, Colour32 tint, QuadList& quads) const {
+  const Rect on = OnTexture();
   const Vec4 borders = m_sprite->m_borders;
   const Vec2 size = at.Size();
   const float squeeze =
@@ -60,7 +60,7 @@ void Image::DrawWithBorders(const Area& at, Colour32 tint, QuadList& quads) cons
   const float v[] = {on.m_max.y, on.m_max.y - borders.y, on.m_min.y + borders.w, on.m_min.y};
   for (int row = 0; row < 3; ++row) {
     for (int column = 0; column < 3; ++column) {
-      const Area part{{x[column], y[row]}, {x[column + 1], y[row + 1]}};
+      const Rect part{{x[column], y[row]}, {x[column + 1], y[row + 1]}};
       if (part.IsEmpty()) continue;
       quads.Add(part, tint, Shown(), {{u[column], v[row + 1]}, {u[column + 1], v[row]}});
     }
@@ -68,8 +68,8 @@ void Image::DrawWithBorders(const Area& at, Colour32 tint, QuadList& quads) cons
 }
 
 /// Draws the clockwise fill in slices of up to two eighths of a turn, from the centre to the edge.
-void Image::DrawRadial(const Area& at, Colour32 tint, QuadList& quads) const {
-  const Area on = OnTexture();
+void Image::DrawRadial(const Rect& at, Colour32 tint, QuadList& quads) const {
+  const Rect on = OnTexture();
   // Returns where the clock's hand meets the edge after this many eighths of a turn, as a fraction of the area.
   const auto edge = [](float eighths) {
     const float angle = eighths * Pi / 4, x = Sin(angle), y = Cos(angle);

@@ -20,7 +20,7 @@ public:
   enum class FillFrom : uint8_t { Left, Right, Bottom, Top, Radial };  // Radial: clockwise from the top
   FillFrom m_fillFrom = FillFrom::Left;
 
-  void Draw(const Rect& rect, QuadList& quads) override;
+  void Draw(const RectTransform& transform, QuadList& quads) override;
   /// The preferred size is that of the sprite or texture in pixels.
   float PreferredWidth() override { return OnTexture().Size().x; }
   float PreferredHeight(float width) override;
@@ -28,9 +28,9 @@ public:
 
 private:
   Texture* Shown() const { return m_sprite ? m_sprite->m_texture.Get() : m_texture.Get(); }
-  Area OnTexture() const;
-  void DrawWithBorders(const Area& at, Colour32 tint, QuadList& quads) const;
-  void DrawRadial(const Area& at, Colour32 tint, QuadList& quads) const;
+  Rect OnTexture() const;
+  void DrawWithBorders(const Rect& at, Colour32 tint, QuadList& quads) const;
+  void DrawRadial(const Rect& at, Colour32 tint, QuadList& quads) const;
 };
 
 }  // namespace Engine

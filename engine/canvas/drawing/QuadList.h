@@ -7,7 +7,7 @@
 namespace Engine {
 
 class GlyphAtlas;
-class Rect;
+class RectTransform;
 class Texture;
 
 /// Quads that the graphics of one element draw, in units of the canvas, relative to the element's pivot. The canvas
@@ -20,9 +20,9 @@ public:
   };
   std::vector<Piece> m_pieces;
 
-  void Add(const Area& at, Colour32 tint) { Add(at, tint, nullptr, {}); }
+  void Add(const Rect& at, Colour32 tint) { Add(at, tint, nullptr, {}); }
   /// `on` is the part of the texture to draw, in pixels from its upper left corner.
-  void Add(const Area& at, Colour32 tint, Texture* texture, const Area& on) {
+  void Add(const Rect& at, Colour32 tint, Texture* texture, const Rect& on) {
     m_pieces.push_back(
         {{QuadVertex{at.m_min, {on.m_min.x, on.m_max.y}, tint}, QuadVertex{{at.m_max.x, at.m_min.y}, on.m_max, tint},
           QuadVertex{at.m_max, {on.m_max.x, on.m_min.y}, tint}, QuadVertex{{at.m_min.x, at.m_max.y}, on.m_min, tint}},
@@ -39,7 +39,7 @@ public:
 class IQuadEffect {
 public:
   virtual ~IQuadEffect() = default;
-  virtual void Change(QuadList& quads, const Rect& rect) = 0;
+  virtual void Change(QuadList& quads, const RectTransform& transform) = 0;
 };
 
 }  // namespace Engine

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/canvas/core/Area.h"
+#include "engine/canvas/core/Rect.h"
 #include "engine/content/Asset.h"
 #include "engine/math/Vec4.h"
 
@@ -17,7 +17,7 @@ public:
   Vec4 m_borders;         // widths of left, bottom, right and top, in pixels
   Ref<Mesh> m_mesh;       // triangles of its outline, for graphics that draw it as a mesh
 
-  Area OnTexture() const;
+  Rect OnTexture() const;
   static void Describe(Schema<Sprite>&);
 };
 

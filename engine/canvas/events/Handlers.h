@@ -5,8 +5,8 @@ namespace Engine {
 
 /// A component takes part in pointer input and selection by implementing these interfaces. The topmost element under a
 /// pointer is hit. The call goes to its node, or to the nearest node above that has a handler of this type, and there
-/// to all handlers in the order of the components. Positions are pixels of the screen; Rect::FromScreen converts them
-/// to the element's own coordinates.
+/// to all handlers in the order of the components. Positions are pixels of the screen; RectTransform::FromScreen
+/// converts them to the element's own coordinates.
 ///
 /// An element can be hit if it shows something (Graphic::m_takesPointer) or implements one of the interfaces for
 /// pointers.

@@ -27,7 +27,7 @@ float ShakeOf(const World& world) {
 
 Node* PointerRouter::NodeAt(Vec2 pixel) const {
   const Canvases::Hit hit = m_canvases.HitAt(pixel);
-  return hit.m_takesInput && hit.m_rect ? &hit.m_rect->GetNode() : nullptr;
+  return hit.m_takesInput && hit.m_transform ? &hit.m_transform->GetNode() : nullptr;
 }
 
 void PointerRouter::Apply(const PointerEvent& raw) {
@@ -102,8 +102,9 @@ void PointerRouter::UpdateHover() {
 void PointerRouter::Click(Node& node) {
   const Ref<Node> target = NearestWith<IPress>(&node);
   if (!target || !target->IsActive() || !Group::TakesInput(*target)) return;
-  const Rect* rect = Rect::Of(node);
-  const PointerEvent at{.m_kind = PointerEvent::Kind::Release, .m_position = rect ? rect->OnScreen().Centre() : Vec2()};
+  const RectTransform* transform = RectTransform::Of(node);
+  const PointerEvent at{.m_kind = PointerEvent::Kind::Release,
+                        .m_position = transform ? transform->OnScreen().Centre() : Vec2()};
   HandlerSet<IPress> press;
   press.Begin(target.Get(), &IPress::WhenPressed, at);
   press.End(&IPress::WhenReleased, at);

@@ -24,8 +24,8 @@ Vec2 SideOf(Vec2 push) {
 /// Returns whether the element is scrolled out of view in a list that doesn't contain `from`. Its place on the screen
 /// says nothing then.
 bool IsScrolledAway(const ShownElement& element, const Node& from) {
-  if (!Overlap(element.m_clip, element.m_rect->OnPlane()).IsEmpty()) return false;
-  const Node* list = NearestWith<Clip>(&element.m_rect->GetNode());
+  if (!Overlap(element.m_clip, element.m_transform->OnPlane()).IsEmpty()) return false;
+  const Node* list = NearestWith<Clip>(&element.m_transform->GetNode());
   return !list || !from.IsWithin(*list);
 }
 
@@ -87,22 +87,22 @@ void Selection::CancelFor(Component& component) { m_handlers.EndFor(component, &
 // Navigation
 
 bool Selection::CanGoTo(const ShownElement& element) const {
-  if (!element.m_rect || !element.m_rect->IsSelectable()) return false;
-  Node& node = element.m_rect->GetNode();
+  if (!element.m_transform || !element.m_transform->IsSelectable()) return false;
+  Node& node = element.m_transform->GetNode();
   if (!CanBeSelected(node)) return false;
-  const Vec2 centre = element.m_rect->OnPlane().Centre();
-  const std::optional<Vec2> pixel = element.m_rect->m_canvas->ToScreen(element.m_clip.Nearest(centre));
+  const Vec2 centre = element.m_transform->OnPlane().Centre();
+  const std::optional<Vec2> pixel = element.m_transform->m_canvas->ToScreen(element.m_clip.Nearest(centre));
   if (!pixel) return false;
   const Canvases::Hit hit = m_canvases.HitAt(*pixel);
   const Node* whole = element.m_clip.Contains(centre) ? &node : NearestWith<Clip>(&node);
-  return hit.m_takesInput && hit.m_rect && whole && hit.m_rect->GetNode().IsWithin(*whole);
+  return hit.m_takesInput && hit.m_transform && whole && hit.m_transform->GetNode().IsWithin(*whole);
 }
 
 Node* Selection::First() const {
   const auto layers = m_canvases.Layers();
   for (size_t i = layers.size(); i-- > 0;) {
     for (const ShownElement& element : layers[i]->m_elements) {
-      if (CanGoTo(element)) return &element.m_rect->GetNode();
+      if (CanGoTo(element)) return &element.m_transform->GetNode();
     }
   }
   return nullptr;
@@ -111,21 +111,21 @@ Node* Selection::First() const {
 /// Returns the element with the best balance of a short distance and a small deviation from the direction. The opposite
 /// of the last step leads back to where it began. Null if there is none.
 Node* Selection::Neighbour(Vec2 direction) const {
-  const Rect* from = Rect::Of(*Get());
+  const RectTransform* from = RectTransform::Of(*Get());
   if (!from) return nullptr;
-  const Area own = from->OnScreen();
+  const Rect own = from->OnScreen();
   const Vec2 start = own.Centre() + Scale(own.Size() / 2, direction);
   const bool turnsBack = m_lastStep.m_to == Get() && m_lastStep.m_direction == -direction;
   Node* best = nullptr;
   float bestScore = 0;
   for (const Layer* layer : m_canvases.Layers()) {
     for (const ShownElement& element : layer->m_elements) {
-      if (!element.m_rect || !element.m_rect->IsSelectable() || element.m_rect == from) continue;
-      const Vec2 way = element.m_rect->OnScreen().Centre() - start;
-      const bool isBack = turnsBack && m_lastStep.m_from == &element.m_rect->GetNode();
+      if (!element.m_transform || !element.m_transform->IsSelectable() || element.m_transform == from) continue;
+      const Vec2 way = element.m_transform->OnScreen().Centre() - start;
+      const bool isBack = turnsBack && m_lastStep.m_from == &element.m_transform->GetNode();
       const float score = isBack ? 1e9f : Dot(way, direction) / Max(way.SquaredLength(), 1e-3f);
       if (score <= bestScore || !CanGoTo(element) || IsScrolledAway(element, from->GetNode())) continue;
-      best = &element.m_rect->GetNode();
+      best = &element.m_transform->GetNode();
       bestScore = score;
     }
   }

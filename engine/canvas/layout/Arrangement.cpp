@@ -1,6 +1,6 @@
 #include "engine/canvas/layout/Arrangement.h"
 
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/object/Node.h"
 #include "engine/type/Schema.h"
 
@@ -13,30 +13,30 @@ namespace {
 struct Sharing {
   float m_wished = 0, m_shares = 0;
 
-  template <class F> Sharing(const std::vector<Rect*>& members, float spacing, F wish) {
-    for (Rect* member : members) {
+  template <class F> Sharing(const std::vector<RectTransform*>& members, float spacing, F wish) {
+    for (RectTransform* member : members) {
       m_wished += wish(*member);
       m_shares += member->m_share;
     }
     m_wished += spacing * float(std::max<size_t>(members.size(), 1) - 1);
   }
   float Left(float room) const { return Max(room - m_wished, 0); }
-  float PartOf(const Rect& member, float room) const {
+  float PartOf(const RectTransform& member, float room) const {
     return m_shares > 0 ? Left(room) * member.m_share / m_shares : 0;
   }
   /// Returns the space that no member takes, so that alignment applies.
   float Free(float room) const { return m_shares > 0 ? 0 : Left(room); }
 };
 
-float WidthOf(Rect& member) { return member.PreferredWidth(); }
+float WidthOf(RectTransform& member) { return member.PreferredWidth(); }
 
 }  // namespace
 
-const std::vector<Rect*>& Arrangement::Members() {
+const std::vector<RectTransform*>& Arrangement::Members() {
   m_members.clear();
   for (const auto& child : GetNode().Children()) {
-    Rect* rect = child->IsSwitchedOn() ? Rect::Of(*child) : nullptr;
-    if (rect && !rect->m_floats) m_members.push_back(rect);
+    RectTransform* transform = child->IsSwitchedOn() ? RectTransform::Of(*child) : nullptr;
+    if (transform && !transform->m_floats) m_members.push_back(transform);
   }
   return m_members;
 }
@@ -49,19 +49,19 @@ float Row::PreferredHeight(float width) {
   const auto& members = Members();
   const Sharing sharing(members, m_spacing, WidthOf);
   float highest = 0;
-  for (Rect* member : members) {
+  for (RectTransform* member : members) {
     const float part = sharing.PartOf(*member, width - PaddingX());
     highest = Max(highest, member->PreferredHeight(member->PreferredWidth() + part));
   }
   return highest + PaddingY();
 }
 
-void Row::Arrange(const Area& inside) {
+void Row::Arrange(const Rect& inside) {
   const auto& members = Members();
   const Vec2 room = inside.Size();
   const Sharing sharing(members, m_spacing, WidthOf);
   float x = inside.m_min.x + sharing.Free(room.x) * PartBefore(m_alignX);
-  for (Rect* member : members) {
+  for (RectTransform* member : members) {
     const float width = member->PreferredWidth() + sharing.PartOf(*member, room.x);
     const float height = m_stretch ? room.y : member->PreferredHeight(width);
     const float y = inside.m_min.y + (room.y - height) * PartBelow(m_alignY);
@@ -72,26 +72,30 @@ void Row::Arrange(const Area& inside) {
 
 // Column
 
-float Column::WidthOf(Rect& member, float inside) const { return m_stretch ? inside : member.PreferredWidth(); }
+float Column::WidthOf(RectTransform& member, float inside) const {
+  return m_stretch ? inside : member.PreferredWidth();
+}
 
 float Column::PreferredWidth() {
   float widest = 0;
-  for (Rect* member : Members()) widest = Max(widest, member->PreferredWidth());
+  for (RectTransform* member : Members()) widest = Max(widest, member->PreferredWidth());
   return widest + PaddingX();
 }
 
 float Column::PreferredHeight(float width) {
-  const auto heightOf = [&](Rect& member) { return member.PreferredHeight(WidthOf(member, width - PaddingX())); };
+  const auto heightOf = [&](RectTransform& member) {
+    return member.PreferredHeight(WidthOf(member, width - PaddingX()));
+  };
   return Sharing(Members(), m_spacing, heightOf).m_wished + PaddingY();
 }
 
-void Column::Arrange(const Area& inside) {
+void Column::Arrange(const Rect& inside) {
   const auto& members = Members();
   const Vec2 room = inside.Size();
-  const auto heightOf = [&](Rect& member) { return member.PreferredHeight(WidthOf(member, room.x)); };
+  const auto heightOf = [&](RectTransform& member) { return member.PreferredHeight(WidthOf(member, room.x)); };
   const Sharing sharing(members, m_spacing, heightOf);
   float y = inside.m_max.y - sharing.Free(room.y) * (1 - PartBelow(m_alignY));
-  for (Rect* member : members) {
+  for (RectTransform* member : members) {
     const float width = WidthOf(*member, room.x);
     const float height = heightOf(*member) + sharing.PartOf(*member, room.y);
     const float x = inside.m_min.x + (room.x - width) * PartBefore(m_alignX);
@@ -119,7 +123,7 @@ float Grid::PreferredHeight(float width) {
   return Max(float(lines) * (m_cell.y + m_spacing) - m_spacing, 0) + PaddingY();
 }
 
-void Grid::Arrange(const Area& inside) {
+void Grid::Arrange(const Rect& inside) {
   const auto& members = Members();
   const int columns = ColumnsIn(inside.Size().x), used = std::min(columns, int(members.size()));
   const Vec2 step = m_cell + Vec2{m_spacing, m_spacing};

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/canvas/core/Area.h"
+#include "engine/canvas/core/Rect.h"
 #include "engine/math/Vec4.h"
 #include "engine/object/Component.h"
 
@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-class Rect;
+class RectTransform;
 
 /// Something that has a preferred size, in units of the canvas.
 class IPreferredSize {
@@ -36,16 +36,16 @@ public:
 
 protected:
   friend class LayoutPass;
-  /// Calls Rect::Give for each child element. `inside` is the element's area without the padding.
-  virtual void Arrange(const Area& inside) = 0;
+  /// Calls RectTransform::Give for each child element. `inside` is the element's area without the padding.
+  virtual void Arrange(const Rect& inside) = 0;
 
   /// Returns the child elements to arrange, in the order of the nodes.
-  const std::vector<Rect*>& Members();
+  const std::vector<RectTransform*>& Members();
   float PaddingX() const { return m_padding.x + m_padding.z; }
   float PaddingY() const { return m_padding.y + m_padding.w; }
 
 private:
-  std::vector<Rect*> m_members;
+  std::vector<RectTransform*> m_members;
 };
 
 /// Places its children side by side, from left to right.
@@ -58,7 +58,7 @@ public:
   static void Describe(Schema<Row>&);
 
 private:
-  void Arrange(const Area& inside) override;
+  void Arrange(const Rect& inside) override;
 };
 
 /// Places its children below each other, from top to bottom.
@@ -71,8 +71,8 @@ public:
   static void Describe(Schema<Column>&);
 
 private:
-  float WidthOf(Rect& member, float inside) const;
-  void Arrange(const Area& inside) override;
+  float WidthOf(RectTransform& member, float inside) const;
+  void Arrange(const Rect& inside) override;
 };
 
 /// Places its children in cells of one size, line by line from the upper left.
@@ -87,7 +87,7 @@ public:
 
 private:
   int ColumnsIn(float width) const;
-  void Arrange(const Area& inside) override;
+  void Arrange(const Rect& inside) override;
 };
 
 }  // namespace Engine

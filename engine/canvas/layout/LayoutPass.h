@@ -18,12 +18,12 @@ private:
     Affine m_onPlane;
     ShownElement m_rules;
   };
-  void Visit(Node& node, const Area& around, Frame frame);
-  void VisitInside(Rect& rect, Frame& frame);
+  void Visit(Node& node, const Rect& around, Frame frame);
+  void VisitInside(RectTransform& transform, Frame& frame);
 
   Canvases& m_canvases;
   const Vec2 m_screen;
-  Area m_whole;  // the canvas, on the plane of its layer
+  Rect m_whole;  // the canvas, on the plane of its layer
   Canvas* m_root = nullptr;
   int m_place = 0;
 };

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/canvas/core/Area.h"
+#include "engine/canvas/core/Rect.h"
 #include "engine/canvas/text/FontFace.h"
 #include "engine/render/Texture.h"
 
@@ -14,7 +14,7 @@ public:
   GlyphAtlas();
 
   struct Spot {
-    Area m_on;                  // in pixels of the texture
+    Rect m_on;                  // in pixels of the texture
     int m_left = 0, m_top = 0;  // position of its upper left corner relative to the pen, in pixels
   };
   /// Returns a glyph, which is rendered if necessary. `quarter` is the subpixel position of the pen, in quarters of a

@@ -15,7 +15,7 @@ namespace {
 constexpr float LargestDrawn = 160;  // font size in pixels; larger glyphs are stretched
 constexpr float Slant = 0.2f;
 
-Vec2 UpperLeft(const Area& area) { return {area.m_min.x, area.m_max.y}; }
+Vec2 UpperLeft(const Rect& rect) { return {rect.m_min.x, rect.m_max.y}; }
 
 }  // namespace
 
@@ -64,13 +64,13 @@ float Label::PreferredHeight(float width) {
 }
 
 std::string Label::LinkAt(Vec2 pixel) {
-  const Rect* rect = Rect::Of(GetNode());
-  const std::optional<Vec2> at = rect ? rect->FromScreen(pixel) : std::nullopt;
+  const RectTransform* transform = RectTransform::Of(GetNode());
+  const std::optional<Vec2> at = transform ? transform->FromScreen(pixel) : std::nullopt;
   if (!at) return {};
-  const TextBlock& block = Block(rect->Size());
+  const TextBlock& block = Block(transform->Size());
   for (const TextBlock::Box& box : block.Boxes()) {
     const int link = block.Text().m_styles[box.m_style].m_link;
-    if (link >= 0 && box.m_area.Moved(UpperLeft(rect->Inside())).Contains(*at)) {
+    if (link >= 0 && box.m_area.Moved(UpperLeft(transform->Inside())).Contains(*at)) {
       return block.Text().m_links[size_t(link)];
     }
   }
@@ -92,18 +92,18 @@ Colour32 Label::ColourOf(uint16_t style) const {
   return (own ? *own * Colour::White.WithAlpha(m_tint.a) : m_tint) * Shade();
 }
 
-void Label::Draw(const Rect& rect, QuadList& quads) {
-  const TextBlock& block = Block(rect.Size());
-  const Vec2 corner = UpperLeft(rect.Inside());
+void Label::Draw(const RectTransform& transform, QuadList& quads) {
+  const TextBlock& block = Block(transform.Size());
+  const Vec2 corner = UpperLeft(transform.Inside());
   const Colour shade = Colour::White.WithAlpha(m_tint.a) * Shade();
   const auto& styles = block.Text().m_styles;
   for (const TextBlock::Box& box : block.Boxes()) {
     const TextStyle& style = styles[box.m_style];
     if (!IsVisible(box.m_character)) continue;
-    const Area area = box.m_area.Moved(corner);
-    if (style.m_mark.a > 0) quads.Add(area, style.m_mark * shade);
+    const Rect rect = box.m_area.Moved(corner);
+    if (style.m_mark.a > 0) quads.Add(rect, style.m_mark * shade);
     if (style.m_sprite && style.m_sprite->m_texture) {
-      quads.Add(area, shade, style.m_sprite->m_texture.Get(), style.m_sprite->OnTexture());
+      quads.Add(rect, shade, style.m_sprite->m_texture.Get(), style.m_sprite->OnTexture());
     }
   }
   DrawGlyphs(corner, quads);

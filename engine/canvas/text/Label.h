@@ -35,7 +35,7 @@ public:
   /// Returns the text laid out for an element of this size, in units of the canvas.
   const TextBlock& Block(Vec2 room);
 
-  void Draw(const Rect& rect, QuadList& quads) override;
+  void Draw(const RectTransform& transform, QuadList& quads) override;
   std::string DebugText() const override;
   static void Describe(Schema<Label>&);
 

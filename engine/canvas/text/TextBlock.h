@@ -48,7 +48,7 @@ public:
 
   /// Area of a character, or of several that form one glyph. Boxes are sorted by line, and from left to right.
   struct Box {
-    Area m_area;
+    Rect m_area;
     uint32_t m_character;
     uint16_t m_style;
     bool m_isRightToLeft;

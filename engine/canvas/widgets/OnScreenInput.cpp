@@ -1,6 +1,6 @@
 #include "engine/canvas/widgets/OnScreenInput.h"
 
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/object/Node.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
@@ -14,9 +14,9 @@ void OnScreenInput::WhenEnabled() {
 }
 
 Vec2 OnScreenInput::PlaceOf(const PointerEvent& event) const {
-  const Rect* rect = m_kind == OnScreenControl::Kind::Stick ? Rect::Of(GetNode()) : nullptr;
-  const std::optional<Vec2> at = rect ? rect->FromScreen(event.m_position) : std::nullopt;
-  return at ? *at - rect->Inside().Centre() : event.m_position;
+  const RectTransform* transform = m_kind == OnScreenControl::Kind::Stick ? RectTransform::Of(GetNode()) : nullptr;
+  const std::optional<Vec2> at = transform ? transform->FromScreen(event.m_position) : std::nullopt;
+  return at ? *at - transform->Inside().Centre() : event.m_position;
 }
 
 void OnScreenInput::MoveKnob() {

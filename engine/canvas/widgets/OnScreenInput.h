@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-class Rect;
+class RectTransform;
 
 /// Makes its element a stick, pad or button of the on-screen controller (engine/input/OnScreenControl.h).
 class OnScreenInput : public Component, public IPress, public IDrag {
@@ -16,7 +16,7 @@ public:
   Element m_press = Element::None, m_x = Element::None, m_y = Element::None;  // input elements that it sets
   /// Radius of a stick, in units of the canvas.
   float m_radius = 100;
-  Ref<Rect> m_knob;  // follows the finger on a stick
+  Ref<RectTransform> m_knob;  // follows the finger on a stick
 
   void WhenPressed(const PointerEvent& event) override;
   void WhenReleased(const PointerEvent& event) override;

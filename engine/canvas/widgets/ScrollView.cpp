@@ -31,11 +31,11 @@ void ScrollBar::Show() {
 }
 
 float ScrollBar::At(Vec2 pixel) const {
-  const Rect* rect = Rect::Of(GetNode());
-  const std::optional<Vec2> at = rect ? rect->FromScreen(pixel) : std::nullopt;
+  const RectTransform* transform = RectTransform::Of(GetNode());
+  const std::optional<Vec2> at = transform ? transform->FromScreen(pixel) : std::nullopt;
   if (!at) return 0;
   const int axis = m_vertical;
-  return InverseLerp(rect->Inside().m_min[axis], rect->Inside().m_max[axis], (*at)[axis]);
+  return InverseLerp(transform->Inside().m_min[axis], transform->Inside().m_max[axis], (*at)[axis]);
 }
 
 /// If the press isn't on the handle, the handle's centre jumps to the pointer.
@@ -62,27 +62,27 @@ void ScrollBar::Describe(Schema<ScrollBar>& s) {
 
 // ScrollView
 
-Area ScrollView::Window() const {
-  const Rect* rect = Rect::Of(GetNode());
-  return rect ? rect->Inside() : Area();
+Rect ScrollView::Window() const {
+  const RectTransform* transform = RectTransform::Of(GetNode());
+  return transform ? transform->Inside() : Rect();
 }
 
 /// Returns the content's rectangle relative to the view's pivot.
-Area ScrollView::Content() const {
+Rect ScrollView::Content() const {
   const Vec3 at = m_content->GetNode().LocalPose().m_position;
   return m_content->Inside().Moved({at.x, at.y});
 }
 
 Vec2 ScrollView::Position() const {
   if (!m_content) return {0, 1};
-  const Area view = Window(), content = Content();
+  const Rect view = Window(), content = Content();
   const Vec2 free = content.Size() - view.Size(), before = view.m_min - content.m_min;
   return {free.x > 0 ? Clamp01(before.x / free.x) : 0, free.y > 0 ? Clamp01(before.y / free.y) : 1};
 }
 
 void ScrollView::SetPosition(Vec2 position) {
   if (!m_content) return;
-  const Area view = Window(), content = Content();
+  const Rect view = Window(), content = Content();
   const Vec2 free = Max(content.Size() - view.Size(), {});
   m_speed = {};
   Move(view.m_min - Scale(free, position) - content.m_min);
@@ -91,7 +91,7 @@ void ScrollView::SetPosition(Vec2 position) {
 /// Moves the content, but not beyond its ends. Content smaller than the view stays at the upper left.
 void ScrollView::Move(Vec2 by) {
   if (!m_content) return;
-  const Area view = Window(), content = Content();
+  const Rect view = Window(), content = Content();
   if (view.IsEmpty()) return;  // empty before the first layout
   const auto allowed = [&](int axis, bool mayGo) {
     const float toStart = view.m_min[axis] - content.m_min[axis], toEnd = view.m_max[axis] - content.m_max[axis];
@@ -106,15 +106,15 @@ void ScrollView::Move(Vec2 by) {
   node.SetLocalPosition({at.x + step.x, at.y + step.y, at.z});
 }
 
-void ScrollView::Show(const Rect& element) {
-  const Rect* own = Rect::Of(GetNode());
+void ScrollView::Show(const RectTransform& element) {
+  const RectTransform* own = RectTransform::Of(GetNode());
   if (!own || !m_content || own->Size().x <= 0) return;
   const float unit = own->OnScreen().Size().x / own->Size().x;
   if (unit <= 0) return;
   // Measures from the content's corner, because the content may have moved since the last layout.
   const Vec2 corner = m_content->OnScreen().m_min, start = Content().m_min;
-  const Area view = Window(), pixels = element.OnScreen();
-  const Area seen{start + (pixels.m_min - corner) / unit, start + (pixels.m_max - corner) / unit};
+  const Rect view = Window(), pixels = element.OnScreen();
+  const Rect seen{start + (pixels.m_min - corner) / unit, start + (pixels.m_max - corner) / unit};
   const auto way = [&](int axis) {
     const float around = Clamp((view.Size()[axis] - seen.Size()[axis]) / 2, 0, view.Size()[axis] / 4);
     const float low = seen.m_min[axis] - around, high = seen.m_max[axis] + around;
@@ -147,8 +147,9 @@ void ScrollView::WhenDisabled() {
 }
 
 void ScrollView::WhenSelectionChanged(Ref<Node> selected) {
-  const Rect* rect = selected && m_content && selected->IsWithin(m_content->GetNode()) ? Rect::Of(*selected) : nullptr;
-  if (rect && Canvases::Of(GetWorld()).m_selection.IsNavigating()) Show(*rect);
+  const RectTransform* transform =
+      selected && m_content && selected->IsWithin(m_content->GetNode()) ? RectTransform::Of(*selected) : nullptr;
+  if (transform && Canvases::Of(GetWorld()).m_selection.IsNavigating()) Show(*transform);
 }
 
 void ScrollView::WhenDragBegins(const PointerEvent&) {
@@ -157,9 +158,10 @@ void ScrollView::WhenDragBegins(const PointerEvent&) {
 }
 
 void ScrollView::WhenDragged(const PointerEvent& event) {
-  const Rect* rect = Rect::Of(GetNode());
-  if (!rect) return;
-  const auto now = rect->FromScreen(event.m_position), before = rect->FromScreen(event.m_position - event.m_movement);
+  const RectTransform* transform = RectTransform::Of(GetNode());
+  if (!transform) return;
+  const auto now = transform->FromScreen(event.m_position),
+             before = transform->FromScreen(event.m_position - event.m_movement);
   if (!now || !before) return;
   m_dragged += *now - *before;
   Move(*now - *before);

@@ -1,18 +1,18 @@
 #pragma once
-#include "engine/canvas/core/Area.h"
 #include "engine/canvas/core/Group.h"
+#include "engine/canvas/core/Rect.h"
 #include "engine/canvas/widgets/Widget.h"
 
 namespace Engine {
 
-class Rect;
+class RectTransform;
 
 /// Shows which part of a longer content is visible, and scrolls it.
 class ScrollBar : public Widget, public IDrag {
 public:
   Event<float> m_changed;
   bool m_vertical = true;
-  Ref<Rect> m_handle;  // its length shows the visible part
+  Ref<RectTransform> m_handle;  // its length shows the visible part
 
   /// 0 is the left or lower end, 1 the right or upper one.
   float Position() const { return m_position; }
@@ -42,7 +42,7 @@ private:
 /// offset. The content's size may change at any time.
 class ScrollView : public Clip, public IDrag, public IScroll, public IDebugText {
 public:
-  Ref<Rect> m_content;
+  Ref<RectTransform> m_content;
   bool m_horizontal = false, m_vertical = true;  // directions in which it scrolls
   Ref<ScrollBar> m_horizontalBar, m_verticalBar;
   float m_wheelStep = 60;  // in units for each notch of the mouse wheel
@@ -54,7 +54,7 @@ public:
   /// Scrolls as far as necessary to show the whole element, and a quarter of the view around it: a heading or a text
   /// that belongs to it, and where the player can go next. Called automatically when the player navigates to an
   /// element.
-  void Show(const Rect& element);
+  void Show(const RectTransform& element);
 
   void WhenDragBegins(const PointerEvent&) override;
   void WhenDragged(const PointerEvent& event) override;
@@ -69,8 +69,8 @@ protected:
   void EachLateFrame() override;
 
 private:
-  Area Window() const;
-  Area Content() const;
+  Rect Window() const;
+  Rect Content() const;
   void Move(Vec2 by);
   void WhenSelectionChanged(Ref<Node> selected);
 

@@ -1,6 +1,6 @@
 #include "engine/canvas/widgets/Slider.h"
 
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/object/Node.h"
 #include "engine/text/Format.h"
 #include "engine/type/Schema.h"
@@ -49,10 +49,10 @@ void Slider::WhenPressed(const PointerEvent& event) {
 
 void Slider::Follow(Vec2 pixel) {
   const Node* track = m_handle ? m_handle->GetNode().Parent() : &GetNode();
-  const Rect* rect = track ? Rect::Of(*track) : nullptr;
-  const std::optional<Vec2> at = rect ? rect->FromScreen(pixel) : std::nullopt;
+  const RectTransform* transform = track ? RectTransform::Of(*track) : nullptr;
+  const std::optional<Vec2> at = transform ? transform->FromScreen(pixel) : std::nullopt;
   if (!at || !IsUsable()) return;
-  const Area& inside = rect->Inside();
+  const Rect& inside = transform->Inside();
   const int axis = m_vertical;
   SetValue(Lerp(m_least, m_most, InverseLerp(inside.m_min[axis], inside.m_max[axis], (*at)[axis])));
 }

@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-class Rect;
+class RectTransform;
 
 /// Selects a number from a range.
 class Slider : public Widget, public IDrag {
@@ -12,7 +12,7 @@ public:
   bool m_whole = false;     // only whole numbers
   bool m_vertical = false;  // from bottom to top; false: from left to right
   /// Their anchors follow the value. The handle's parent is as long as the range.
-  Ref<Rect> m_fill, m_handle;
+  Ref<RectTransform> m_fill, m_handle;
 
   float Value() const { return m_value; }
   /// Clamps the value to the range.

@@ -84,13 +84,13 @@ void TextInput::WhenDeselected() {
 
 void TextInput::WhenClicked(const PointerEvent& event) {
   Begin();
-  const Rect* rect = m_text ? Rect::Of(m_text->GetNode()) : nullptr;
-  const std::optional<Vec2> at = rect ? rect->FromScreen(event.m_position) : std::nullopt;
+  const RectTransform* transform = m_text ? RectTransform::Of(m_text->GetNode()) : nullptr;
+  const std::optional<Vec2> at = transform ? transform->FromScreen(event.m_position) : std::nullopt;
   if (!m_isWriting || !at) return;
   // The caret goes before the first character whose centre is right of the pointer.
   size_t characters = CountCharacters(m_written);
-  for (const TextBlock::Box& box : m_text->Block(rect->Size()).Boxes()) {
-    if (rect->Inside().m_min.x + box.m_area.Centre().x > at->x) {
+  for (const TextBlock::Box& box : m_text->Block(transform->Size()).Boxes()) {
+    if (transform->Inside().m_min.x + box.m_area.Centre().x > at->x) {
       characters = box.m_character;
       break;
     }
@@ -190,21 +190,21 @@ void TextInput::EachLateFrame() {
 void TextInput::PlaceCaret() {
   const bool isDark = int((GetWorld().GetTime().RealTotal() - m_lastChange) * 2) % 2;  // it blinks
   m_caret->GetNode().SetActive(m_isWriting && !isDark);
-  Rect* rect = Rect::Of(m_text->GetNode());
-  if (!rect) return;
+  RectTransform* transform = RectTransform::Of(m_text->GetNode());
+  if (!transform) return;
   const auto character = uint32_t(CountCharacters(std::string_view(m_written).substr(0, m_place)));
-  if (m_hasLines) return PlaceCaretInLines(*rect, character);
+  if (m_hasLines) return PlaceCaretInLines(*transform, character);
   float x = 0;
-  for (const TextBlock::Box& box : m_text->Block(rect->Size()).Boxes()) {
+  for (const TextBlock::Box& box : m_text->Block(transform->Size()).Boxes()) {
     if (box.m_character == character) x = box.m_isRightToLeft ? box.m_area.m_max.x : box.m_area.m_min.x;
     if (box.m_character + 1 == character) x = box.m_isRightToLeft ? box.m_area.m_min.x : box.m_area.m_max.x;
   }
-  const float most = rect->Size().x - m_caret->m_size.x - x;
-  rect->m_offset.x = m_isWriting ? Min(Clamp(rect->m_offset.x, -x, most), 0) : 0;
-  m_caret->m_offset.x = x + rect->m_offset.x;
+  const float most = transform->Size().x - m_caret->m_size.x - x;
+  transform->m_offset.x = m_isWriting ? Min(Clamp(transform->m_offset.x, -x, most), 0) : 0;
+  m_caret->m_offset.x = x + transform->m_offset.x;
 }
 
-void TextInput::PlaceCaretInLines(Rect& text, uint32_t character) {
+void TextInput::PlaceCaretInLines(RectTransform& text, uint32_t character) {
   // Line breaks have no box. So the caret is placed after the last character before it, and one line lower for each
   // line break since.
   float line = m_text->m_size * 1.2f;

@@ -5,7 +5,7 @@ namespace Engine {
 
 class Input;
 class Label;
-class Rect;
+class RectTransform;
 struct InputEvent;
 
 /// A text field. Editing begins with a click or with "confirm", and ends with Enter, with Escape, or when something
@@ -21,8 +21,8 @@ public:
   bool m_beginsByTyping = false;  // starts editing when the player types while it is selected
 
   Ref<Label> m_text;
-  Ref<Node> m_placeholder;  // visible while the text is empty
-  Ref<Rect> m_caret;        // in the same parent as the text
+  Ref<Node> m_placeholder;     // visible while the text is empty
+  Ref<RectTransform> m_caret;  // in the same parent as the text
 
   const std::string& Text() const { return m_written; }
   /// Line breaks (unless m_hasLines is set) and control characters are removed, also from typed and pasted text.
@@ -55,7 +55,7 @@ private:
   size_t After(size_t place) const;
   void Show();
   void PlaceCaret();
-  void PlaceCaretInLines(Rect& text, uint32_t character);
+  void PlaceCaretInLines(RectTransform& text, uint32_t character);
 
   std::string m_written;
   size_t m_place = 0;  // position of the caret, in bytes

@@ -29,8 +29,8 @@ bool Widget::WhenNavigated(Vec2 direction) {
 }
 
 Colour Widget::ShadeNow() const {
-  const Rect* rect = Rect::Of(GetNode());
-  if (m_locked || (rect && !rect->TakesInput())) return m_unusable;
+  const RectTransform* transform = RectTransform::Of(GetNode());
+  if (m_locked || (transform && !transform->TakesInput())) return m_unusable;
   if (m_isPressed) return m_pressed;
   if (m_isSelected && Canvases::Of(GetWorld()).m_selection.IsNavigating()) return m_selected;
   return m_isHovered ? m_hovered : m_normal;

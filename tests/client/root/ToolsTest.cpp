@@ -148,9 +148,9 @@ TEST(DebugWatchesTest, AFieldIsWatchedOnceAndOnlyIfItExists) {
 TEST(ChartLineStripTest, FollowsTheRingAndRefusesTooFewOrTooManyValues) {
   DebugMenu::Controls::Utils::ChartLineStrip strip(3);
   const float values[] = {10, 0, 0, 0};
-  const Area area{{0, 0}, {100, 50}};
-  strip.SetValues(area, std::span(values, 3), 1, 0, 10, 2);
-  for (const size_t count : {0, 1, 4}) strip.SetValues(area, std::span(values, count), 0, 0, 10, 2);
+  const Rect rect{{0, 0}, {100, 50}};
+  strip.SetValues(rect, std::span(values, 3), 1, 0, 10, 2);
+  for (const size_t count : {0, 1, 4}) strip.SetValues(rect, std::span(values, count), 0, 0, 10, 2);
   const MeshData& mesh = strip.Mesh.Data();
   EXPECT_THAT(mesh.m_indices, ElementsAre(0, 3, 2, 0, 1, 3, 4, 7, 6, 4, 5, 7));
   EXPECT_LT(Distance(mesh.m_positions[0], {0, 51, 0}) + Distance(mesh.m_positions[3], {50, 49, 0}), 1e-4);

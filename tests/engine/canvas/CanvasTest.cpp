@@ -24,17 +24,17 @@ struct CanvasTest : testing::Test {
     node->Add<Canvas>()->m_order = order;
     return node.Get();
   }
-  static Rect* Put(Node* parent, const char* name, Vec2 corner, Vec2 size) {
-    Rect* rect = parent->AddChild(name)->Add<Rect>();
-    rect->m_anchorMin = rect->m_anchorMax = rect->m_pivot = {};
-    rect->m_offset = corner;
-    rect->m_size = size;
-    return rect;
+  static RectTransform* Put(Node* parent, const char* name, Vec2 corner, Vec2 size) {
+    RectTransform* transform = parent->AddChild(name)->Add<RectTransform>();
+    transform->m_anchorMin = transform->m_anchorMax = transform->m_pivot = {};
+    transform->m_offset = corner;
+    transform->m_size = size;
+    return transform;
   }
-  std::string Tell(const Rect* rect) {
-    const Area area = rect->OnScreen();
-    return std::to_string(RoundToInt(area.m_min.x)) + " " + std::to_string(RoundToInt(area.m_min.y)) + " " +
-           std::to_string(RoundToInt(area.m_max.x)) + " " + std::to_string(RoundToInt(area.m_max.y));
+  std::string Tell(const RectTransform* transform) {
+    const Rect rect = transform->OnScreen();
+    return std::to_string(RoundToInt(rect.m_min.x)) + " " + std::to_string(RoundToInt(rect.m_min.y)) + " " +
+           std::to_string(RoundToInt(rect.m_max.x)) + " " + std::to_string(RoundToInt(rect.m_max.y));
   }
   template <class... R> std::string LayOut(const R*... rects) {
     m_canvases.Layout();
@@ -47,10 +47,10 @@ struct CanvasTest : testing::Test {
 // Positions and sizes
 
 TEST_F(CanvasTest, ElementsHangOnTheirParents) {
-  Rect* parent = Put(m_top, "Parent", {100, 100}, {400, 200});
+  RectTransform* parent = Put(m_top, "Parent", {100, 100}, {400, 200});
   const struct {
     Vec2 anchorMin, anchorMax, pivot, offset, size;
-    const char* area;
+    const char* rect;
   } cases[] = {
       {{0, 0}, {0, 0}, {0, 0}, {10, 20}, {30, 40}, "110 120 140 160"},
       {{1, 1}, {1, 1}, {1, 1}, {-10, -10}, {30, 40}, "460 250 490 290"},
@@ -58,32 +58,32 @@ TEST_F(CanvasTest, ElementsHangOnTheirParents) {
       {{0, 0}, {1, 1}, {0.5f, 0.5f}, {0, 0}, {-20, -20}, "110 110 490 290"},
       {{0, 1}, {1, 1}, {0.5f, 1}, {0, 5}, {0, 50}, "100 255 500 305"},
   };
-  Rect* child = Put(&parent->GetNode(), "Child", {}, {});
-  for (const auto& [anchorMin, anchorMax, pivot, offset, size, area] : cases) {
+  RectTransform* child = Put(&parent->GetNode(), "Child", {}, {});
+  for (const auto& [anchorMin, anchorMax, pivot, offset, size, rect] : cases) {
     child->m_anchorMin = anchorMin;
     child->m_anchorMax = anchorMax;
     child->m_pivot = pivot;
     child->m_offset = offset;
     child->m_size = size;
-    EXPECT_EQ(LayOut(child), area);
+    EXPECT_EQ(LayOut(child), rect);
   }
 }
 
 TEST_F(CanvasTest, ItsNodeMovesTurnsAndScalesAnElement) {
-  Rect* rect = Put(m_top, "Element", {100, 100}, {40, 20});
-  EXPECT_EQ(LayOut(rect), "100 100 140 120");
-  EXPECT_EQ(rect->GetNode().Position(), Vec3(100, 100, 0));
-  rect->GetNode().SetPosition({300, 200, 0});
-  EXPECT_EQ(LayOut(rect), "300 200 340 220");
-  rect->GetNode().SetLocalScale({2, 2, 1});
-  rect->GetNode().SetLocalRotation(Quat::FromEuler(0, 0, 90));
-  EXPECT_EQ(LayOut(rect), "260 200 300 280");
-  EXPECT_EQ(rect->FromScreen({270, 220}), Vec2(10, 15));
+  RectTransform* transform = Put(m_top, "Element", {100, 100}, {40, 20});
+  EXPECT_EQ(LayOut(transform), "100 100 140 120");
+  EXPECT_EQ(transform->GetNode().Position(), Vec3(100, 100, 0));
+  transform->GetNode().SetPosition({300, 200, 0});
+  EXPECT_EQ(LayOut(transform), "300 200 340 220");
+  transform->GetNode().SetLocalScale({2, 2, 1});
+  transform->GetNode().SetLocalRotation(Quat::FromEuler(0, 0, 90));
+  EXPECT_EQ(LayOut(transform), "260 200 300 280");
+  EXPECT_EQ(transform->FromScreen({270, 220}), Vec2(10, 15));
 }
 
 TEST_F(CanvasTest, ADivisionByZeroHarmsNobodyElse) {
-  Rect *broken = Put(m_top, "Broken", {0, 0}, {100, 100}), *other = Put(m_top, "Other", {10, 10}, {20, 20});
-  Rect* child = Put(&broken->GetNode(), "Child", {5, 5}, {10, 10});
+  RectTransform *broken = Put(m_top, "Broken", {0, 0}, {100, 100}), *other = Put(m_top, "Other", {10, 10}, {20, 20});
+  RectTransform* child = Put(&broken->GetNode(), "Child", {5, 5}, {10, 10});
   broken->m_size.x /= 0.0f;
   EXPECT_EQ(LayOut(broken, child, other), "0 0 1280 720, 5 5 15 15, 10 10 30 30");
   broken->m_offset.y = std::nanf("");
@@ -92,21 +92,22 @@ TEST_F(CanvasTest, ADivisionByZeroHarmsNobodyElse) {
 
 TEST_F(CanvasTest, UnitsFollowTheReferenceSize) {
   m_top->Find<Canvas>()->m_referenceSize = {640, 720};
-  Rect* rect = Put(m_top, "Element", {100, 100}, {40, 20});
+  RectTransform* transform = Put(m_top, "Element", {100, 100}, {40, 20});
   const std::pair<float, const char*> cases[] = {{0, "200 200 280 240"}, {1, "100 100 140 120"}};
-  for (const auto& [matchHeight, area] : cases) {
+  for (const auto& [matchHeight, rect] : cases) {
     m_top->Find<Canvas>()->m_matchHeight = matchHeight;
-    EXPECT_EQ(LayOut(rect), area);
+    EXPECT_EQ(LayOut(transform), rect);
   }
 }
 
 TEST_F(CanvasTest, ABackgroundBleedsOutOfTheCanvassPartOfTheScreen) {
-  Rect& root = *Rect::Of(*m_top);
+  RectTransform& root = *RectTransform::Of(*m_top);
   root.m_anchorMin = {0.25f, 0};
   root.m_anchorMax = {1, 0.5f};
-  const Rect *corner = Put(m_top, "Corner", {10, 20}, {30, 40}), *panel = Put(m_top, "Panel", {100, 100}, {200, 100});
+  const RectTransform *corner = Put(m_top, "Corner", {10, 20}, {30, 40}),
+                      *panel = Put(m_top, "Panel", {100, 100}, {200, 100});
   panel->GetNode().SetLocalScale({2, 2, 1});
-  Rect* background = Put(&panel->GetNode(), "Background", {}, {});
+  RectTransform* background = Put(&panel->GetNode(), "Background", {}, {});
   background->Fill();
   EXPECT_EQ(LayOut(&root, corner, background), "320 0 1280 360, 330 20 360 60, 420 100 820 300");
   background->m_bleeds = true;
@@ -114,10 +115,11 @@ TEST_F(CanvasTest, ABackgroundBleedsOutOfTheCanvassPartOfTheScreen) {
 }
 
 TEST_F(CanvasTest, RowsColumnsAndGridsArrangeTheirElements) {
-  Rect* around = Put(m_top, "Around", {0, 0}, {200, 100});
+  RectTransform* around = Put(m_top, "Around", {0, 0}, {200, 100});
   Node* node = &around->GetNode();
-  const Rect *a = Put(node, "a", {}, {20, 10}), *b = Put(node, "b", {}, {30, 20}), *c = Put(node, "c", {}, {10, 10});
-  Rect *hidden = Put(node, "hidden", {}, {50, 50}), *badge = Put(node, "badge", {1, 2}, {3, 3});
+  const RectTransform *a = Put(node, "a", {}, {20, 10}), *b = Put(node, "b", {}, {30, 20}),
+                      *c = Put(node, "c", {}, {10, 10});
+  RectTransform *hidden = Put(node, "hidden", {}, {50, 50}), *badge = Put(node, "badge", {1, 2}, {3, 3});
   hidden->GetNode().SetActive(false);
   badge->m_floats = true;
 
@@ -128,7 +130,7 @@ TEST_F(CanvasTest, RowsColumnsAndGridsArrangeTheirElements) {
   row->m_alignX = AlignX::Right;
   row->m_alignY = AlignY::Bottom;
   EXPECT_EQ(LayOut(a, b, c), "115 5 135 15, 145 5 175 25, 185 5 195 15");
-  const_cast<Rect*>(b)->m_share = 1;
+  const_cast<RectTransform*>(b)->m_share = 1;
   row->m_stretch = true;
   EXPECT_EQ(LayOut(a, b, c), "5 5 25 95, 35 5 175 95, 185 5 195 95");
 
@@ -227,7 +229,7 @@ TEST_F(PointerTest, TheTopmostElementIsHit) {
 
 TEST_F(PointerTest, ClipsHideFromFingers) {
   m_panel->Add<Clip>();
-  m_panel->Find<Rect>()->m_size = {180, 600};
+  m_panel->Find<RectTransform>()->m_size = {180, 600};
   EXPECT_NE(Tap({170, 120}), "");
   EXPECT_EQ(Tap({190, 120}), "");
 }

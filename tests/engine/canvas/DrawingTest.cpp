@@ -26,9 +26,9 @@ struct DrawingTest : testing::Test {
   DrawingTest() {
     m_canvas->Add<Canvas>();
     m_box = m_canvas->AddChild("Box");
-    Rect* rect = m_box->Add<Rect>();
-    rect->m_anchorMin = rect->m_anchorMax = {};
-    rect->m_offset = {150, 150};
+    RectTransform* transform = m_box->Add<RectTransform>();
+    transform->m_anchorMin = transform->m_anchorMax = {};
+    transform->m_offset = {150, 150};
     m_image = m_box->Add<Image>();
     m_image->m_tint = {1, 0, 0};
   }
@@ -74,10 +74,10 @@ TEST_F(DrawingTest, ImagesFillFromAnySide) {
 
 TEST_F(DrawingTest, ClipsCutAnythingAnywhere) {
   Node* frame = m_canvas->AddChild("Frame");
-  Rect* rect = frame->Add<Rect>();
-  rect->m_anchorMin = rect->m_anchorMax = {};
-  rect->m_offset = {150, 150};
-  rect->m_size = {50, 150};
+  RectTransform* transform = frame->Add<RectTransform>();
+  transform->m_anchorMin = transform->m_anchorMax = {};
+  transform->m_offset = {150, 150};
+  transform->m_size = {50, 150};
   frame->Add<Clip>();
   m_canvases.Layout();
   m_box->SetParent(*frame);
@@ -102,7 +102,7 @@ TEST_F(DrawingTest, GroupsFadesAndTintsMultiply) {
 
 /// Draws everything a second time in another place.
 class Shadow : public Component, public IQuadEffect {
-  void Change(QuadList& quads, const Rect&) override {
+  void Change(QuadList& quads, const RectTransform&) override {
     const size_t count = quads.m_pieces.size();
     for (size_t i = 0; i < count; ++i) {
       QuadList::Piece piece = quads.m_pieces[i];
@@ -148,13 +148,13 @@ TEST_F(DrawingTest, CanvasesInTheWorldAreSeenAndTouchedThroughACamera) {
   Canvas& canvas = *m_canvas->Find<Canvas>();
   canvas.m_space = Canvas::Space::World;
   m_canvas->SetLocalPose({{1, 1, 0}, Quat::FromEuler(0, 60, 0), Vec3{0.01f, 0.01f, 1}});
-  m_canvas->Find<Rect>()->m_pivot = {};
-  m_box->Find<Rect>()->m_offset = {50, 50};
+  m_canvas->Find<RectTransform>()->m_pivot = {};
+  m_box->Find<RectTransform>()->m_offset = {50, 50};
   EXPECT_EQ(Reds(), "0 0 0 0 0 ");
   canvas.m_camera = m_canvas->Add<Camera>();
   EXPECT_EQ(Reds(), "100 0 100 0 0 ") << "turned by 60 degrees, it is half as wide";
-  EXPECT_EQ(m_canvases.HitAt({145, 110}).m_rect, m_box->Find<Rect>());
-  EXPECT_EQ(m_canvases.HitAt({155, 110}).m_rect, nullptr);
+  EXPECT_EQ(m_canvases.HitAt({145, 110}).m_transform, m_box->Find<RectTransform>());
+  EXPECT_EQ(m_canvases.HitAt({155, 110}).m_transform, nullptr);
 }
 
 }  // namespace

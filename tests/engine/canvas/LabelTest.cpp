@@ -15,13 +15,13 @@ struct LabelTest : testing::Test {
   SteppedClock m_clock;
   World m_world{m_clock};
   Ref<Node> m_canvas = m_world.Create("Canvas");
-  Rect* m_rect = nullptr;
+  RectTransform* m_transform = nullptr;
   Label* m_label = nullptr;
 
   LabelTest() {
     m_canvas->Add<Canvas>();
     Node* node = m_canvas->AddChild("Label");
-    m_rect = node->Add<Rect>();
+    m_transform = node->Add<RectTransform>();
     m_label = node->Add<Label>();
   }
 
@@ -173,8 +173,8 @@ TEST_F(LabelTest, RightToLeftLettersRunTheirWay) {
 }
 
 TEST_F(LabelTest, TellsTheLinkUnderAPoint) {
-  m_rect->m_pivot = m_rect->m_anchorMin = m_rect->m_anchorMax = {0, 0};
-  m_rect->m_size = {300, 30};
+  m_transform->m_pivot = m_transform->m_anchorMin = m_transform->m_anchorMax = {0, 0};
+  m_transform->m_size = {300, 30};
   m_label->SetText("Read <link=\"terms\">the terms</link> first");
   m_world.Frame();
   const float before = m_label->PreferredWidth();

@@ -81,8 +81,8 @@ struct WidgetTest : testing::Test {
   std::string At(const std::string& path, Vec2 aside = {}) {
     const Node* node = m_page->Child(path);
     if (!node) ADD_FAILURE() << path;
-    const Area area = node ? Rect::Of(*node)->OnScreen() : Area();
-    const Vec2 at = area.Centre() + Scale(area.Size(), aside);
+    const Rect rect = node ? RectTransform::Of(*node)->OnScreen() : Rect();
+    const Vec2 at = rect.Centre() + Scale(rect.Size(), aside);
     return Format("{0:0.0####} {1:0.0####}", at.x / 1280, at.y / 720);
   }
   template <class T> T& Find(const std::string& path) { return *m_page->Child(path)->Find<T>(); }
@@ -208,7 +208,7 @@ TEST_F(WidgetTest, ListsScrollInEveryWay) {
   Find<Button>("matches/content/row2").m_clicked.Add(Bind(&clicks, [&] { ++clicks; }));
   const auto position = [&] { return RoundToInt(view.Position().y * 100); };
   const auto isSeen = [&](const char* row) {
-    const Area seen = Find<Rect>(row).OnScreen(), window = Find<Rect>("matches").OnScreen();
+    const Rect seen = Find<RectTransform>(row).OnScreen(), window = Find<RectTransform>("matches").OnScreen();
     return seen.m_min.y > window.m_min.y - 0.1f && seen.m_max.y < window.m_max.y + 0.1f;
   };
   EXPECT_EQ(position(), 100);
@@ -239,7 +239,7 @@ TEST_F(WidgetTest, ListsScrollInEveryWay) {
   EXPECT_TRUE(isSeen("matches/content/row3"));
   EXPECT_FALSE(isSeen("matches/content/row12"));
 
-  const Rect& far = Find<Rect>("matches/content/row9");
+  const RectTransform& far = Find<RectTransform>("matches/content/row9");
   view.Show(far);
   const int shown = position();
   view.Show(far);
@@ -286,15 +286,15 @@ TEST_F(WidgetTest, DumpsTellWhatIsThere) {
   Find<DropDown>("quality").Open();
   const std::string dump = Dump(m_world);
   for (const char* line : {
-           "  Canvas: Canvas order 0, Rect\n",
-           "      music: Rect, Toggle on locked\n",
-           "        caption: Rect, Label \"Music\"\n",
-           "      volume: Rect, Slider 0.3\n",
-           "      quality: Rect, Image, DropDown open\n",
-           "        caption: Rect, Label \"High\"\n",
-           "        list: Rect, Canvas order 100, Image, Column\n",
-           "          item: Rect, Image, Button <- selected\n",
-           "            caption: Rect, Label \"Like a film\"\n",
+           "  Canvas: Canvas order 0, RectTransform\n",
+           "      music: RectTransform, Toggle on locked\n",
+           "        caption: RectTransform, Label \"Music\"\n",
+           "      volume: RectTransform, Slider 0.3\n",
+           "      quality: RectTransform, Image, DropDown open\n",
+           "        caption: RectTransform, Label \"High\"\n",
+           "        list: RectTransform, Canvas order 100, Image, Column\n",
+           "          item: RectTransform, Image, Button <- selected\n",
+           "            caption: RectTransform, Label \"Like a film\"\n",
        }) {
     EXPECT_NE(dump.find(line), std::string::npos) << line << dump;
   }

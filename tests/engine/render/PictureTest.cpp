@@ -323,9 +323,9 @@ TEST(PictureTest, CanvasesComeLast) {
   };
   const auto addElement = [](Node* canvas, Vec2 anchor, Vec2 size) {
     Node* node = canvas->AddChild("Element");
-    Rect* rect = node->Add<Rect>();
-    rect->m_anchorMin = rect->m_anchorMax = anchor;
-    rect->m_size = size;
+    RectTransform* transform = node->Add<RectTransform>();
+    transform->m_anchorMin = transform->m_anchorMax = anchor;
+    transform->m_size = size;
     return node;
   };
   Node* screen = addCanvas(Canvas::Space::Screen);

@@ -98,9 +98,9 @@ private:
     std::vector<Vec2> pixels;
     for (const Layer* layer : canvases.Layers()) {
       for (const ShownElement& element : layer->m_elements) {
-        const Rect* rect = element.m_rect.Get();
-        if (rect && rect->GetNode().Find<Widget>() && CanvasSearch::IsInReach(*rect)) {
-          pixels.push_back(rect->OnScreen().Centre());
+        const RectTransform* transform = element.m_transform.Get();
+        if (transform && transform->GetNode().Find<Widget>() && CanvasSearch::IsInReach(*transform)) {
+          pixels.push_back(transform->OnScreen().Centre());
         }
       }
     }

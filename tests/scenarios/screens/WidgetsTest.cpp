@@ -6,7 +6,7 @@
 #include "client/ui/widgets/UiRotatingText.h"
 #include "client/ui/widgets/UiZanterVideoPlayer.h"
 #include "client/ui/widgets/ZanterComboBox.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/canvas/drawing/Image.h"
 #include "engine/canvas/widgets/Slider.h"
 #include "engine/canvas/widgets/TextInput.h"
@@ -128,7 +128,7 @@ TEST_F(WidgetsTest, AComboBoxHasPipsForUpToFiveOptionsAndDoesNotWrap) {
 
 constexpr std::string_view TabbedPage = R"({ "children": [
   { "name": "strip", "use": "Templates/Kit/TabStrip" },
-  { "name": "carousel", "use": "Templates/Kit/Carousel", "components": [{ "type": "Rect", "dock": "Top" }] },
+  { "name": "carousel", "use": "Templates/Kit/Carousel", "components": [{ "type": "RectTransform", "dock": "Top" }] },
   { "name": "a", "use": "Templates/Kit/Fading", "components": [{ "type": "UiPanelTabDynamic", "nameLocId": 182 }] },
   { "name": "b", "components": [{ "type": "UiPanelTabDynamic", "nameLocId": 183 }] },
   { "name": "c", "use": "Templates/Kit/Fading", "components": [{ "type": "UiPanelTabDynamic", "nameLocId": 184 }] } ] })";
@@ -208,15 +208,15 @@ TEST_F(WidgetsTest, AnItemContainerShowsOnlyItsLastData) {
 }
 
 TEST_F(WidgetsTest, OnlyATextThatIsTooWideRuns) {
-  Show(R"({ "components": [{ "type": "Rect", "size": [200, 40] }, { "type": "UiRotatingText" }], "children": [
-    { "name": "textComponent", "components": [{ "type": "Rect", "dock": "Left", "fitWidth": true },
+  Show(R"({ "components": [{ "type": "RectTransform", "size": [200, 40] }, { "type": "UiRotatingText" }], "children": [
+    { "name": "textComponent", "components": [{ "type": "RectTransform", "dock": "Left", "fitWidth": true },
                                               { "type": "Label", "text": "short", "wrap": false }] }] })");
   Settle();
-  EXPECT_EQ(At<Rect>("textComponent").m_offset.x, 0);
+  EXPECT_EQ(At<RectTransform>("textComponent").m_offset.x, 0);
   EXPECT_FALSE(At<Label>("textComponent/textComponent").IsEnabled());
   At<Label>("textComponent").SetText("a text that is much wider than its window");
   m_client.RunFrames(62);
-  EXPECT_NEAR(At<Rect>("textComponent").m_offset.x, -50, 2);
+  EXPECT_NEAR(At<RectTransform>("textComponent").m_offset.x, -50, 2);
   EXPECT_TRUE(At<Label>("textComponent/textComponent").IsEnabled());
 }
 
@@ -225,11 +225,11 @@ TEST_F(WidgetsTest, AMaskLetsThePointerThroughWhereItIsClear) {
   // The upper pixel is opaque, the lower one transparent.
   Write("Mask.png", TextOf(WritePng({1, 2, {0, 0, 0, 255, 0, 0, 0, 0}})));
   Show(
-      R"({ "components": [{ "type": "Rect" }, { "type": "Image" }, { "type": "RaycastMaskFilter", "MaskTexture": "Mask" }] })");
-  const Area area = At<Rect>(".").OnScreen();
+      R"({ "components": [{ "type": "RectTransform" }, { "type": "Image" }, { "type": "RaycastMaskFilter", "MaskTexture": "Mask" }] })");
+  const Rect rect = At<RectTransform>(".").OnScreen();
   const Canvases& canvases = Canvases::Of(m_client.GetWorld());
-  EXPECT_TRUE(canvases.HitAt(area.At({0.5f, 0.75f})).m_rect == &At<Rect>("."));
-  EXPECT_FALSE(canvases.HitAt(area.At({0.5f, 0.25f})).m_rect == &At<Rect>("."));
+  EXPECT_TRUE(canvases.HitAt(rect.At({0.5f, 0.75f})).m_transform == &At<RectTransform>("."));
+  EXPECT_FALSE(canvases.HitAt(rect.At({0.5f, 0.25f})).m_transform == &At<RectTransform>("."));
 }
 
 TEST_F(WidgetsTest, AVideoShowsItsPicturesInTurnAndEnds) {
@@ -249,8 +249,8 @@ TEST_F(WidgetsTest, AVideoShowsItsPicturesInTurnAndEnds) {
 TEST_F(WidgetsTest, AnchorsAreSwitchedInTurn) {
   Show(R"({ "components": [{ "type": "UIAnchorSelector", "StaticAnchorRectTransforms": ["a", "b"],
                              "DynamicAnchorRectTransform": "free", "AttachedObjectRectTransform": "a/thing" }],
-    "children": [{ "name": "a", "components": [{ "type": "Rect" }], "children": [{ "name": "thing", "components": [{ "type": "Rect" }] }] },
-                 { "name": "b", "components": [{ "type": "Rect" }] }, { "name": "free", "components": [{ "type": "Rect" }] }] })");
+    "children": [{ "name": "a", "components": [{ "type": "RectTransform" }], "children": [{ "name": "thing", "components": [{ "type": "RectTransform" }] }] },
+                 { "name": "b", "components": [{ "type": "RectTransform" }] }, { "name": "free", "components": [{ "type": "RectTransform" }] }] })");
   for (const std::string anchor : {"b", "free", "a"}) {
     At<UIAnchorSelector>(".").SwitchAnchor();
     EXPECT_TRUE(m_page->Child(anchor + "/thing")) << anchor;
@@ -259,13 +259,13 @@ TEST_F(WidgetsTest, AnchorsAreSwitchedInTurn) {
 
 TEST_F(WidgetsTest, ADraggedElementFollowsItsTargetFromWhereItWasDropped) {
   Show(
-      R"({ "components": [{ "type": "Rect" }, { "type": "FollowObjectUIComponent" }, { "type": "DragUIComponent" }] })");
+      R"({ "components": [{ "type": "RectTransform" }, { "type": "FollowObjectUIComponent" }, { "type": "DragUIComponent" }] })");
   const Node& camera = Renderer::Of(m_client.GetWorld()).MainCamera()->GetNode();
   At<FollowObjectUIComponent>(".").m_target =
       m_client.GetWorld().Create("target", {.m_pose = Pose{camera.Position() + camera.Forward() * 5}});
   Play("+ finger 1 down 0.5 0.5\n+ finger 1 at 0.75 0.25\n+ finger 1 up");
   const Vec2 screen = Canvases::Of(m_client.GetWorld()).ScreenSize();
-  EXPECT_LT(Distance(At<Rect>(".").OnScreen().Centre(), Scale(screen, {0.75f, 0.25f})), 2);
+  EXPECT_LT(Distance(At<RectTransform>(".").OnScreen().Centre(), Scale(screen, {0.75f, 0.25f})), 2);
   EXPECT_TRUE(At<FollowObjectUIComponent>(".").m_following);
 }
 

@@ -86,7 +86,7 @@ TEST_F(MainMenuTest, ASongNameScrollsOnlyWhenItIsWiderThanItsBox) {
   display.Initialization();
   const auto offsetAfter = [&](int seconds) {
     for (int i = 0; i <= seconds; ++i) display.OnUpdate(1);
-    return At<Rect>("song").m_offset.x;
+    return At<RectTransform>("song").m_offset.x;
   };
   display.OnSongChanged("Short");
   EXPECT_EQ(offsetAfter(2), 0);

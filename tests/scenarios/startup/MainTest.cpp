@@ -8,7 +8,7 @@
 #include "client/game/startup/boot/DataManager.h"
 #include "client/game/startup/config/LocalPersistentDataManager.h"
 #include "engine/canvas/core/Canvas.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/canvas/widgets/Widget.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
@@ -67,7 +67,7 @@ TEST(MainTest, PadsSteerThroughMenus) {
   std::string clicked;
   for (const char* name : {"Upper", "Lower"}) {
     const Ref<Node> button = world.Adopt(client.GetContent().Build("Templates/Widgets/Button"), {.m_parent = screen});
-    button->Find<Rect>()->m_offset.y = name == std::string_view("Upper") ? 100 : -100;
+    button->Find<RectTransform>()->m_offset.y = name == std::string_view("Upper") ? 100 : -100;
     button->Find<Button>()->m_clicked.Add(Bind(button.Get(), [&clicked, name] { clicked += name; }));
   }
   InputScript pad("0 PadDown down\n0.1 PadDown up\n0.2 PadA tap\n0.4 PadDown down\n0.5 PadDown up\n0.6 PadA tap");

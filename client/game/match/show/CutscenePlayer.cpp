@@ -1,7 +1,7 @@
 #include "client/game/match/show/CutscenePlayer.h"
 
 #include "base/logging/Logs.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/log/Log.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Texture.h"
@@ -91,9 +91,9 @@ void CutscenePlayer::PlayTransition(const Ref<Node>& transitionPrefab) {
   const bool isSplit = m_currentCutscene->DisplayType() == CutsceneDisplayType::Splitscreen;
   const Ref<Node> parent = isSplit ? m_splitscreenDisplayer->TransitionEffectContainer() : &camera->GetNode();
   const Ref<Node> transition = GetWorld().Instantiate(transitionPrefab, {.m_parent = parent});
-  if (parent->Find<Rect>()) {
+  if (parent->Find<RectTransform>()) {
     transition->SetLocalScale(Vec3::One);
-    transition->Find<Rect>()->Fill();
+    transition->Find<RectTransform>()->Fill();
   } else {
     transition->Find<Canvas>()->m_camera = camera;
   }

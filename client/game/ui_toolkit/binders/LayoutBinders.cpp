@@ -30,7 +30,7 @@ void VectorToClampedPositionBinder::Reset() {
 }
 
 void VectorToClampedPositionBinder::SetPosition(Vec2 position) {
-  const Rect* area = GetNode().Parent() ? Rect::Of(*GetNode().Parent()) : nullptr;
+  const RectTransform* area = GetNode().Parent() ? RectTransform::Of(*GetNode().Parent()) : nullptr;
   if (!area) return;
   if (area->Inside().IsEmpty())
     Canvases::Of(GetWorld()).Layout();  // the element was created in this frame and has no size yet

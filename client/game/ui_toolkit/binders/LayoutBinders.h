@@ -1,7 +1,7 @@
 #pragma once
 #include "client/game/ui_toolkit/binders/LibraryBindTypes.h"
 #include "engine/canvas/core/Group.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 
 namespace Velk::Corvale::Orvix {
 using namespace Engine;
@@ -14,7 +14,7 @@ public:
   std::string_view GetToolTip() const override { return "Set width and height on a layout element\nBoth will be set"; }
 
 private:
-  Ref<Rect> m_layoutElement;
+  Ref<RectTransform> m_layoutElement;
 };
 
 class FloatToRotationBinder : public BaseBinder {

@@ -17,13 +17,13 @@ Colour LerpColours(Colour from, Colour to, float fraction) {
 
 }  // namespace
 
-void GradientEffect::ModifyMesh(QuadList& quads, const Area& area) {
-  if (area.IsEmpty()) return;
+void GradientEffect::ModifyMesh(QuadList& quads, const Rect& rect) {
+  if (rect.IsEmpty()) return;
   constexpr Vec2 OnQuad[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
-  const Vec2 size = area.Size();
+  const Vec2 size = rect.Size();
   size_t count = 0;
   ForEachVertex(quads, [&](QuadVertex& corner) {
-    const Vec2 from = corner.m_at - area.m_min;
+    const Vec2 from = corner.m_at - rect.m_min;
     const Colour colour = m_span == Span::Element ? ColourAt({from.x / size.x, from.y / size.y}, size)
                                                   : ColourAt(OnQuad[count++ % 4], {1, 1});
     corner.m_tint = Tinted(corner.m_tint, colour);
@@ -58,11 +58,11 @@ void UIMultiGradient::FindRows() {
   if (m_rows.empty() || m_rows.back() < 1) m_rows.push_back(1);
 }
 
-void UIMultiGradient::ModifyMesh(QuadList& quads, const Area& area) {
+void UIMultiGradient::ModifyMesh(QuadList& quads, const Rect& rect) {
   if (quads.m_pieces.empty()) return;
   Texture* texture = quads.m_pieces.front().m_texture;
-  const Area onTexture{quads.m_pieces.front().m_quad[0].m_onTexture, quads.m_pieces.back().m_quad[2].m_onTexture};
-  const auto corner = [&](float x, float y) { return QuadVertex{area.At({x, y}), {x, y}, m_colorGradient.At(y)}; };
+  const Rect onTexture{quads.m_pieces.front().m_quad[0].m_onTexture, quads.m_pieces.back().m_quad[2].m_onTexture};
+  const auto corner = [&](float x, float y) { return QuadVertex{rect.At({x, y}), {x, y}, m_colorGradient.At(y)}; };
 
   FindRows();
   quads.m_pieces.clear();
@@ -70,7 +70,7 @@ void UIMultiGradient::ModifyMesh(QuadList& quads, const Area& area) {
     const float below = m_rows[i - 1], above = m_rows[i];
     quads.m_pieces.push_back({{corner(0, below), corner(1, below), corner(1, above), corner(0, above)}, texture});
   }
-  UIRotate::Rotate(quads, area, m_rotateBy, true);
+  UIRotate::Rotate(quads, rect, m_rotateBy, true);
   ForEachVertex(quads, [&](QuadVertex& each) { each.m_onTexture = onTexture.At(each.m_onTexture); });
 }
 
@@ -80,7 +80,7 @@ void UIMultiGradient::Describe(Schema<UIMultiGradient>& s) {
 
 void UITextAnimWave::EachFrame() { m_position -= m_speed * GetWorld().GetTime().Delta(); }
 
-void UITextAnimWave::ModifyMesh(QuadList& quads, const Area&) {
+void UITextAnimWave::ModifyMesh(QuadList& quads, const Rect&) {
   if (m_length == 0 || m_spacing == 0) return;
   ForEachVertex(quads, [&](QuadVertex& corner) {
     const float angle = Min(float(std::fmod(std::abs(m_position + corner.m_at.x / m_length), m_spacing)), 2 * Pi);

@@ -15,7 +15,7 @@ protected:
   /// `position` runs from (0, 0) at the lower left to (1, 1) at the upper right of the element or character, whose size
   /// is `size`.
   virtual Colour ColourAt(Vec2 position, Vec2 size) const = 0;
-  void ModifyMesh(QuadList& quads, const Area& area) override;
+  void ModifyMesh(QuadList& quads, const Rect& rect) override;
 
 private:
   const Span m_span;
@@ -69,7 +69,7 @@ public:
   static void Describe(Schema<UIMultiGradient>&);
 
 protected:
-  void ModifyMesh(QuadList& quads, const Area& area) override;
+  void ModifyMesh(QuadList& quads, const Rect& rect) override;
 
 private:
   void FindRows();
@@ -90,7 +90,7 @@ public:
 
 protected:
   void EachFrame() override;
-  void ModifyMesh(QuadList& quads, const Area& area) override;
+  void ModifyMesh(QuadList& quads, const Rect& rect) override;
 
 private:
   double m_position = 0;

@@ -1,60 +1,60 @@
 #include "client/game/ui_toolkit/graphics/MeshEffects.h"
 
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/type/Schema.h"
 
 namespace Velk::Corvale::Orvix {
 namespace {
 
-bool HasRoom(const Area& area) { return Abs(area.Size().x) >= 1 && Abs(area.Size().y) >= 1; }
+bool HasRoom(const Rect& rect) { return Abs(rect.Size().x) >= 1 && Abs(rect.Size().y) >= 1; }
 
 /// Returns the x coordinate of a point after the area was slanted. `slope` is the horizontal shift per unit of height.
 /// The slanted shape is then narrowed to the width of the area.
-float Skewed(Vec2 point, float slope, const Area& area) {
-  return (1 - Abs(slope * area.Size().y / area.Size().x)) * point.x + slope * point.y;
+float Skewed(Vec2 point, float slope, const Rect& rect) {
+  return (1 - Abs(slope * rect.Size().y / rect.Size().x)) * point.x + slope * point.y;
 }
 
 }  // namespace
 
-void MeshEffect::Change(QuadList& quads, const Rect& rect) {
-  if (IsEnabled()) ModifyMesh(quads, rect.Inside());
+void MeshEffect::Change(QuadList& quads, const RectTransform& transform) {
+  if (IsEnabled()) ModifyMesh(quads, transform.Inside());
 }
 
-void UISkew::ModifyMesh(QuadList& quads, const Area& area) {
-  if (!HasRoom(area)) return;
+void UISkew::ModifyMesh(QuadList& quads, const Rect& rect) {
+  if (!HasRoom(rect)) return;
   const float slope = Tan(m_skewAngle * RadiansPerDegree);
-  ForEachVertex(quads, [&](QuadVertex& corner) { corner.m_at.x = Skewed(corner.m_at, slope, area); });
+  ForEachVertex(quads, [&](QuadVertex& corner) { corner.m_at.x = Skewed(corner.m_at, slope, rect); });
 }
 
 void UISkew::Describe(Schema<UISkew>& s) { s.Fields<&UISkew::m_skewAngle>(); }
 
-void UIDistort::ModifyMesh(QuadList& quads, const Area& area) {
-  if (!HasRoom(area)) return;
+void UIDistort::ModifyMesh(QuadList& quads, const Rect& rect) {
+  if (!HasRoom(rect)) return;
   const float left = Tan(m_leftAngle * RadiansPerDegree), right = Tan(m_rightAngle * RadiansPerDegree);
   ForEachVertex(quads, [&](QuadVertex& corner) {
-    const float across = (corner.m_at.x - area.m_min.x) / area.Size().x;
-    corner.m_at.x = Skewed(corner.m_at, left, area) * (1 - across) + Skewed(corner.m_at, right, area) * across;
+    const float across = (corner.m_at.x - rect.m_min.x) / rect.Size().x;
+    corner.m_at.x = Skewed(corner.m_at, left, rect) * (1 - across) + Skewed(corner.m_at, right, rect) * across;
   });
 }
 
 void UIDistort::Describe(Schema<UIDistort>& s) { s.Fields<&UIDistort::m_leftAngle, &UIDistort::m_rightAngle>(); }
 
-void UISkewQuad::ModifyMesh(QuadList& quads, const Area& area) {
-  if (!HasRoom(area) || quads.m_pieces.size() != 1) return;
+void UISkewQuad::ModifyMesh(QuadList& quads, const Rect& rect) {
+  if (!HasRoom(rect) || quads.m_pieces.size() != 1) return;
   const Vec2 places[] = {m_bottomLeft, m_bottomRight, m_topRight, m_topLeft};
-  for (size_t i = 0; i < 4; ++i) quads.m_pieces[0].m_quad[i].m_at = area.At(places[i]);
+  for (size_t i = 0; i < 4; ++i) quads.m_pieces[0].m_quad[i].m_at = rect.At(places[i]);
 }
 
 void UISkewQuad::Describe(Schema<UISkewQuad>& s) {
   s.Fields<&UISkewQuad::m_topLeft, &UISkewQuad::m_topRight, &UISkewQuad::m_bottomLeft, &UISkewQuad::m_bottomRight>();
 }
 
-void UIRotate::Rotate(QuadList& quads, const Area& area, RotateBy rotateBy, bool preserveUV) {
+void UIRotate::Rotate(QuadList& quads, const Rect& rect, RotateBy rotateBy, bool preserveUV) {
   const int quarters = int(rotateBy);
   if (quarters < 0 || quarters > 3) throw std::out_of_range("there is no such rotation");
   const bool isSideways = quarters % 2 == 1;
-  if (isSideways && (area.m_min.x == 0 || area.m_min.y == 0)) return;
-  const float ratio = isSideways ? area.m_min.x / area.m_min.y : 1;
+  if (isSideways && (rect.m_min.x == 0 || rect.m_min.y == 0)) return;
+  const float ratio = isSideways ? rect.m_min.x / rect.m_min.y : 1;
   ForEachVertex(quads, [&](QuadVertex& corner) {
     for (int i = 0; i < quarters; ++i) {
       corner.m_at = {corner.m_at.y * ratio, -corner.m_at.x / ratio};
@@ -65,7 +65,7 @@ void UIRotate::Rotate(QuadList& quads, const Area& area, RotateBy rotateBy, bool
 
 void UIRotate::Describe(Schema<UIRotate>& s) { s.Fields<&UIRotate::m_rotateBy>(); }
 
-void UIFlip::ModifyMesh(QuadList& quads, const Area&) {
+void UIFlip::ModifyMesh(QuadList& quads, const Rect&) {
   const Vec2 mirror{m_flipX ? -1.0f : 1.0f, m_flipY ? -1.0f : 1.0f};
   ForEachVertex(quads, [&](QuadVertex& corner) { corner.m_at = Scale(corner.m_at, mirror); });
 }

@@ -9,11 +9,11 @@ using namespace Engine;
 /// Elements are drawn again in every frame, so changed fields take effect immediately. Angles are in degrees.
 class MeshEffect : public Component, public IQuadEffect {
 public:
-  void Change(QuadList& quads, const Rect& rect) final;
+  void Change(QuadList& quads, const RectTransform& transform) final;
 
 protected:
   /// `area` is the element's rectangle relative to its pivot. The quads use the same coordinates.
-  virtual void ModifyMesh(QuadList& quads, const Area& area) = 0;
+  virtual void ModifyMesh(QuadList& quads, const Rect& rect) = 0;
 
   template <class F> static void ForEachVertex(QuadList& quads, F change) {
     for (QuadList::Piece& piece : quads.m_pieces) {
@@ -25,7 +25,7 @@ protected:
 /// Makes the element invisible, although it still receives pointer input.
 class UIButtonCollider : public MeshEffect {
 protected:
-  void ModifyMesh(QuadList& quads, const Area&) override { quads.m_pieces.clear(); }
+  void ModifyMesh(QuadList& quads, const Rect&) override { quads.m_pieces.clear(); }
 };
 
 /// Slants the element to the right without making it wider.
@@ -35,7 +35,7 @@ public:
   static void Describe(Schema<UISkew>&);
 
 protected:
-  void ModifyMesh(QuadList& quads, const Area& area) override;
+  void ModifyMesh(QuadList& quads, const Rect& rect) override;
 };
 
 /// Slants the element like UISkew, with separate angles for the left and the right edge.
@@ -45,7 +45,7 @@ public:
   static void Describe(Schema<UIDistort>&);
 
 protected:
-  void ModifyMesh(QuadList& quads, const Area& area) override;
+  void ModifyMesh(QuadList& quads, const Rect& rect) override;
 };
 
 /// Moves the corners of an element that consists of a single quad. Places are fractions of the element's size.
@@ -55,7 +55,7 @@ public:
   static void Describe(Schema<UISkewQuad>&);
 
 protected:
-  void ModifyMesh(QuadList& quads, const Area& area) override;
+  void ModifyMesh(QuadList& quads, const Rect& rect) override;
 };
 
 /// Rotates the picture clockwise in steps of 90 degrees, and stretches it so that it still fills the element.
@@ -66,11 +66,11 @@ public:
 
   /// With `preserveUV`, the texture stays upright. Its texture coordinates must run from 0 to 1 for that. Rotations by
   /// 90 and 270 degrees do nothing if the pivot is on the left or lower edge.
-  static void Rotate(QuadList& quads, const Area& area, RotateBy rotateBy, bool preserveUV);
+  static void Rotate(QuadList& quads, const Rect& rect, RotateBy rotateBy, bool preserveUV);
   static void Describe(Schema<UIRotate>&);
 
 protected:
-  void ModifyMesh(QuadList& quads, const Area& area) override { Rotate(quads, area, m_rotateBy, false); }
+  void ModifyMesh(QuadList& quads, const Rect& rect) override { Rotate(quads, rect, m_rotateBy, false); }
 };
 
 /// Mirrors the picture about the element's pivot.
@@ -80,7 +80,7 @@ public:
   static void Describe(Schema<UIFlip>&);
 
 protected:
-  void ModifyMesh(QuadList& quads, const Area& area) override;
+  void ModifyMesh(QuadList& quads, const Rect& rect) override;
 };
 
 }  // namespace Velk::Corvale::Orvix

@@ -1,6 +1,6 @@
 #include "client/game/ui_toolkit/graphics/ProceduralGraphics.h"
 
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/canvas/drawing/QuadList.h"
 #include "engine/canvas/drawing/Sprite.h"
 #include "engine/geometry/Mesh.h"
@@ -21,15 +21,15 @@ Texture* PictureOf(const Particles& particles) {
 
 }  // namespace
 
-void UIScalableVectorGraphic::Draw(const Rect& rect, QuadList& quads) {
-  if (!m_sprite || !m_sprite->m_mesh) return Image::Draw(rect, quads);
+void UIScalableVectorGraphic::Draw(const RectTransform& transform, QuadList& quads) {
+  if (!m_sprite || !m_sprite->m_mesh) return Image::Draw(transform, quads);
   const MeshData& mesh = m_sprite->m_mesh->Data();
-  const Area onTexture = m_sprite->OnTexture();
+  const Rect onTexture = m_sprite->OnTexture();
   const Colour tint = m_tint * Shade();
   const auto corner = [&](size_t index) {
     const uint32_t point = mesh.m_indices[index];
     const Vec2 uv = mesh.m_uvs.empty() ? Vec2() : mesh.m_uvs[point];
-    return QuadVertex{Scale({mesh.m_positions[point].x, mesh.m_positions[point].y}, rect.Size()),
+    return QuadVertex{Scale({mesh.m_positions[point].x, mesh.m_positions[point].y}, transform.Size()),
                       onTexture.At({uv.x, 1 - uv.y}), mesh.m_colours.empty() ? tint : mesh.m_colours[point] * tint};
   };
   for (size_t i = 0; i + 2 < mesh.m_indices.size(); i += 3) {
@@ -63,12 +63,12 @@ void UIParticleRenderer::WhenDisabled() {
   if (m_effect) m_effect->SetActive(false);
 }
 
-void UIParticleRenderer::Draw(const Rect& rect, QuadList& quads) {
-  const Vec2 perMetre = rect.Size() * m_scale;
+void UIParticleRenderer::Draw(const RectTransform& transform, QuadList& quads) {
+  const Vec2 perMetre = transform.Size() * m_scale;
   const Colour tint = m_tint * Shade();
   for (const Ref<Particles>& particles : m_particleSystem) {
     Texture* texture = PictureOf(*particles);
-    const Area onTexture{{}, texture ? Vec2{float(texture->Width()), float(texture->Height())} : Vec2()};
+    const Rect onTexture{{}, texture ? Vec2{float(texture->Width()), float(texture->Height())} : Vec2()};
     for (size_t i = 0, count = particles->CountShown(); i < count; ++i) {
       const auto [at, width, turn, colour] = particles->ShownAt(i);
       quads.Add({Vec2{-width, -width} / 2, Vec2{width, width} / 2}, colour * tint, texture, onTexture);

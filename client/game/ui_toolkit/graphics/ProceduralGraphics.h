@@ -13,7 +13,7 @@ using namespace Engine;
 /// element's size.
 class UIScalableVectorGraphic : public Image {
 public:
-  void Draw(const Rect& rect, QuadList& quads) override;
+  void Draw(const RectTransform& transform, QuadList& quads) override;
 };
 
 /// Draws a particle effect as part of the canvas, seen along the z axis. The effect isn't visible to cameras.
@@ -24,7 +24,7 @@ public:
 
   /// Restarts the effect and removes all existing particles.
   void Reset();
-  void Draw(const Rect& rect, QuadList& quads) override;
+  void Draw(const RectTransform& transform, QuadList& quads) override;
   static void Describe(Schema<UIParticleRenderer>&);
 
 protected:

@@ -8,22 +8,22 @@
 namespace Velk::Corvale::Orvix {
 namespace {
 
-void Anchor(Rect& rect, const Area& pixels, Vec2 screen) {
+void Anchor(RectTransform& transform, const Rect& pixels, Vec2 screen) {
   const Vec2 perPixel{1 / screen.x, 1 / screen.y};
-  rect.m_anchorMin = Scale(pixels.m_min, perPixel);
-  rect.m_anchorMax = Scale(pixels.m_max, perPixel);
+  transform.m_anchorMin = Scale(pixels.m_min, perPixel);
+  transform.m_anchorMax = Scale(pixels.m_max, perPixel);
 }
 
 }  // namespace
 
 void UISafeArea::WhenWoken() {
   if (!m_canvas) m_canvas = GetNode().Find<Canvas>(In::Parents);
-  if (!m_rectTransform) m_rectTransform = Rect::Of(GetNode());
+  if (!m_rectTransform) m_rectTransform = RectTransform::Of(GetNode());
 }
 
 void UISafeArea::EachFrame() {
   const Screen& screen = GetWorld().Get<Device>()->GetScreen();
-  const Area safe{screen.m_safeMin, screen.m_safeMax};
+  const Rect safe{screen.m_safeMin, screen.m_safeMax};
   const Vec2 size = Canvases::Of(GetWorld()).ScreenSize();
   if (size == m_lastScreen && safe.m_min == m_lastSafeArea.m_min && safe.m_max == m_lastSafeArea.m_max) return;
   m_lastScreen = size;
@@ -36,13 +36,13 @@ void UISafeArea::DebugPreview(Vec2 anchorMin, Vec2 anchorMax) {
   FitTo({Scale(anchorMin, screen), Scale(anchorMax, screen)});
 }
 
-void UISafeArea::FitTo(const Area& safe) {
+void UISafeArea::FitTo(const Rect& safe) {
   const Vec2 screen = Canvases::Of(GetWorld()).ScreenSize();
   if (!(screen.x > 0 && screen.y > 0)) return;
   if (m_debugSafeAreaTransform) Anchor(*m_debugSafeAreaTransform, safe, screen);
 
-  Area margins;  // distances from the anchors to the corners, in pixels
-  if (const Rect* layout = m_rectTransformDefault.Get()) {
+  Rect margins;  // distances from the anchors to the corners, in pixels
+  if (const RectTransform* layout = m_rectTransformDefault.Get()) {
     const Vec2 corner = layout->m_offset - Scale(layout->m_size, layout->m_pivot);
     const float scale = m_canvas->ScaleOn(m_canvas->m_fits ? safe.Size() : screen);
     margins = {corner * scale, (corner + layout->m_size) * scale};

@@ -1,19 +1,19 @@
 #pragma once
 #include "engine/canvas/core/Canvas.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 
 namespace Velk::Corvale::Orvix {
 using namespace Engine;
 
 /// Adjusts the anchors of an element so that it stays within the safe area of the screen, which excludes notches.
 /// Existing margins of the layout are taken into account. On the node of a canvas it does so for all elements, except
-/// those that bleed (see Rect).
+/// those that bleed (see RectTransform).
 class UISafeArea : public Component {
 public:
-  Ref<Canvas> m_canvas;                // if null, the canvas above this node is used
-  Ref<Rect> m_rectTransform;           // if null, the one on the same node is used
-  Ref<Rect> m_debugSafeAreaTransform;  // optional; shows the safe area for debugging
-  Ref<Rect> m_rectTransformDefault;    // optional; defines the margins of the layout
+  Ref<Canvas> m_canvas;                         // if null, the canvas above this node is used
+  Ref<RectTransform> m_rectTransform;           // if null, the one on the same node is used
+  Ref<RectTransform> m_debugSafeAreaTransform;  // optional; shows the safe area for debugging
+  Ref<RectTransform> m_rectTransformDefault;    // optional; defines the margins of the layout
 
   /// Simulates a device with this safe area, given as fractions of the screen.
   void DebugPreview(Vec2 anchorMin, Vec2 anchorMax);
@@ -24,10 +24,10 @@ protected:
   void EachFrame() override;
 
 private:
-  void FitTo(const Area& safe);
+  void FitTo(const Rect& safe);
 
   Vec2 m_lastScreen;  // changes when the device is rotated
-  Area m_lastSafeArea;
+  Rect m_lastSafeArea;
 };
 
 /// Scales the canvas on the same node: by height on screens that are wider than its reference size, otherwise by

@@ -1,7 +1,7 @@
 #include "client/game/ui_toolkit/motion/ScrollSnap.h"
 
 #include "base/binding/Extensions.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/type/Schema.h"
 
 namespace Velk::Corvale::Orvix {

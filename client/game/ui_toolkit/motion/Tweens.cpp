@@ -174,7 +174,7 @@ void UITweenColor::Describe(Schema<UITweenColor>& s) {
 // Positions and sizes
 
 void UITweenPosition::InitialiseTween() {
-  if (!m_rectTransform) m_rectTransform = Rect::Of(GetNode());
+  if (!m_rectTransform) m_rectTransform = RectTransform::Of(GetNode());
   m_initialPosition = m_rectTransform->m_offset;
 }
 
@@ -190,7 +190,7 @@ void UITweenPosition::Describe(Schema<UITweenPosition>& s) {
 }
 
 void UITweenNormalizedPos::UpdateTween(float lerpPosition) {
-  if (!m_canvasRectTransform) m_canvasRectTransform = GetNode().Parent()->Find<Rect>(In::Parents);
+  if (!m_canvasRectTransform) m_canvasRectTransform = GetNode().Parent()->Find<RectTransform>(In::Parents);
   m_rectTransform->m_offset =
       Scale(LerpUnclamped(m_startPosition, m_endPosition, lerpPosition), m_canvasRectTransform->Size());
 }
@@ -216,7 +216,7 @@ void UITweenScale::Describe(Schema<UITweenScale>& s) {
 }
 
 void UITweenSize::InitialiseTween() {
-  if (!m_rectTransform) m_rectTransform = Rect::Of(GetNode());
+  if (!m_rectTransform) m_rectTransform = RectTransform::Of(GetNode());
   m_initialSize = m_rectTransform->m_size;
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/canvas/core/Group.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/canvas/drawing/Graphic.h"
 #include "engine/math/Curve.h"
 
@@ -114,7 +114,7 @@ protected:
 class UITweenPosition : public UITweenBase {
 public:
   Vec2 m_startPosition, m_endPosition;
-  Ref<Rect> m_rectTransform;
+  Ref<RectTransform> m_rectTransform;
   static void Describe(Schema<UITweenPosition>&);
 
 protected:
@@ -129,7 +129,7 @@ private:
 /// Moves an element relative to its anchor. Start and end are fractions of the size of another rectangle.
 class UITweenNormalizedPos : public UITweenPosition {
 public:
-  Ref<Rect> m_canvasRectTransform;  // if null, the parent's rectangle is used
+  Ref<RectTransform> m_canvasRectTransform;  // if null, the parent's rectangle is used
   static void Describe(Schema<UITweenNormalizedPos>&);
 
 protected:
@@ -155,7 +155,7 @@ private:
 class UITweenSize : public UITweenBase {
 public:
   Vec2 m_startScale{1, 1}, m_endScale{1.1f, 1.1f};
-  Ref<Rect> m_rectTransform;
+  Ref<RectTransform> m_rectTransform;
   static void Describe(Schema<UITweenSize>&);
 
 protected:

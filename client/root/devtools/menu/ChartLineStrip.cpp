@@ -4,13 +4,13 @@ namespace DebugMenu::Controls::Utils {
 
 using Engine::Vec3;
 
-void ChartLineStrip::SetValues(const Engine::Area& area, std::span<const float> values, size_t start, float min,
+void ChartLineStrip::SetValues(const Engine::Rect& rect, std::span<const float> values, size_t start, float min,
                                float max, float thickness) {
   const size_t count = values.size();
   if (count < 2 || count > m_capacity) return;
   const float range = std::max(max - min, 0.1f);
   const auto pointAt = [&](size_t step) {
-    const auto [x, y] = area.At({float(step) / float(count - 1), 1 - (values[(start + step) % count] - min) / range});
+    const auto [x, y] = rect.At({float(step) / float(count - 1), 1 - (values[(start + step) % count] - min) / range});
     return Vec3{x, y, 0};
   };
   Engine::MeshData strip;

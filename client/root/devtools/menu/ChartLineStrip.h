@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/canvas/core/Area.h"
+#include "engine/canvas/core/Rect.h"
 #include "engine/geometry/Mesh.h"
 
 #include <span>
@@ -13,7 +13,7 @@ public:
 
   /// The line begins with the value at index `start`. The value `min` is drawn at the side of `area` with the greatest
   /// y. Does nothing if there are fewer than two values or more than the capacity.
-  void SetValues(const Engine::Area& area, std::span<const float> values, size_t start, float min, float max,
+  void SetValues(const Engine::Rect& rect, std::span<const float> values, size_t start, float min, float max,
                  float thickness);
 
   Engine::Mesh Mesh;

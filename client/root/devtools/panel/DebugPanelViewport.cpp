@@ -3,7 +3,7 @@
 #include "client/root/devtools/panel/DebugPanelBehaviour.h"
 #include "engine/canvas/core/Canvas.h"
 #include "engine/canvas/core/Group.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/canvas/drawing/Image.h"
 #include "engine/canvas/text/Font.h"
 #include "engine/canvas/text/Label.h"
@@ -20,21 +20,21 @@ constexpr Colour SystemColor{0.4f, 1, 0.6f}, WarningColor{0.9f, 0.9f, 0.4f}, Err
 constexpr Colour ControlColor{1, 1, 1, 0.5f};
 
 /// Adds an element whose height follows its content.
-Rect& AddFittedElement(Node& parent, std::string name) {
-  Rect& rect = *parent.AddChild(std::move(name))->Add<Rect>();
-  rect.m_fitHeight = true;
-  return rect;
+RectTransform& AddFittedElement(Node& parent, std::string name) {
+  RectTransform& transform = *parent.AddChild(std::move(name))->Add<RectTransform>();
+  transform.m_fitHeight = true;
+  return transform;
 }
 
-template <class T> T& Arrange(const Rect& rect, Vec4 padding, float spacing) {
-  T& arrangement = *rect.GetNode().Add<T>();
+template <class T> T& Arrange(const RectTransform& transform, Vec4 padding, float spacing) {
+  T& arrangement = *transform.GetNode().Add<T>();
   arrangement.m_padding = padding;
   arrangement.m_spacing = spacing;
   return arrangement;
 }
 
-Label& AddPlainLabel(const Rect& rect, std::string_view text, float size) {
-  Label& label = *rect.GetNode().Add<Label>();
+Label& AddPlainLabel(const RectTransform& transform, std::string_view text, float size) {
+  Label& label = *transform.GetNode().Add<Label>();
   label.SetText(text);
   label.m_size = size;
   label.m_tags = false;
@@ -55,8 +55,8 @@ const std::string& DebugPanelField::Name() const { return GetNode().Name(); }
 void DebugPanelField::SetColor(Colour color) { m_title->m_tint = m_value->m_tint = color; }
 
 void DebugPanelField::WhenWoken() {
-  Arrange<Row>(*Rect::Of(GetNode()), {5, 0, 5, 0}, 5);
-  Rect &title = AddFittedElement(GetNode(), "Title"), &value = AddFittedElement(GetNode(), "Value");
+  Arrange<Row>(*RectTransform::Of(GetNode()), {5, 0, 5, 0}, 5);
+  RectTransform &title = AddFittedElement(GetNode(), "Title"), &value = AddFittedElement(GetNode(), "Value");
   m_title = &AddPlainLabel(title, Name(), 10);
   m_title->m_bold = true;
   title.m_size.x = std::max(100.0f, std::ceil(m_title->PreferredWidth()));
@@ -93,7 +93,7 @@ void DebugPanelViewport::WhenWoken() {
 }
 
 void DebugPanelViewport::CreatePanel() {
-  Rect& panel = AddFittedElement(*m_WindowUIRoot, "Panel");
+  RectTransform& panel = AddFittedElement(*m_WindowUIRoot, "Panel");
   panel.m_anchorMin = panel.m_pivot = {0, 1};
   panel.m_anchorMax = {1, 1};
   panel.m_size = {};
@@ -101,18 +101,18 @@ void DebugPanelViewport::CreatePanel() {
   m_panelGroup = panel.GetNode().Add<Group>();
   Arrange<Column>(panel, {0, 0, ControlSize + 5, 0}, 0);
 
-  Rect& categories = AddFittedElement(panel.GetNode(), "Categories");
+  RectTransform& categories = AddFittedElement(panel.GetNode(), "Categories");
   Arrange<Grid>(categories, {5, 5, 5, 5}, 4).m_cell = {100, 40};
   m_categoriesRect = &categories.GetNode();
   m_hiddenByLock.push_back(m_categoriesRect);
 
-  Rect& fields = AddFittedElement(panel.GetNode(), "Fields");
+  RectTransform& fields = AddFittedElement(panel.GetNode(), "Fields");
   Arrange<Column>(fields, {5, 5, 5, 0}, 3);
   m_fieldsRect = &fields.GetNode();
 }
 
 void DebugPanelViewport::CreateControls() {
-  Rect& controls = AddFittedElement(*m_WindowUIRoot, "Controls");
+  RectTransform& controls = AddFittedElement(*m_WindowUIRoot, "Controls");
   controls.m_anchorMin = controls.m_anchorMax = controls.m_pivot = {1, 1};
   controls.m_fitWidth = true;
   Arrange<Column>(controls, {5, 5, 5, 5}, 3);
@@ -131,13 +131,13 @@ void DebugPanelViewport::CreateControls() {
 Node& DebugPanelViewport::CreateButton(Node& parent, const std::string& name, std::string_view label, Colour colour,
                                        const Callback<void()>& click) const {
   Node& node = *parent.AddChild(name);
-  node.Add<Rect>()->m_size = {ControlSize, ControlSize};
+  node.Add<RectTransform>()->m_size = {ControlSize, ControlSize};
   node.Add<Image>()->m_tint = colour;
   Button& button = *node.Add<Button>();
   button.m_selectable = false;  // pads can select only the game's own screens
   button.m_clicked.Add(click);
 
-  Rect& inside = *node.AddChild("Label")->Add<Rect>();
+  RectTransform& inside = *node.AddChild("Label")->Add<RectTransform>();
   inside.Fill();
   Label& text = AddPlainLabel(inside, label, 12);
   text.m_font = m_panel.m_panelFont;

@@ -3,7 +3,7 @@
 #include "client/game/input/targeting/BrainServiceBillboardTargeting.h"
 #include "client/game/match/root/GameManager.h"
 #include "client/game/startup/boot/Main.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
 #include "shared/pawn/core/PawnProto.h"
@@ -20,7 +20,7 @@ void Tint(Image& image, Colour colour) { image.m_tint = {colour.r, colour.g, col
 void BillboardTargetingDebugDisplay::OnAwake(ZanterBehaviourRegister& rbr) {
   const bool isValid = m_BillboardTemplate && m_CursorTemplate && m_CursorTemplate->Find<Image>() &&
                        m_BillboardTemplate->FindAll<Image>(In::Children, With::Inactive).size() == ZoneCount &&
-                       m_BillboardTemplate->FindAll<Rect>(In::Children, With::Inactive).size() == ZoneCount;
+                       m_BillboardTemplate->FindAll<RectTransform>(In::Children, With::Inactive).size() == ZoneCount;
   rbr.Set(this, isValid);
 }
 
@@ -66,10 +66,10 @@ void BillboardTargetingDebugDisplay::DrawBillboard(const Billboard& billboard, I
 }
 
 void BillboardTargetingDebugDisplay::Place(Image& image, Vec2 centre, Vec2 size) const {
-  Rect& rect = *image.GetNode().Find<Rect>();
-  rect.m_anchorMin = centre - size / 2;
-  rect.m_anchorMax = centre + size / 2;
-  rect.m_size = {};
+  RectTransform& transform = *image.GetNode().Find<RectTransform>();
+  transform.m_anchorMin = centre - size / 2;
+  transform.m_anchorMax = centre + size / 2;
+  transform.m_size = {};
   image.SetEnabled(true);
 }
 

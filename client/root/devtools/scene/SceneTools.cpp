@@ -1,7 +1,7 @@
 #include "client/root/devtools/scene/SceneTools.h"
 
 #include "base/logging/Logs.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/input/Input.h"
 #include "engine/particles/Particles.h"
 #include "engine/type/Schema.h"
@@ -85,7 +85,7 @@ void ObjectGridSpawner::SpawnObjectsOnGrid() const {
 
 void ObjectDebugComponent::Minimize() {
   m_minimized = !m_minimized;
-  Rect& text = *m_text->GetNode().Find<Rect>();
+  RectTransform& text = *m_text->GetNode().Find<RectTransform>();
   text.m_size = {10, 10};
   text.m_fitWidth = text.m_fitHeight = !m_minimized;
 }

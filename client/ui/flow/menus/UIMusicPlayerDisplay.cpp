@@ -6,9 +6,9 @@
 namespace Zanter {
 
 void UIMusicPlayerDisplay::Initialization() {
-  m_nameRectTransform = Rect::Of(m_songName->GetNode());
+  m_nameRectTransform = RectTransform::Of(m_songName->GetNode());
   m_cloneTextObject = m_songName->GetWorld().Instantiate(m_songName, {.m_parent = &m_songName->GetNode()});
-  m_cloneRectTransform = Rect::Of(m_cloneTextObject->GetNode());
+  m_cloneRectTransform = RectTransform::Of(m_cloneTextObject->GetNode());
   SetupDisplay();
 }
 
@@ -26,7 +26,7 @@ void UIMusicPlayerDisplay::OnUpdate(float deltaTime) {
 void UIMusicPlayerDisplay::SetupDisplay() {
   m_screenSize = ScreenSize();
   startPosition = m_nameRectTransform->m_offset;
-  Rect& copy = *m_cloneRectTransform;
+  RectTransform& copy = *m_cloneRectTransform;
   copy.m_anchorMin = copy.m_anchorMax = copy.m_pivot = {0, 0.5f};
   copy.GetNode().SetLocalScale(Vec3::One);
   ResetSongText();

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/canvas/text/Label.h"
 
 namespace Zanter {
@@ -27,7 +27,7 @@ private:
   Vec2 ScreenSize() const;
 
   Ref<Label> m_songName, m_cloneTextObject;
-  Ref<Rect> m_nameRectTransform, m_cloneRectTransform;
+  Ref<RectTransform> m_nameRectTransform, m_cloneRectTransform;
   bool m_shouldScroll = false;
   float m_scrollPosition = 0, m_songNameWidth = 0;
   Vec2 startPosition, m_screenSize;

@@ -3,7 +3,7 @@
 #include "base/logging/Logs.h"
 #include "client/ui/widgets/ZanterButton.h"
 #include "engine/canvas/core/Canvases.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/canvas/layout/Arrangement.h"
 #include "engine/canvas/text/Label.h"
 #include "engine/canvas/widgets/ScrollView.h"
@@ -114,9 +114,9 @@ void PopupProgression::ScrollToElement(Ref<Node> element) {
 }
 
 float PopupProgression::PositionOf(const Node& element) const {
-  const Area content = m_ScrollView->m_content->OnPlane();
-  const float view = Rect::Of(m_ScrollView->GetNode())->OnPlane().Size().x, free = content.Size().x - view;
-  return free > 0 ? Clamp01((Rect::Of(element)->OnPlane().Centre().x - content.m_min.x - view / 2) / free) : 0;
+  const Rect content = m_ScrollView->m_content->OnPlane();
+  const float view = RectTransform::Of(m_ScrollView->GetNode())->OnPlane().Size().x, free = content.Size().x - view;
+  return free > 0 ? Clamp01((RectTransform::Of(element)->OnPlane().Centre().x - content.m_min.x - view / 2) / free) : 0;
 }
 
 bool PopupProgression::HasSteeredAway() const {

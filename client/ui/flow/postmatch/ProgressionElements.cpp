@@ -8,7 +8,7 @@
 #include "client/game/startup/boot/Main.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "client/ui/widgets/ZanterButton.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/canvas/drawing/Image.h"
 #include "engine/canvas/drawing/Sprite.h"
 #include "engine/canvas/text/Label.h"
@@ -33,7 +33,7 @@ std::string LabelOfLadder(const Progression::Ladder& ladder) {
   return LocalizationDB::LocalizeFormat(LadderLine, LocalizationDB::Localize(ladder.m_Id));
 }
 
-float& ElementWidth(const Component& element) { return element.GetNode().Find<Rect>()->m_size.x; }
+float& ElementWidth(const Component& element) { return element.GetNode().Find<RectTransform>()->m_size.x; }
 
 Ref<Sprite> LoadSpriteFromResources(World& world, std::string_view storedPath) {
   constexpr std::string_view Folder = "/Resources/";
@@ -121,7 +121,9 @@ void UIProgressionLevelContainerBase::OnDestroying() {
 
 void UIProgressionLevelContainerBase::HideTierContainer() { m_TierContainer->GetNode().SetActive(false); }
 
-Rect& UIProgressionLevelContainerBase::UnlockImageRect() const { return *Rect::Of(m_UnlockImage->GetNode()); }
+RectTransform& UIProgressionLevelContainerBase::UnlockImageRect() const {
+  return *RectTransform::Of(m_UnlockImage->GetNode());
+}
 
 void UIProgressionLevelContainerBase::Describe(Schema<UIProgressionLevelContainerBase>& schema) {
   using T = UIProgressionLevelContainerBase;

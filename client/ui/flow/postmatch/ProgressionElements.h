@@ -6,7 +6,7 @@
 namespace Engine {
 class Image;
 class Label;
-class Rect;
+class RectTransform;
 class Slider;
 class Sprite;
 }  // namespace Engine
@@ -63,7 +63,7 @@ public:
                   bool displayUnlockContent);
   void HideTierContainer();
 
-  Rect& UnlockImageRect() const;
+  RectTransform& UnlockImageRect() const;
   Ref<ZanterButton> UnlockButton() const { return m_UnlockButton; }
   Ref<UIProgressionBarItemContainer> TierContainer() const { return m_TierContainer; }
   /// Returns null before Initialize.

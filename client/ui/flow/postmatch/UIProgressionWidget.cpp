@@ -2,7 +2,7 @@
 
 #include "base/events/UIEvents.h"
 #include "base/logging/Logs.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/canvas/layout/Arrangement.h"
 #include "engine/canvas/text/Label.h"
 #include "engine/type/Schema.h"

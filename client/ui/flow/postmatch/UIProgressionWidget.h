@@ -40,7 +40,7 @@ private:
   Routine AnimateProgressBar();
   Routine AnimateTier(int32_t tierIdx, float startingCompletion, float endingCompletion, bool isCurrentTier);
 
-  Ref<Rect> m_ContentContainer;
+  Ref<RectTransform> m_ContentContainer;
   Ref<Row> m_ProgressionContainer;
   Ref<Node> m_LadderLayoutGroup;
   Ref<UIProgressionBarItemContainer> m_TierTemplate;

@@ -4,7 +4,7 @@
 #include "base/events/UIEvents.h"
 #include "client/game/match/root/GameManager.h"
 #include "engine/animation/Animator.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/canvas/text/Label.h"
 #include "engine/type/Schema.h"
 #include "engine/world/Routine.h"

@@ -3,7 +3,7 @@
 
 namespace Engine {
 class Animator;
-class Rect;
+class RectTransform;
 }  // namespace Engine
 
 namespace Zanter {
@@ -19,7 +19,7 @@ private:
   void OnModalPopupDisplayed(bool isDisplayed);
   void OnHideAnimatedPopup(int32_t popupId);
 
-  Ref<Rect> m_PopupPosition;
+  Ref<RectTransform> m_PopupPosition;
   Ref<Animator> m_AnimationController;
   bool m_WaitUntilModalPopupIsClosed = false;
   int32_t m_PopupId = -1;

@@ -3,7 +3,7 @@
 #include "base/utils/Utils.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/canvas/core/CanvasSearch.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/input/Input.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
@@ -64,7 +64,7 @@ void UIPanelGenericTabButtons::InitializeTabs() {
 
 void UIPanelGenericTabButtons::OnInputUISubmit(int action) {
   if (m_tabItems.empty()) return;
-  const Rect* strip = Rect::Of(m_tabItems.front().tabItem->GetNode());
+  const RectTransform* strip = RectTransform::Of(m_tabItems.front().tabItem->GetNode());
   if (!strip || !CanvasSearch::IsInReach(*strip)) return;  // covered, for example by a question
   (action == InputActionIds::MenuLT ? GetPreviousTab() : GetNextTab()).tabItem->Button()->m_clicked.Raise();
 }

@@ -1,18 +1,18 @@
 #include "client/ui/hud/map/IndicatorSpacing.h"
 
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/object/Node.h"
 
 #include <algorithm>
 
 namespace Zanter {
 
-void IndicatorSpacing::Begin(const Rect& layer) {
+void IndicatorSpacing::Begin(const RectTransform& layer) {
   m_screen = layer.Inside();
   m_taken.clear();
   for (const IndicatorObstacle* obstacle : IndicatorObstacle::s_shown) {
-    const Rect* rect = Rect::Of(obstacle->GetNode());
-    const Area pixels = rect ? rect->OnScreen() : Area();
+    const RectTransform* transform = RectTransform::Of(obstacle->GetNode());
+    const Rect pixels = transform ? transform->OnScreen() : Rect();
     const auto from = layer.FromScreen(pixels.m_min), to = layer.FromScreen(pixels.m_max);
     if (from && to && !pixels.IsEmpty()) m_taken.push_back({*from, *to});
   }
@@ -20,7 +20,7 @@ void IndicatorSpacing::Begin(const Rect& layer) {
 
 bool IndicatorSpacing::IsFree(Vec2 at, Vec2 half) const {
   const Vec2 from = at - half, to = at + half;
-  return std::ranges::none_of(m_taken, [&](const Area& taken) {
+  return std::ranges::none_of(m_taken, [&](const Rect& taken) {
     return from.x < taken.m_max.x && to.x > taken.m_min.x && from.y < taken.m_max.y && to.y > taken.m_min.y;
   });
 }
@@ -33,7 +33,7 @@ std::optional<Vec2> IndicatorSpacing::FindShift(const Placement& placement, Vec2
   if (IsFree(wanted, half)) return Vec2();
   std::optional<Vec2> best;
   float lowestCost = 1e9f;
-  for (const Area& taken : m_taken) {
+  for (const Rect& taken : m_taken) {
     const Vec2 low = taken.m_min - half - Vec2{Gap, Gap}, high = taken.m_max + half + Vec2{Gap, Gap};
     for (const Vec2 at : {Vec2{low.x, wanted.y}, {high.x, wanted.y}, {wanted.x, low.y}, {wanted.x, high.y}}) {
       const Vec2 shift = at - wanted;

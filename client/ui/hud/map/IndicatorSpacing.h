@@ -1,12 +1,12 @@
 #pragma once
-#include "engine/canvas/core/Area.h"
+#include "engine/canvas/core/Rect.h"
 #include "engine/object/Component.h"
 
 #include <optional>
 #include <vector>
 
 namespace Engine {
-class Rect;
+class RectTransform;
 }
 
 namespace Zanter {
@@ -34,7 +34,7 @@ public:
   };
 
   /// Starts a frame: only the areas of the shown obstacles are occupied.
-  void Begin(const Rect& layer);
+  void Begin(const RectTransform& layer);
   /// Shifts a widget of the given size to a free position, by at most `leeway`. Fades the widget out if there is none.
   void Settle(Placement& placement, Vec2 size, float leeway, float seconds);
 
@@ -42,8 +42,8 @@ private:
   std::optional<Vec2> FindShift(const Placement& placement, Vec2 half, float leeway) const;
   bool IsFree(Vec2 at, Vec2 half) const;
 
-  Area m_screen;
-  std::vector<Area> m_taken;
+  Rect m_screen;
+  std::vector<Rect> m_taken;
 };
 
 }  // namespace Zanter

@@ -5,7 +5,7 @@
 
 #include "base/pools/ComponentObjectPool.h"
 #include "client/ui/hud/map/MinimapMarkers.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 
 namespace Zanter {
 
@@ -47,7 +47,7 @@ private:
   Ref<MinimapOtherPlayer> m_OtherPlayerMarkerTemplate;
   Ref<MinimapControlZone> m_ControlZoneMarkerTemplate;
   Ref<MinimapBackground> m_MinimapBackgroundTemplate;
-  Ref<Rect> m_MaskedMinimapRotatingContainer;  // its width is the distance from the map's centre to its edge
+  Ref<RectTransform> m_MaskedMinimapRotatingContainer;  // its width is the distance from the map's centre to its edge
   Ref<Node> m_CompassRotatingContainer, m_MinimapStaticContainer, m_MinimapBackgroundContainer;
   Ref<Node> m_MaskedGameModeElementsContainer, m_EnemyContainer, m_TeammateContainer;
   Ref<Node> m_ClampableTeammateContainer, m_ClampableZoneContainer;

@@ -7,7 +7,7 @@
 #include "client/ui/hud/player/UIPawnStatusWidget.h"
 #include "engine/canvas/core/Canvases.h"
 #include "engine/canvas/core/Group.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/render/Camera.h"
 #include "engine/world/World.h"
 #include "shared/bots/patrol/WayPoint.h"
@@ -185,13 +185,13 @@ void UIOffScreenIndicator::OnLateUpdate(float deltatime) {
     if (!element) continue;
     if (!element->Target()) element->Element()->SetActive(false);  // the player has left the match
     if (!element->Element()->IsSwitchedOn()) continue;
-    Follow(*element, *camera, *Rect::Of(*m_Canvas));
+    Follow(*element, *camera, *RectTransform::Of(*m_Canvas));
     m_shown.push_back(element.Get());
   }
   KeepApart(*camera, deltatime);
 }
 
-void UIOffScreenIndicator::Follow(UIIndicatorElement& element, const Camera& camera, const Rect& layer) const {
+void UIOffScreenIndicator::Follow(UIIndicatorElement& element, const Camera& camera, const RectTransform& layer) const {
   const UIIndicatorSettings& settings = *element.IndicatorSettings();
   const Node& eye = camera.GetNode();
   const Vec3 point = element.Target()->Position() + settings.m_TargetOffset, line = point - eye.Position();
@@ -238,7 +238,7 @@ void UIOffScreenIndicator::UpdatePosition(UIIndicatorElement& element, Vec2 way,
   const bool isOffScreen = isBehind || Abs(way.x) > halfFrame.x || Abs(way.y) > halfFrame.y;
   const bool isClamped = isOffScreen && element.IndicatorSettings()->m_ShouldClamp;
   element.SetOnScreen(!isClamped);
-  const Vec2 parked = (halfScreen + Rect::Of(*element.Element())->Size()) * -1;
+  const Vec2 parked = (halfScreen + RectTransform::Of(*element.Element())->Size()) * -1;
   element.m_placement.m_wanted = isClamped ? ClampToBorder(way, halfFrame) : isBehind ? parked : way;
 }
 
@@ -250,13 +250,13 @@ void UIOffScreenIndicator::KeepApart(const Camera& camera, float deltatime) {
     return std::tuple(!element->IsSticking(), !element->IndicatorSettings()->m_ShouldClamp,
                       Distance(eye, element->Target()->Position()));
   });
-  m_spacing.Begin(*Rect::Of(*m_Canvas));
+  m_spacing.Begin(*RectTransform::Of(*m_Canvas));
   for (UIIndicatorElement* element : m_shown) {
     const UIIndicatorSettings& settings = *element->IndicatorSettings();
     Node& widget = *element->Element();
     m_spacing.Settle(element->m_placement, settings.m_Extent * widget.LocalPose().m_scale.x, settings.m_Leeway,
                      deltatime);
-    Rect::Of(widget)->m_offset = element->m_placement.m_wanted + element->m_placement.m_shift;
+    RectTransform::Of(widget)->m_offset = element->m_placement.m_wanted + element->m_placement.m_shift;
     if (const Ref<Group> group = widget.Find<Group>()) group->m_opacity = element->m_placement.m_opacity;
   }
 }

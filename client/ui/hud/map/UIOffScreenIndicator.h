@@ -93,7 +93,7 @@ private:
   void OnStart() override;
   void OnLateUpdate(float deltatime) override;
   void OnGameManagerDestroyed() override { m_ActiveIndicators.clear(); }
-  void Follow(UIIndicatorElement& element, const Camera& camera, const Rect& layer) const;
+  void Follow(UIIndicatorElement& element, const Camera& camera, const RectTransform& layer) const;
   void UpdateSticking(UIIndicatorElement& element, Vec2 halfScreen) const;
   void UpdatePosition(UIIndicatorElement& element, Vec2 way, bool isBehind, Vec2 halfScreen) const;
   void KeepApart(const Camera& camera, float deltatime);

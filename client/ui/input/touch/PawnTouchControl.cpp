@@ -16,8 +16,8 @@ bool PawnTouchControl::Uses(ControlSettings control) const {
   return Pawn() && (int32_t(Pawn()->Settings().m_ControlsSettings) & int32_t(control)) != 0;
 }
 
-bool PawnTouchControl::Covers(const Ref<Rect>& zone, Vec2 pixel) {
-  return zone && zone->OnScreen().Contains(Area{pixel, pixel});
+bool PawnTouchControl::Covers(const Ref<RectTransform>& zone, Vec2 pixel) {
+  return zone && zone->OnScreen().Contains(Rect{pixel, pixel});
 }
 
 }  // namespace Zanter

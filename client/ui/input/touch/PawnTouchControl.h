@@ -1,7 +1,7 @@
 #pragma once
 #include "base/logging/Logs.h"
 #include "client/ui/hud/root/UIHUDWidget.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "shared/pawn/data/PawnSettings.h"
 
 namespace Zanter {
@@ -17,7 +17,7 @@ protected:
   const PawnProto* Pawn() const { return m_hasPawn ? LocalPawn() : nullptr; }
   bool Uses(ControlSettings control) const;
   /// Returns whether the pixel lies in the zone or on its border.
-  static bool Covers(const Ref<Rect>& zone, Vec2 pixel);
+  static bool Covers(const Ref<RectTransform>& zone, Vec2 pixel);
 
 private:
   bool m_hasPawn = false;

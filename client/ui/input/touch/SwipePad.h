@@ -1,7 +1,7 @@
 #pragma once
 #include "client/ui/input/touch/SwipePadSettings.h"
 #include "client/ui/widgets/UIBehaviour.h"
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 #include "engine/canvas/drawing/Image.h"
 #include "engine/input/Pointers.h"
 
@@ -88,7 +88,9 @@ public:
   std::span<const SwipeUnit> SwipeUnitList() const { return m_swipeUnitList; }
   std::string BuildTrackingDescription() const;
 
-  static Vec2 GetScreenPointOnCanvas(const Rect& rect, Vec2 pixel) { return rect.FromScreen(pixel).value_or(Vec2()); }
+  static Vec2 GetScreenPointOnCanvas(const RectTransform& transform, Vec2 pixel) {
+    return transform.FromScreen(pixel).value_or(Vec2());
+  }
   Vec2 ConvertScreenPositionToSwipePosition(Vec2 pixel) const;
   /// Returns the pixel offset that crosses the whole pad in the given direction.
   Vec2 GetBufferedPointDisplacement(Vec2 direction) const { return Scale(direction, OnScreen().Size()); }
@@ -105,7 +107,7 @@ private:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, 1000); }
   void OnStart() override;
   void OnUpdate(float deltatime) override;
-  Area OnScreen() const { return Rect::Of(GetNode())->OnScreen(); }
+  Rect OnScreen() const { return RectTransform::Of(GetNode())->OnScreen(); }
   double Now() const;
   void SampleSpeed(float deltatime);
   void QueuePoint();

@@ -17,7 +17,7 @@ void CanvasLineRenderer::Add(int index, Vec2 point) {
 }
 
 Vec2 CanvasLineRenderer::PointAt(Vec2 pixel) const {
-  return SwipePad::GetScreenPointOnCanvas(*Rect::Of(GetNode()), pixel);
+  return SwipePad::GetScreenPointOnCanvas(*RectTransform::Of(GetNode()), pixel);
 }
 
 Quad CanvasLineRenderer::CreateSegment(Vec2 start, Vec2 end, SegmentType type) const {
@@ -29,7 +29,7 @@ Quad CanvasLineRenderer::CreateSegment(Vec2 start, Vec2 end, SegmentType type) c
   return {corner(start - side, 0), corner(start + side, 1), corner(end + side, 2), corner(end - side, 3)};
 }
 
-void CanvasLineRenderer::Draw(const Rect&, QuadList& quads) {
+void CanvasLineRenderer::Draw(const RectTransform&, QuadList& quads) {
   for (size_t i = 1; i < m_Points.size(); ++i) {
     const Quad segment = CreateSegment(m_Points[i - 1], m_Points[i], SegmentType::Middle);
     if (i > 1) {  // fills the gap at the bend between two segments
@@ -84,7 +84,7 @@ void SwipeIndicatorPulse::ShowOpacity() const {
 }
 
 void SwipeIndicatorPulse::MoveTo(const SwipePad& pad) {
-  Rect::Of(GetNode())->m_offset = pad.Trail().PointAt(pad.CurrentSwipePoint().ScreenPosition);
+  RectTransform::Of(GetNode())->m_offset = pad.Trail().PointAt(pad.CurrentSwipePoint().ScreenPosition);
 }
 
 void SwipeIndicatorPulse::OnUpdate(float deltatime) {

@@ -32,7 +32,7 @@ public:
   /// Converts a pixel position on the screen to a point of the line.
   Vec2 PointAt(Vec2 pixel) const;
 
-  void Draw(const Rect& rect, QuadList& quads) override;
+  void Draw(const RectTransform& transform, QuadList& quads) override;
   static void Describe(Schema<CanvasLineRenderer>& schema);
 
 private:

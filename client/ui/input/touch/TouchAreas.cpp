@@ -173,7 +173,7 @@ void RightTouchControl::OnDestroying() {
   if (m_isRegistered && TouchRegistry()) TouchRegistry()->UnRegisterRightTouchControl(this);
 }
 
-bool RightTouchControl::IsInCircle(const Rect& zone, Vec2 pixel) const {
+bool RightTouchControl::IsInCircle(const RectTransform& zone, Vec2 pixel) const {
   return Distance(pixel, m_SwipePadRectTransform->OnScreen().Centre()) <= zone.OnScreen().Size().y / 2;
 }
 

@@ -58,7 +58,7 @@ private:
 
   Ref<Node> m_ShieldLeftStick, m_ShieldAround;
   Ref<Image> m_ShieldBase, m_ShieldStick, m_StaticShield, m_DefaultBase, m_DefaultStick;
-  Ref<Rect> m_ShieldRectTransform, m_SprintStartRectTransform, m_SprintButtonRectTransform;
+  Ref<RectTransform> m_ShieldRectTransform, m_SprintStartRectTransform, m_SprintButtonRectTransform;
   Ref<Node> m_SprintingHint, m_Sprinting, m_SprintButton, m_SprintButtonTouch, m_SprintLock;
   float m_StaticShieldFadeAlpha = 0.2f;
   float m_TapDuration = 0.3f;  // seconds for which the stick stays hidden after a press without a drag
@@ -99,11 +99,11 @@ private:
   /// Returns the zone for a finger that has none yet.
   TouchInputZone Route(const PointerEvent& event);
   void SetZone(Finger& finger, TouchInputZone zone, const PointerEvent& event);
-  bool IsInCircle(const Rect& zone, Vec2 pixel) const;
+  bool IsInCircle(const RectTransform& zone, Vec2 pixel) const;
 
   Ref<OnScreenInput> m_cameraPad;  // is on the same node and receives each new finger before this component does
   Ref<Zanter::SwipePad> m_SwipePad;
-  Ref<Rect> m_SwipePadRectTransform, m_DeadZonePadRectTransform;
+  Ref<RectTransform> m_SwipePadRectTransform, m_DeadZonePadRectTransform;
   Ref<Image> m_SwipeGlowImage, m_DeadZoneImage, m_SwipePadZoneImage;
   Ref<Node> m_PreciseShootInput;
 

@@ -49,8 +49,8 @@ void CancelAbilitiesButton::Disable() {
 }
 
 bool CancelAbilitiesButton::TakeFinger(const PointerEvent& lift, const Ref<OnScreenInput>& abilityPad) {
-  const Rect* rect = m_TouchButton->IsActive() ? Rect::Of(*m_TouchButton) : nullptr;
-  if (!rect || !rect->OnScreen().Contains(lift.m_position)) return false;
+  const RectTransform* transform = m_TouchButton->IsActive() ? RectTransform::Of(*m_TouchButton) : nullptr;
+  if (!transform || !transform->OnScreen().Contains(lift.m_position)) return false;
   m_lift = lift;
   m_heldPad = abilityPad;
   for (const Ref<OnScreenInput>& pad : {abilityPad, m_TouchButton->Find<OnScreenInput>()}) pad->WhenPressed(lift);
@@ -179,7 +179,7 @@ void TargetLockTouchControl::OnWidgetVisibility(WidgetType widget, bool isVisibl
 
 void TargetLockTouchControl::WhenClicked(const PointerEvent& event) {
   if (event.m_isDrag || !m_CanProcessInput[size_t(event.m_pointer)]) return;
-  const auto isUnderFinger = [&](const Ref<Rect>& zone) { return Covers(zone, event.m_position); };
+  const auto isUnderFinger = [&](const Ref<RectTransform>& zone) { return Covers(zone, event.m_position); };
   if (isUnderFinger(m_LockTargetButtonZone)) {
     m_LockTargetButtonPressed = !m_LockTargetButtonPressed;
     OnNewInputEvent.Fire(m_LockTargetButtonPressed ? LockTargetInput::ButtonPressed : LockTargetInput::ButtonUnPressed,

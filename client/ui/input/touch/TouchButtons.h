@@ -94,7 +94,7 @@ private:
   void OnStart() override { TakePawn("AimableTouchControl -"); }
   void ShowStick(bool isHeld);
 
-  Ref<Rect> m_StickBaseRectTransform, m_StickTransform;  // centred on this element
+  Ref<RectTransform> m_StickBaseRectTransform, m_StickTransform;  // centred on this element
   Ref<Image> m_StickBaseVisual;
   Ref<OnScreenInput> m_InputTouchPad;
   Ref<ButtonGlow> m_ButtonGlow;
@@ -140,8 +140,8 @@ private:
   void ShowButtons();
 
   Ref<Node> m_LockTargetSystemReadyButton, m_LockTargetLockedButton, m_LockTargetSystemOfflineButton;
-  Ref<Rect> m_LockTargetButtonZone;
-  std::vector<Ref<Rect>> m_IgnorableZones;  // areas in which a tap doesn't select a player
+  Ref<RectTransform> m_LockTargetButtonZone;
+  std::vector<Ref<RectTransform>> m_IgnorableZones;  // areas in which a tap doesn't select a player
 
   bool m_hasPassedCheck = false, m_AreWidgetVisible = true;
   // Fingers that touched the screen while there was a player to lock on to.

@@ -141,7 +141,7 @@ TEST_F(Binders, ATimerRunsFromItsStartAndAgainFromItsEventIfTheTableHasEvents) {
 
 TEST_F(Binders, AnIndicatorStaysOnTheBorderAndFadesInOnlyBeyondIt) {
   const Ref<Node> area =
-      Show(R"({ "components": [ { "type": "Rect", "size": [400, 60] } ], "children": [ { "components": [
+      Show(R"({ "components": [ { "type": "RectTransform", "size": [400, 60] } ], "children": [ { "components": [
     { "type": "Group", "opacity": 0.5 }, { "type": "VectorToClampedPositionBinder", "borderSize": 10, "bindings": ["IGalleryDataManager.Marker"] } ] } ] })",
            2);
   const auto binder = area->Find<VectorToClampedPositionBinder>(In::Children);
@@ -203,10 +203,10 @@ TEST_F(Binders, StyleCodesBecomeTagsAndHostileTextsStayHarmless) {
 TEST_F(Binders, OnlyWebLinksAreOpenedAndOnlyWithoutASwipe) {
   const auto tap = [&](const std::string& link, Vec2 swipe) {
     const Ref<Node> node = Show(
-        R"({ "components": [ { "type": "Rect", "size": [900, 300] }, { "type": "UIOpenHyperlink", "ignoreDragClicks": true },
+        R"({ "components": [ { "type": "RectTransform", "size": [900, 300] }, { "type": "UIOpenHyperlink", "ignoreDragClicks": true },
       { "type": "Label", "size": 200, "alignX": "Centre", "alignY": "Middle", "text": "<link=\")" +
         link + R"(\">WWW</link>" } ] })");
-    const Vec2 at = node->Find<Rect>()->OnScreen().Centre();
+    const Vec2 at = node->Find<RectTransform>()->OnScreen().Centre();
     Canvases::Of(m_world).m_pointers.Apply({PointerEvent::Kind::Press, 0, at});
     Canvases::Of(m_world).m_pointers.Apply({PointerEvent::Kind::Release, 0, at + swipe});
     DestroyNow(node);

@@ -14,18 +14,18 @@ protected:
   Motion() { m_app.RunFrames(1); }  // the first frame has a duration of 0
   /// Shows an element at x = 1000 that a tween moves by 60 units, one in each frame.
   Ref<UITweenBase> Slide(const std::string& fields) {
-    return Show(R"({ "components": [ { "type": "Rect", "offset": [1000, 0] },
+    return Show(R"({ "components": [ { "type": "RectTransform", "offset": [1000, 0] },
       { "type": "UITweenPosition", "endPosition": [60, 0], )" +
                 fields + "} ] }")
         ->Find<UITweenBase>();
   }
   float After(int frames, const Ref<Component>& on) {
     m_app.RunFrames(frames);
-    return on->GetNode().Find<Rect>()->m_offset.x - 1000;
+    return on->GetNode().Find<RectTransform>()->m_offset.x - 1000;
   }
   /// Returns the quads of a white element of 200 × 100 in the middle of the screen, relative to its pivot.
-  std::vector<Quad> Drawn(const std::string& effect, const std::string& rect = "") {
-    const Ref<Node> node = Show(R"({ "components": [ { "type": "Rect", "size": [200, 100])" + rect +
+  std::vector<Quad> Drawn(const std::string& effect, const std::string& transform = "") {
+    const Ref<Node> node = Show(R"({ "components": [ { "type": "RectTransform", "size": [200, 100])" + transform +
                                 R"( }, { "type": "Image" }, )" + effect + "] }");
     std::vector<Quad> quads = Canvases::Of(m_world).Draw().front()->m_quads;
     for (Quad& quad : quads) {
@@ -72,7 +72,7 @@ TEST_F(Motion, WhatIsMadeInTheMiddleOfAFrameIsDrawnAtItsStart) {
 TEST_F(Motion, ASequencerRunsItsProvidersAtTheirOffsetsAndBack) {
   const Ref<Node> tree = Show(R"({ "components": [ { "type": "UIAnimationSequencer", "playOnEnable": true,
       "animations": [ { "provider": "late", "startTime": 0.5 }, {} ] } ],
-    "children": [ { "name": "late", "components": [ { "type": "Rect", "offset": [1000, 0] },
+    "children": [ { "name": "late", "components": [ { "type": "RectTransform", "offset": [1000, 0] },
       { "type": "UITweenPosition", "startPosition": [-60, 0], "manuallyUpdated": true },
       { "type": "UIAnimationProviderTween", "inactiveAtEnd": true } ] } ] })",
                               0);
@@ -112,21 +112,21 @@ TEST_F(Motion, MeshEffectsMoveAndTintTheCorners) {
 }
 
 TEST_F(Motion, AMarginCountsAgainstTheNotch) {
-  const Ref<Node> node =
-      Show(R"({ "components": [ { "type": "Rect" }, { "type": "UISafeArea", "rectTransformDefault": "margins" } ],
-    "children": [ { "name": "margins", "components": [ { "type": "Rect", "dock": "Fill", "size": [-40, -40] } ] } ] })");
-  const Ref<Rect> rect = node->Find<Rect>();
-  EXPECT_TRUE(rect->m_anchorMin == Vec2() && rect->m_anchorMax == (Vec2{1, 1}));
+  const Ref<Node> node = Show(
+      R"({ "components": [ { "type": "RectTransform" }, { "type": "UISafeArea", "rectTransformDefault": "margins" } ],
+    "children": [ { "name": "margins", "components": [ { "type": "RectTransform", "dock": "Fill", "size": [-40, -40] } ] } ] })");
+  const Ref<RectTransform> transform = node->Find<RectTransform>();
+  EXPECT_TRUE(transform->m_anchorMin == Vec2() && transform->m_anchorMax == (Vec2{1, 1}));
   node->Find<UISafeArea>()->DebugPreview({80.0f / 1280, 0}, {1270.0f / 1280, 1});
-  EXPECT_FLOAT_EQ(rect->m_anchorMin.x * 1280, 60);
-  EXPECT_FLOAT_EQ(rect->m_anchorMax.x, 1);
+  EXPECT_FLOAT_EQ(transform->m_anchorMin.x * 1280, 60);
+  EXPECT_FLOAT_EQ(transform->m_anchorMax.x, 1);
 }
 
 TEST_F(Motion, PagesSnapBackAfterASlowDragAndTurnAfterAFlick) {
   const Ref<Node> page = Show(R"({ "use": "Gallery/Tweens" })", 2);
   const auto snap = page->Find<UIScrollViewSnap>(In::Children);
   const auto drag = [&](float by, int frames) {
-    const Vec2 from = snap->GetNode().Find<Rect>()->OnScreen().Centre();
+    const Vec2 from = snap->GetNode().Find<RectTransform>()->OnScreen().Centre();
     PointerRouter& pointers = Canvases::Of(m_world).m_pointers;
     pointers.Apply({PointerEvent::Kind::Press, 0, from});
     for (int i = 1; i <= frames; ++i) {

@@ -1,4 +1,4 @@
-#include "engine/canvas/core/Rect.h"
+#include "engine/canvas/core/RectTransform.h"
 
 #include "engine/canvas/core/Canvas.h"
 #include "engine/canvas/core/Group.h"
@@ -27,14 +27,14 @@ template <class... I> bool Handles(const Component& component) { return (dynamic
 
 }  // namespace
 
-Rect* Rect::Of(const Node& node) {
+RectTransform* RectTransform::Of(const Node& node) {
   for (const auto& component : node.Components()) {
-    if (typeid(*component) == typeid(Rect)) return static_cast<Rect*>(component.get());
+    if (typeid(*component) == typeid(RectTransform)) return static_cast<RectTransform*>(component.get());
   }
   return nullptr;
 }
 
-const Rect::Parts& Rect::GetParts() {
+const RectTransform::Parts& RectTransform::GetParts() {
   const auto& components = GetNode().Components();
   const auto isSame = [](const Component* seen, const std::unique_ptr<Component>& now) { return seen == now.get(); };
   if (std::equal(m_parts.m_seen.begin(), m_parts.m_seen.end(), components.begin(), components.end(), isSame)) {
@@ -57,14 +57,14 @@ const Rect::Parts& Rect::GetParts() {
   return m_parts;
 }
 
-bool Rect::TakesPointer() {
+bool RectTransform::TakesPointer() {
   const Parts& parts = GetParts();
   return parts.m_isHandler || std::any_of(parts.m_graphics.begin(), parts.m_graphics.end(), [](const Graphic* graphic) {
            return graphic->IsEnabled() && graphic->m_takesPointer;
          });
 }
 
-float Rect::PreferredWidth() {
+float RectTransform::PreferredWidth() {
   float width = m_fitWidth ? 0 : m_size.x;
   for (IPreferredSize* wish : GetParts().m_preferredSizes) {
     if (m_fitWidth) width = Max(width, wish->PreferredWidth());
@@ -72,7 +72,7 @@ float Rect::PreferredWidth() {
   return width;
 }
 
-float Rect::PreferredHeight(float width) {
+float RectTransform::PreferredHeight(float width) {
   float height = m_fitHeight ? 0 : m_size.y;
   for (IPreferredSize* wish : GetParts().m_preferredSizes) {
     if (m_fitHeight) height = Max(height, wish->PreferredHeight(width));
@@ -80,71 +80,72 @@ float Rect::PreferredHeight(float width) {
   return height;
 }
 
-Area Rect::Wanted(const Area& around) {
+Rect RectTransform::Wanted(const Rect& around) {
   if (m_given) return *m_given;
-  const Area anchors{around.At(m_anchorMin), around.At(m_anchorMax)};
+  const Rect anchors{around.At(m_anchorMin), around.At(m_anchorMax)};
   Vec2 size = anchors.Size() + m_size;
   if (m_fitWidth) size.x = PreferredWidth();
   if (m_fitHeight) size.y = PreferredHeight(size.x);
-  return Area{-Scale(size, m_pivot), Scale(size, Vec2::One - m_pivot)}.Moved(anchors.At(m_pivot));
+  return Rect{-Scale(size, m_pivot), Scale(size, Vec2::One - m_pivot)}.Moved(anchors.At(m_pivot));
 }
 
-void Rect::Place(const Area& around) {
+void RectTransform::Place(const Rect& around) {
   Node& node = GetNode();
-  Area area = Wanted(around);
-  if (!IsFinite(area.m_min) || !IsFinite(area.m_max) || !IsFinite(m_offset)) {
+  Rect rect = Wanted(around);
+  if (!IsFinite(rect.m_min) || !IsFinite(rect.m_max) || !IsFinite(m_offset)) {
     Log(LogKind::Error, "refused a place that isn't finite for " + node.Path(), this);
     Fill();
     m_fitWidth = m_fitHeight = false;
     m_pivot = {0.5f, 0.5f};
     m_given.reset();
-    area = around;
+    rect = around;
   }
-  const Vec2 pivot = area.At(m_pivot);
+  const Vec2 pivot = rect.At(m_pivot);
   const Vec3 position = node.LocalPose().m_position;
   const bool wasMoved = position.x != m_placedAt.x || position.y != m_placedAt.y;
   if (wasMoved && !m_given) m_offset = Vec2{position.x, position.y} - pivot;
   m_given.reset();
-  m_inside = area.Moved(-pivot);
+  m_inside = rect.Moved(-pivot);
   m_placedAt = pivot + m_offset;
   if (m_placedAt.x != position.x || m_placedAt.y != position.y) {
     node.SetLocalPosition({m_placedAt.x, m_placedAt.y, position.z});
   }
 }
 
-Area Rect::OnScreen() const {
+Rect RectTransform::OnScreen() const {
   if (!m_canvas) return {};
   if (m_canvas->m_space == Canvas::Space::Screen) return OnPlane();
-  Area area{{1e9f, 1e9f}, {-1e9f, -1e9f}};
+  Rect rect{{1e9f, 1e9f}, {-1e9f, -1e9f}};
   for (const Vec2 corner : {Vec2{0, 0}, Vec2{1, 0}, Vec2{0, 1}, Vec2{1, 1}}) {
     const std::optional<Vec2> pixel = m_canvas->ToScreen(m_onPlane.Point(m_inside.At(corner)));
     if (!pixel) return {};
-    area = {Min(area.m_min, *pixel), Max(area.m_max, *pixel)};
+    rect = {Min(rect.m_min, *pixel), Max(rect.m_max, *pixel)};
   }
-  return area;
+  return rect;
 }
 
-std::optional<Vec2> Rect::FromScreen(Vec2 pixel) const {
+std::optional<Vec2> RectTransform::FromScreen(Vec2 pixel) const {
   const std::optional<Vec2> onPlane = m_canvas ? m_canvas->ToPlane(pixel) : std::nullopt;
   return onPlane ? m_onPlane.Inverse(*onPlane) : onPlane;
 }
 
-void Rect::WhenLoaded() {
+void RectTransform::WhenLoaded() {
   GetParts();  // now, so that showing the element for the first time doesn't allocate
   if (m_dock == Dock::None) return;
-  constexpr Area stretched[] = {
+  constexpr Rect stretched[] = {
       {{0, 0}, {1, 0}}, {{0, 1}, {1, 1}}, {{0, 0}, {0, 1}}, {{1, 0}, {1, 1}}, {{0, 0}, {1, 1}}};
   const int index = int(m_dock), points = int(Dock::BottomEdge);
   const Vec2 point = Vec2{float(index % 3), float(index / 3)} / 2;
-  const Area anchors = index < points ? Area{point, point} : stretched[index - points];
+  const Rect anchors = index < points ? Rect{point, point} : stretched[index - points];
   m_anchorMin = anchors.m_min;
   m_anchorMax = anchors.m_max;
   m_pivot = anchors.Centre();
 }
 
-void Rect::Describe(Schema<Rect>& s) {
-  s.Fields<&Rect::m_anchorMin, &Rect::m_anchorMax, &Rect::m_pivot, &Rect::m_offset, &Rect::m_size, &Rect::m_fitWidth,
-           &Rect::m_fitHeight, &Rect::m_share, &Rect::m_floats, &Rect::m_bleeds, &Rect::m_dock>();
+void RectTransform::Describe(Schema<RectTransform>& s) {
+  s.Fields<&RectTransform::m_anchorMin, &RectTransform::m_anchorMax, &RectTransform::m_pivot, &RectTransform::m_offset,
+           &RectTransform::m_size, &RectTransform::m_fitWidth, &RectTransform::m_fitHeight, &RectTransform::m_share,
+           &RectTransform::m_floats, &RectTransform::m_bleeds, &RectTransform::m_dock>();
 }
 
 }  // namespace Engine

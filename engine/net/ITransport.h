@@ -25,6 +25,7 @@ struct NetEvent {
   uint32_t m_sequence = 0;                             // Frame: increases with every frame of the sender
   uint16_t m_group = 0;                                // Frame
   Bytes m_bytes = {};                                  // Challenged, Answered, Frame: valid during the call
+  double m_receivedAt = 0;                             // Frame: when it arrived, in seconds of the clock
   DisconnectReason m_reason = DisconnectReason::Left;  // Disconnected
   uint32_t m_code = 0;                                 // Disconnected: the code that was passed to Disconnect or Reject
 };

@@ -240,8 +240,8 @@ bool MemoryNetwork::End::Receive(Arrivals& to) {
     m_nextTry = now + m_attemptTimeout;
   }
   while (!m_coming.empty() && m_coming.begin()->first <= now) {
-    const Packet& packet = m_coming.begin()->second;
-    to.Add(packet.m_kind, packet.m_link, packet.m_bytes);
+    const auto& [due, packet] = *m_coming.begin();
+    to.Add(packet.m_kind, packet.m_link, packet.m_bytes, due);
     m_bytesIn += packet.m_bytes.size();
     m_router->WhenArrived(m_coming.extract(m_coming.begin()));
   }

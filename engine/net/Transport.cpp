@@ -53,8 +53,8 @@ void Transport::Frame::Write(uint8_t* to) const {
   if (!m_bytes.empty()) std::memcpy(to + HeadSize, m_bytes.data(), m_bytes.size());
 }
 
-void Transport::Arrivals::Add(Kind kind, Link link, Bytes bytes) {
-  m_list.push_back({kind, link, m_bytes.size(), bytes.size()});
+void Transport::Arrivals::Add(Kind kind, Link link, Bytes bytes, double time) {
+  m_list.push_back({kind, link, m_bytes.size(), bytes.size(), time});
   m_bytes.insert(m_bytes.end(), bytes.begin(), bytes.end());
 }
 
@@ -190,7 +190,7 @@ bool Transport::Take(const Arrivals& arrivals, const Arrivals::Arrival& arrival)
       std::find_if(m_peers.begin(), m_peers.end(), [&](const Peer& p) { return p.m_link == arrival.m_link; });
   if (peer == m_peers.end()) return true;  // already closed on this side
   const PeerId id = PeerId(peer - m_peers.begin());
-  if (arrival.m_kind == Arrivals::Received) return TakeFrame(id, arrivals.BytesOf(arrival));
+  if (arrival.m_kind == Arrivals::Received) return TakeFrame(id, arrivals.BytesOf(arrival), arrival.m_time);
   return End(id, arrival.m_kind == Arrivals::TimedOut ? DisconnectReason::TimedOut : DisconnectReason::Left, 0);
 }
 
@@ -213,13 +213,14 @@ bool Transport::Join(Link link) {
   return true;
 }
 
-bool Transport::TakeFrame(PeerId id, Bytes bytes) {
+bool Transport::TakeFrame(PeerId id, Bytes bytes, double receivedAt) {
   Peer& peer = m_peers[id];
   if (bytes.size() < Frame::HeadSize || bytes.size() > Frame::HeadSize + Frame::MaxSize) return Drop(peer);
   NetEvent event{.m_peer = id,
                  .m_sequence = ReadNumber<uint32_t>(bytes),
                  .m_group = ReadNumber<uint16_t>(bytes.subspan(4)),
-                 .m_bytes = bytes.subspan(Frame::HeadSize)};
+                 .m_bytes = bytes.subspan(Frame::HeadSize),
+                 .m_receivedAt = receivedAt};
   if (event.m_group > Last) {
     if (peer.m_stage == Stage::Accepted) return Raise(event);
     ++m_refused;  // an unreliable frame can arrive before the acceptance

@@ -48,8 +48,9 @@ protected:
       Kind m_kind;
       Link m_link;
       size_t m_begin, m_size;
+      double m_time;  // Received: in seconds of m_clock
     };
-    void Add(Kind, Link, Bytes = {});
+    void Add(Kind, Link, Bytes = {}, double time = 0);
     void Clear();
     bool IsEmpty() const { return m_list.empty(); }
     size_t Size() const { return m_bytes.size(); }
@@ -95,7 +96,7 @@ private:
   // These return false if a listener has destroyed the transport. Then no member may be accessed any more.
   bool Take(const Arrivals&, const Arrivals::Arrival&);
   bool Join(Link);
-  bool TakeFrame(PeerId, Bytes);
+  bool TakeFrame(PeerId, Bytes, double receivedAt);
   bool Drop(Peer&);
   bool End(PeerId, DisconnectReason, uint32_t code);
   bool RaiseLocalEvents();

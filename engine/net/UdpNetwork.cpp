@@ -255,7 +255,7 @@ void UdpTransport::HandleEvent(const ENetEvent& event, Arrivals& to) {
       return;
     case ENET_EVENT_TYPE_RECEIVE:
       if (connection.m_link)
-        to.Add(Arrivals::Received, connection.m_link, {event.packet->data, event.packet->dataLength});
+        to.Add(Arrivals::Received, connection.m_link, {event.packet->data, event.packet->dataLength}, m_clock.Now());
       enet_packet_destroy(event.packet);
       return;
     default:

@@ -204,6 +204,26 @@ TEST(ConnectionTest, OnABadLineEachNotificationArrivesOnce) {
   KillNotification::NotificationReceivedEvent.Remove(listener);
 }
 
+/// Slow frames must not look like a slow connection.
+TEST(ConnectionTest, TheMeasuredPingDoesNotDependOnTheFrameRate) {
+  for (const double latency : {0.0, 0.125}) {
+    for (const int ticksPerFrame : {1, 6, 12}) {
+      LocalMatch match;
+      match.m_memory.SetQuality({.m_latency = latency});
+      match.Manager().Start();
+      for (int frame = 0; frame < 60 || !match.Manager().IsReady(); ++frame) {
+        for (int tick = 1; tick < ticksPerFrame; ++tick) {  // the server is faster than the client
+          match.m_client.GetClock().Sleep(1.0 / 60);
+          match.m_server->Step();
+        }
+        match.Frame();
+      }
+      // The server replies with its next snapshot.
+      EXPECT_NEAR(match.Manager().GetAverageNetworkPingInMillis(), 2000 * latency + 20, 25) << ticksPerFrame;
+    }
+  }
+}
+
 TEST(ConnectionTest, ItCanBeStoppedAtAnyMoment) {
   LocalMatch match;
   EXPECT_TRUE(match.PlayMatch());

@@ -319,7 +319,7 @@ void ZanterNetworkManager::HandleReceivedBinaryMessages(const NetEvent& frame) {
   const Bytes message = cryptography.Decrypt(frame.m_bytes);
   if (cryptography.GetLastZanterResult().IsFailed()) return Fail(cryptography.GetLastZanterResult());
   if (cryptography.WasReplayed()) return;
-  m_lastMessage = m_world.GetClock().Now();
+  m_lastMessage = frame.m_receivedAt;
   const auto id = ZanterMessageGroupIds(frame.m_group);
   if (id == ZanterMessageGroupIds::S2C_GAME_STATE_UPDATED) RecordSnapshot();  // counted with or without a running match
   m_messages.Dispatch(id, message);
@@ -390,7 +390,9 @@ void ZanterNetworkManager::PushPingPongInfo(const PingMessageData& pongForClient
 
 void ZanterNetworkManager::PushPingPongInfo(const PingMessageData& pongForClient) {
   if (!m_connection || !pongForClient.IsValid()) return;
-  const auto roundTrip = float(pongForClient.RoundTrip(m_world.GetClock().Date()));
+  // The reply arrived with the newest message, but had to wait for this frame.
+  const double waited = 1000 * (m_world.GetClock().Now() - m_lastMessage);
+  const auto roundTrip = float(pongForClient.RoundTrip(m_world.GetClock().Date()) - waited);
   if (WasPausedWithin(double(roundTrip) / 1000)) return;
   m_connection->m_AveragePingInMillis.Update(roundTrip);
   OnRecordPing.Raise(roundTrip);

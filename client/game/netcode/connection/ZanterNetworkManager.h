@@ -77,7 +77,7 @@ public:
   uint32_t GetDisconnectionTimeout() const;
   /// Converts the reason of a disconnection to a result code. Servers may send one of our result codes.
   static ZanterResult::Code GetZanterResultCodeFromDisconnectContext(const NetEvent& disconnected);
-  /// Reads the server's build version and port from its answer. `token` may be null.
+  /// Reads the server's build version and port from its response. `token` may be null.
   void ParseServerBuildVersion(const ConnectionResultToken* token);
   static std::unique_ptr<BaseCryptographySystem> CreateCryptographySystem();
   static void DestroyCryptographySystem(BaseCryptographySystem& system) { system.ShutDown(); }
@@ -94,7 +94,8 @@ public:
 
   // Connection quality
 
-  /// Raised with each measured round-trip time, in milliseconds.
+  /// Raised with each measured round-trip time, in milliseconds. It ends with the arrival of the reply, so that it
+  /// doesn't depend on the frame rate.
   Event<float> OnRecordPing;
   float GetAverageNetworkPing() const { return GetAverageNetworkPingInMillis() / 1000; }
   float GetAverageNetworkPingInMillis() const {
@@ -103,7 +104,7 @@ public:
   /// Returns for how many milliseconds the server has been silent. During a match, it has to send messages. Before it,
   /// packets of the transport count too.
   float GetSilenceInMillis() const;
-  /// True if the server should have answered long ago. The connection times out much later.
+  /// True if the server hasn't sent anything for an unusually long time. The connection times out much later.
   bool IsServerSilent() const { return GetSilenceInMillis() > MaxSilence; }
   /// In seconds.
   float GetAverageTimeBetweenGameStateMessages() const { return m_timeBetweenGameStateMessages.average() / 1000; }
@@ -149,7 +150,7 @@ private:
 
   void OnNetEvent(const NetEvent& event);
   void AcceptChallenge(Bytes challenge);
-  /// Builds the answer to the server's challenge, with the player's name, team and character.
+  /// Builds the response to the server's challenge, with the player's name, team and character.
   ClientAuthenticationMessageData BuildAuthentication(Bytes publicKey) const;
   void OnServerAccepted();
   void OnDisconnected(const NetEvent& event);
@@ -180,7 +181,7 @@ private:
 
   FloatRollingAverage m_timeBetweenGameStateMessages;
   double m_lastGameStateMessage = 0;
-  double m_lastMessage = 0;  // or the time at which connecting began
+  double m_lastMessage = 0;  // time at which it arrived, or at which connecting began
   std::optional<double> m_lastPausedFrame;
   int32_t m_connectedClientIndex = 0;
   float m_simulatedPacketLoss = 0;

@@ -32,13 +32,11 @@ bool IsLocalPawn(uint32_t networkId) { return LocalPawn() && LocalPawn()->Networ
 bool IsTeammate(const PawnProto& pawn) { return pawn.GetTeamId() == GameModeUtils::GetLocalTeamID(); }
 /// Opponents have a card only while the player sees them. A spectator has no opponents.
 bool HasLastingCard(const PawnProto& pawn) { return !LocalPawn() || IsTeammate(pawn); }
-/// Answers wait for the next frame, so the measured average contains about a frame, which isn't the connection's fault.
-/// It doesn't change while nothing arrives, so a longer silence counts in its placement.
+/// The average doesn't change while nothing arrives, so a longer silence replaces it.
 float PingInMillis() {
   if (!Main::Instance) return 0;
   const ZanterNetworkManager& network = Main::Instance->NetworkManager();
-  const float frame = 1000 * Main::Instance->GetWorld().GetTime().Delta();
-  return Max(network.GetAverageNetworkPingInMillis() - frame, network.GetSilenceInMillis());
+  return Max(network.GetAverageNetworkPingInMillis(), network.GetSilenceInMillis());
 }
 
 }  // namespace

@@ -91,7 +91,7 @@ void Boot::ShowCommandLineOptionWindow() {
   m_CommandLineUIInstance->SetCommandLine(m_LaunchCommandLineParams.m_Args);
 }
 
-void Boot::TakeEditedCommandLine() {
+void Boot::ApplyEditedCommandLine() {
   if (m_CommandLineUIInstance->DialogResult() != CommandLineOptionsUI::DialogResultType::StartApplication) return;
   m_LaunchCommandLineParams.SetArgs(m_CommandLineUIInstance->CommandLine());
   DestroyCommandLineWindow();
@@ -148,7 +148,7 @@ void Boot::OnStagingUpdated(OnlineModule&, bool isRunning) {
 }
 
 void Boot::EachFrame() {
-  if (m_CommandLineUIInstance) TakeEditedCommandLine();
+  if (m_CommandLineUIInstance) ApplyEditedCommandLine();
   if (!m_Initialised) return;
   m_OnlineManager->Update();
   if (std::exchange(m_MainSceneRequested, false)) RequestLoadMainScene();

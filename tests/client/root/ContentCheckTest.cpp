@@ -33,7 +33,7 @@ TEST(ContentCheckTest, NamesFileFieldAndReason) {
        "Templates/Arena/Bell.json:1:18: there is no component called \"ScreenMainMenu\" on the game server (classes of "
        "the client are listed in shared/ClientTypeNames.cpp)"},
       {"Global/layers.json", R"({ "type": "Layers", "names": ["Default", "World"] })",
-       "Global/layers.json: names: Player must have place 1"},
+       "Global/layers.json: names: Player must have index 1"},
       {"AvailableScenesData/AvailableScenesData.json",
        R"({ "type": "AvailableScenesData", "arenaScenesDatas": [{ "path": "Scenes/Menu" }] })",
        "AvailableScenesData/AvailableScenesData.json: arenaScenesDatas: Scenes/Menu is no scene with an Arena"},

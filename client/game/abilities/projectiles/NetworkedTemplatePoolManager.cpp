@@ -81,18 +81,18 @@ Ref<Component> NetworkedTemplatePoolManager::Make(NetworkedTemplatePoolID id) {
 }
 
 NetworkedTemplatePoolManager::Pool* NetworkedTemplatePoolManager::Find(NetworkedTemplatePoolID id,
-                                                                       std::string_view wish) {
+                                                                       std::string_view action) {
   if (size_t(id) >= m_pools.size()) {
     Logs::LogError(Logs::Cat::NETWORKOBJECTS, "Networked template to be {0} with the pool id {1}, which is not valid.",
-                   wish, int(id));
+                   action, int(id));
     return nullptr;
   }
   Pool* pool = m_pools[size_t(id)].get();
   if (!pool) {
     Logs::LogWarning(Logs::Cat::GAMEPLAY,
-                     "There is no {0} pool, so nothing can be {1}. After a match that is normal: projectiles still hit "
-                     "things when their pools are gone.",
-                     s_kinds[size_t(id)].m_name, wish);
+                     "There is no {0} pool, so nothing can be {1}. This is normal after a match, because projectiles "
+                     "can still hit something when their pools have been destroyed.",
+                     s_kinds[size_t(id)].m_name, action);
   }
   return pool;
 }

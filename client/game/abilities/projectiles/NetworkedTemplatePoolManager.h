@@ -41,7 +41,7 @@ private:
   Handle Request(NetworkedTemplatePoolID id, Ref<Component>& component);
   Component* Get(Handle handle, bool logFailure);
   /// Returns null and logs an error if there is no such pool.
-  Pool* Find(NetworkedTemplatePoolID id, std::string_view wish);
+  Pool* Find(NetworkedTemplatePoolID id, std::string_view action);
 
   Ref<Node> m_ProjectileContainer;  // parent of the visuals that aren't in use
   RuntimeNetworkedTemplatePoolSettings m_RuntimePoolSettings;

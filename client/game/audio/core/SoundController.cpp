@@ -65,21 +65,21 @@ void SoundController::OnUpdate() {
   UpdateEmitterObjects();
   UpdateDynamicEmitters();
   UpdateSpatialEmitters();
-  UpdateWalls();
+  UpdateObstructions();
   UpdateAux();
 }
 
 void SoundController::UpdateListener() {
   if (!m_listenerCam) return;
   const Pose pose = m_listenerCam->GetNode().WorldPose();
-  const Vec3 front = pose.m_rotation * Vec3::Forward, top = pose.m_rotation * Vec3::Up;
-  if (pose.m_position == m_listenerPosition && front == m_listenerFront && top == m_listenerTop) return;
+  const Vec3 forward = pose.m_rotation * Vec3::Forward, up = pose.m_rotation * Vec3::Up;
+  if (pose.m_position == m_listenerPosition && forward == m_listenerForward && up == m_listenerUp) return;
   m_listenerPosition = pose.m_position;
-  m_listenerFront = front;
-  m_listenerTop = top;
+  m_listenerForward = forward;
+  m_listenerUp = up;
   Node& listener = m_defaultEmitter->GetNode();
   listener.SetPosition(m_listenerPosition);
-  SoundEngine()->SetPose(&listener, m_listenerPosition, front, top);
+  SoundEngine()->SetPose(&listener, m_listenerPosition, forward, up);
 }
 
 void SoundController::UpdateRtpcValueProviders() {
@@ -103,12 +103,12 @@ void SoundController::UpdateSpatialEmitters() {
   s_spatialAudioEmitterRefreshList.clear();
 }
 
-void SoundController::UpdateWalls() {
+void SoundController::UpdateObstructions() {
   constexpr int FadeMs = 150;
-  constexpr int Turns = 6;  // each emitter is checked once in this number of frames
-  m_turn = (m_turn + 1) % Turns;
+  constexpr int GroupCount = 6;  // each emitter is checked once in this number of frames
+  m_obstructionGroup = (m_obstructionGroup + 1) % GroupCount;
   s_registeredEnvironmentEmitters.Each([&](SoundEmitter& emitter) {
-    if (emitter.m_environmentSlot % Turns == m_turn && emitter.IsPlaying())
+    if (emitter.m_environmentSlot % GroupCount == m_obstructionGroup && emitter.IsPlaying())
       Tessaryn::Sound::UpdateObstruction(emitter, FadeMs);
   });
 }

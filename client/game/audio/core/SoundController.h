@@ -90,7 +90,7 @@ private:
   static void UpdateEmitterObjects();
   static void UpdateDynamicEmitters();
   static void UpdateSpatialEmitters();
-  void UpdateWalls();
+  void UpdateObstructions();
   void UpdateAux();
   void SendAux(const SoundEmitter& emitter) const;
 
@@ -99,11 +99,11 @@ private:
   Ref<SoundEmitter> m_defaultEmitter;
   Ref<Tessaryn::Sound::SpatialAudioListener> m_spatialListener;
   Ref<Camera> m_listenerCam;
-  Vec3 m_listenerPosition, m_listenerFront{0, 0, 1}, m_listenerTop{0, 1, 0};
+  Vec3 m_listenerPosition, m_listenerForward{0, 0, 1}, m_listenerUp{0, 1, 0};
 
   Tessaryn::Sound::EnvironmentSends m_sends;
   double m_auxLastUpdateTime = 0;              // in game time
-  int m_turn = 0;                              // selects the emitters that UpdateWalls checks in this frame
+  int m_obstructionGroup = 0;                  // selects the emitters that UpdateObstructions checks in this frame
   std::vector<Ref<SoundRoom>> m_enteredRooms;  // highest priority first
 
   // These are static because scenes may wake up before the controller, and be destroyed after it.

@@ -29,8 +29,8 @@ void SkateSounds::Tick() {
   const float seconds = GetWorld().GetTime().Delta();
   if (!UpdateActiveState() || !Emitter()) return;
   if (seconds <= 0) return SetRolling(false);
-  const Vec3 position = GetNode().Position(), way = position - std::exchange(m_lastPosition, position);
-  const float speed = Vec3{way.x, 0, way.z}.Length() / seconds, before = m_speed;
+  const Vec3 position = GetNode().Position(), movement = position - std::exchange(m_lastPosition, position);
+  const float speed = Vec3{movement.x, 0, movement.z}.Length() / seconds, before = m_speed;
   if (speed > FastestSkater) return;
   m_speed = Lerp(m_speed, speed, seconds / SpeedSmoothingSeconds);
   m_speedRTPC.SetValue(Emitter(), m_speed);

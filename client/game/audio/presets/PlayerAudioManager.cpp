@@ -54,16 +54,16 @@ const AudioPreset& PlayerAudioManager::GetAnimationEventAudioPresetOverride(cons
 
 void PlayerAudioManager::Play(const Ref<AudioPreset>& preset, PlayingIds* playingIds) const {
   if (!preset || !m_PlayerSoundEmitter) return;
-  const AudioPreset& own = GetAnimationEventAudioPresetOverride(*preset);
-  own.m_GenericSoundStartEvents.Play(m_PlayerSoundEmitter, playingIds);
-  own.m_PlayerSoundStartEvents.Play(m_PlayerSoundEmitter, playingIds);
+  const AudioPreset& actual = GetAnimationEventAudioPresetOverride(*preset);
+  actual.m_GenericSoundStartEvents.Play(m_PlayerSoundEmitter, playingIds);
+  actual.m_PlayerSoundStartEvents.Play(m_PlayerSoundEmitter, playingIds);
 }
 
 void PlayerAudioManager::Stop(const Ref<AudioPreset>& preset, PlayingIds* playingIds) const {
   if (!preset || !m_PlayerSoundEmitter) return;
-  const AudioPreset& own = GetAnimationEventAudioPresetOverride(*preset);
-  own.m_GenericSoundStopEvents.Play(m_PlayerSoundEmitter, playingIds);
-  own.m_PlayerSoundStopEvents.Play(m_PlayerSoundEmitter, playingIds);
+  const AudioPreset& actual = GetAnimationEventAudioPresetOverride(*preset);
+  actual.m_GenericSoundStopEvents.Play(m_PlayerSoundEmitter, playingIds);
+  actual.m_PlayerSoundStopEvents.Play(m_PlayerSoundEmitter, playingIds);
 }
 
 void PlayerAudioManager::StopAll() const {

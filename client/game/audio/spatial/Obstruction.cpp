@@ -14,11 +14,11 @@ bool IsObstructed(const SoundEmitter& emitter) {
   constexpr float Nearest = 1;  // metres; closer sounds are never obstructed
   constexpr float Skin = 0.3f;  // metres; a sound on a wall isn't behind that wall
   const Vec3 listener = Zanter::SoundController::ListenerPosition();
-  const Vec3 way = emitter.GetPosition() + Vec3::Up * Height - listener;
-  const float distance = way.Length();
+  const Vec3 toEmitter = emitter.GetPosition() + Vec3::Up * Height - listener;
+  const float distance = toEmitter.Length();
   if (distance < Nearest + Skin) return false;
   const QueryFilter walls{.m_layers = 1u << Zanter::LayerInfo::WorldLayerID};
-  return Physics::Of(emitter.GetWorld()).Raycast({listener, way / distance}, distance - Skin, walls).has_value();
+  return Physics::Of(emitter.GetWorld()).Raycast({listener, toEmitter / distance}, distance - Skin, walls).has_value();
 }
 
 }  // namespace

@@ -77,7 +77,7 @@ private:
 
   bool m_displayDebug = false;
   float m_virtualSourcesSmoothTime = 0.2f;          // seconds
-  float m_multiPathAcceptablePathObstRatio = 0.8f;  // least ratio of the two detours at which the second path is used
+  float m_multiPathAcceptablePathObstRatio = 0.8f;  // minimum ratio of the two detours at which the second path is used
   float m_pathDiffToObstructionPercentage = 5;      // percent per metre of detour
   std::string m_sourceObstructionPercentageRTPC = "RTPC_ObstructionPercentage";
   Ref<Node> m_listener;  // if not set in the file, the listener of the sound controller

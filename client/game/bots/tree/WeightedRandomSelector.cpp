@@ -38,7 +38,7 @@ void WeightedRandomSelector::WeighAbilities() {
   }
 }
 
-void WeightedRandomSelector::DrawOrder() {
+void WeightedRandomSelector::ShuffleChildren() {
   const std::vector<float>& weights = m_AbilityBased ? m_AbilityBasedWeights : m_ChildWeights.m_ChildWeights;
   std::vector<size_t> candidates;
   float sum = 0;
@@ -68,7 +68,7 @@ void WeightedRandomSelector::OnChildExecuted(TaskStatus status) {
 
 void WeightedRandomSelector::OnConditionalAbort(int32_t) {
   m_ExecutionStatus = TaskStatus::Inactive;
-  DrawOrder();
+  ShuffleChildren();
 }
 
 void WeightedRandomSelector::OnEnd() {

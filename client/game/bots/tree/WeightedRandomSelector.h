@@ -31,12 +31,12 @@ public:
 
 private:
   void OnAwake() override;
-  void OnStart() override { DrawOrder(); }
+  void OnStart() override { ShuffleChildren(); }
   void OnConditionalAbort(int32_t) override;
   void OnEnd() override;
 
   void WeighAbilities();
-  void DrawOrder();
+  void ShuffleChildren();
 
   std::vector<float> m_AbilityBasedWeights;
   std::deque<int32_t> m_ChildrenExecutionOrder;

@@ -36,7 +36,7 @@ Picture NextLevel(const Picture& level) {
 
 /// Returns the picture with rows from bottom to top, as on the GPU, and extended to whole blocks. Decoders show the
 /// first pixels of a block, so the pixels keep their positions and those at the edge are repeated.
-Picture InWholeBlocks(const Picture& level) {
+Picture PadToBlocks(const Picture& level) {
   Picture padded{(level.m_width + 3) / 4 * 4, (level.m_height + 3) / 4 * 4, {}};
   for (int y = 0; y < padded.m_height; ++y) {
     for (int x = 0; x < padded.m_width; ++x) {
@@ -75,7 +75,7 @@ std::unique_ptr<Texture> BC7Compressor::CompressBC7(const Texture& input) {
   }
   Buffer blocks;
   for (;; level = NextLevel(level)) {
-    const std::optional<Buffer> compressed = CompressLevel(InWholeBlocks(level));
+    const std::optional<Buffer> compressed = CompressLevel(PadToBlocks(level));
     if (!compressed) return nullptr;
     blocks.insert(blocks.end(), compressed->begin(), compressed->end());
     if (input.GetFilter() != Texture::Filter::Trilinear || level.m_width * level.m_height == 1) break;

@@ -67,8 +67,10 @@ void CharacterSetup::GetBoneConstraintsFromCollectedSceneObjects() {
   m_boneDefs.clear();
   for (const auto& [name, bone] : m_templateSceneObjects) {
     if (const auto aim = bone->Find<AimConstraint>()) GetAimConstraintFromObject(*aim, m_boneDefs[name]);
-    if (const auto place = bone->Find<PositionConstraint>()) GetPositionConstraintFromObject(*place, m_boneDefs[name]);
-    if (const auto turn = bone->Find<RotationConstraint>()) GetRotationConstraintFromObject(*turn, m_boneDefs[name]);
+    if (const auto position = bone->Find<PositionConstraint>())
+      GetPositionConstraintFromObject(*position, m_boneDefs[name]);
+    if (const auto rotation = bone->Find<RotationConstraint>())
+      GetRotationConstraintFromObject(*rotation, m_boneDefs[name]);
   }
 }
 

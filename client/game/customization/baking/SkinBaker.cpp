@@ -123,11 +123,11 @@ Ref<Node> SkinBaker::BakeSkinRenderers(const Animator& animator, std::span<const
 
 int SkinBaker::ComputeRequiredTextureSize(const Model& renderer, const Mesh& mesh, float texelsPerMeter, int submesh) {
   const MeshData& data = mesh.Data();
-  const auto areaOf = [part = data.m_submeshes.at(size_t(submesh)), &data](auto cornerAt) {
+  const auto areaOf = [range = data.m_submeshes.at(size_t(submesh)), &data](auto vertexAt) {
     float area = 0;
-    for (uint32_t i = part.m_first; i + 3 <= part.m_first + part.m_count; i += 3) {
-      const Vec3 first = cornerAt(data.m_indices[i]);
-      area += Cross(cornerAt(data.m_indices[i + 1]) - first, cornerAt(data.m_indices[i + 2]) - first).Length() / 2;
+    for (uint32_t i = range.m_first; i + 3 <= range.m_first + range.m_count; i += 3) {
+      const Vec3 first = vertexAt(data.m_indices[i]);
+      area += Cross(vertexAt(data.m_indices[i + 1]) - first, vertexAt(data.m_indices[i + 2]) - first).Length() / 2;
     }
     return area;
   };

@@ -50,7 +50,7 @@ SkinMerge::SkinMerge(Node& bakedRoot, const Node& animated, Node& skeleton, std:
     : m_bakedRoot(bakedRoot) {
   BoneInfo& root = AddBone(skeleton);
   for (const Ref<SkinnedModel>& model : models) {
-    if (const Node* own = FindSkeleton(*model)) FillBoneInfoDictionary(root, *own);
+    if (const Node* skeletonOfModel = FindSkeleton(*model)) FillBoneInfoDictionary(root, *skeletonOfModel);
   }
   CreateAllBones(root, *CopyChain(skeleton.Parent(), animated, bakedRoot).AddChild(root.m_name));
   BindBones(models);
@@ -83,9 +83,9 @@ void SkinMerge::CreateAllBones(BoneInfo& info, Node& node) {
 void SkinMerge::BindBones(std::span<const Ref<SkinnedModel>> models) {
   std::map<std::string, Mat4> bindPoses;
   for (const Ref<SkinnedModel>& model : models) {
-    const std::vector<Mat4>& own = model->GetMesh()->Data().m_bindPoses;
-    for (size_t i = 0; i < std::min(own.size(), model->Bones().size()); ++i) {
-      if (const Ref<Node>& bone = model->Bones()[i]) bindPoses.try_emplace(bone->Name(), own[i]);
+    const std::vector<Mat4>& modelPoses = model->GetMesh()->Data().m_bindPoses;
+    for (size_t i = 0; i < std::min(modelPoses.size(), model->Bones().size()); ++i) {
+      if (const Ref<Node>& bone = model->Bones()[i]) bindPoses.try_emplace(bone->Name(), modelPoses[i]);
     }
   }
   for (const BoneInfo& info : m_boneInfos) {

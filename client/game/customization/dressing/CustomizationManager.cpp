@@ -90,8 +90,9 @@ CustomizationManager::Templates CustomizationManager::GetPresetTemplates(const P
   Templates templates;
   for (const Ref<Part>& part : preset.GetParts())
     templates.push_back({part, part ? part->GetTemplate(bodyType) : nullptr});
-  const bool isWhole = std::ranges::all_of(templates, [](const PartTemplate& part) { return bool(part.m_template); });
-  return preset.IsPartLoaded() && isWhole && !templates.empty()
+  const bool isComplete =
+      std::ranges::all_of(templates, [](const PartTemplate& part) { return bool(part.m_template); });
+  return preset.IsPartLoaded() && isComplete && !templates.empty()
              ? templates
              : GetPresetDefaultTemplates(preset.m_PresetType, bodyType);
 }

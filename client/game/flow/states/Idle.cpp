@@ -39,8 +39,8 @@ Transition ClientFlow::Idle::Update() {
   }
   if (m_search == Search::Preparing) UpdatePreparation();
   if (m_search == Search::Failed) {
-    // A search can't start if the session has ended, or if an answer of the services at the sign-in was wrong. Signing
-    // in again mends both.
+    // A search can't start if the session has ended, or if a response of the services at the sign-in was invalid.
+    // Signing in again mends both.
     const bool hasStarted = m_MatchmakingResult.ResultCode() != Module_Matchmaking_StartFailed;
     const ErrorSeverity severity = hasStarted ? ErrorSeverity::Normal : ErrorSeverity::Signout;
     return states.m_Error.TransitionTo({m_MatchmakingResult, severity});

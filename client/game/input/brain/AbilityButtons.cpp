@@ -32,24 +32,24 @@ std::array<AbilityButtons::Button, 4> AbilityButtons::MakeButtons() {
            {ButtonType::Power3, Power3}}};
 }
 
-void AbilityButtons::Read(const Engine::Input& input, const PawnProto& pawn, bool hasCalledOff,
+void AbilityButtons::Read(const Engine::Input& input, const PawnProto& pawn, bool hasCancelled,
                           ControlInputClass& command) {
   for (Button& button : m_buttons) {
-    command.SetButtonPressed(button.m_type, IsPressed(button, input, pawn, hasCalledOff));
+    command.SetButtonPressed(button.m_type, IsPressed(button, input, pawn, hasCancelled));
   }
 }
 
-bool AbilityButtons::IsPressed(Button& button, const Engine::Input& input, const PawnProto& pawn, bool hasCalledOff) {
+bool AbilityButtons::IsPressed(Button& button, const Engine::Input& input, const PawnProto& pawn, bool hasCancelled) {
   const bool isHeld = input.Held(button.m_action);
   const int32_t start = NewestStart(pawn, button.m_type);
   if (input.WentDown(button.m_action)) {
-    button.m_isWaiting = true;
+    button.m_isBuffered = true;
     button.m_startBefore = start;
   }
-  if (isHeld) button.m_patience = input.Now() + PatienceTime;
-  button.m_isWaiting &= start <= button.m_startBefore && input.Now() < button.m_patience && !hasCalledOff;
-  button.m_isCalledOff = isHeld && (button.m_isCalledOff || hasCalledOff);
-  return (isHeld || button.m_isWaiting) && !button.m_isCalledOff;
+  if (isHeld) button.m_bufferedUntil = input.Now() + BufferTime;
+  button.m_isBuffered &= start <= button.m_startBefore && input.Now() < button.m_bufferedUntil && !hasCancelled;
+  button.m_isCancelled = isHeld && (button.m_isCancelled || hasCancelled);
+  return (isHeld || button.m_isBuffered) && !button.m_isCancelled;
 }
 
 }  // namespace Zanter

@@ -19,21 +19,21 @@ struct ControlInputClass;
 class AbilityButtons {
 public:
   /// Time in seconds for which a press stays in the command after the release.
-  static constexpr double PatienceTime = 0.3;
+  static constexpr double BufferTime = 0.3;
 
-  /// Call this once per frame. `hasCalledOff` is true if a tick has processed a cancelling command since the last
+  /// Call this once per frame. `hasCancelled` is true if a tick has processed a cancelling command since the last
   /// frame.
-  void Read(const Engine::Input& input, const PawnProto& pawn, bool hasCalledOff, ControlInputClass& command);
+  void Read(const Engine::Input& input, const PawnProto& pawn, bool hasCancelled, ControlInputClass& command);
 
 private:
   struct Button {
     ButtonType m_type;
     int m_action;
-    bool m_isWaiting = false, m_isCalledOff = false;
-    int32_t m_startBefore = 0;  // tick of the latest start of the button's abilities at the time of the press
-    double m_patience = 0;      // time at which the press is discarded
+    bool m_isBuffered = false, m_isCancelled = false;
+    int32_t m_startBefore = 0;   // tick of the latest start of the button's abilities at the time of the press
+    double m_bufferedUntil = 0;  // time at which the press is discarded
   };
-  static bool IsPressed(Button& button, const Engine::Input& input, const PawnProto& pawn, bool hasCalledOff);
+  static bool IsPressed(Button& button, const Engine::Input& input, const PawnProto& pawn, bool hasCancelled);
 
   std::array<Button, 4> m_buttons = MakeButtons();
   static std::array<Button, 4> MakeButtons();

@@ -52,12 +52,12 @@ constexpr float ArmsLength = 1;  // the player can't come closer
 constexpr float SlowsDownFrom = 1.4f;
 
 /// Removes the part of the stick's movement that leads towards the target, because skaters could push past each other.
-Vec2 StopAtTarget(Vec2 stick, Vec3 wayToTarget, Vec3 forward, Vec3 right) {
-  const Vec2 way{wayToTarget.x, wayToTarget.z};
-  const auto along = [&](Vec3 axis) { return Dot(way.Normalized(), Vec2{axis.x, axis.z}.Normalized()); };
+Vec2 StopAtTarget(Vec2 stick, Vec3 toTarget, Vec3 forward, Vec3 right) {
+  const Vec2 onGround{toTarget.x, toTarget.z};
+  const auto along = [&](Vec3 axis) { return Dot(onGround.Normalized(), Vec2{axis.x, axis.z}.Normalized()); };
   const Vec2 direction{along(right), along(forward)};
-  const float nearness = InverseLerp(SlowsDownFrom, ArmsLength, way.Length());
-  return stick - direction * (std::max(Dot(stick, direction), 0.0f) * nearness);
+  const float blocked = InverseLerp(SlowsDownFrom, ArmsLength, onGround.Length());
+  return stick - direction * (std::max(Dot(stick, direction), 0.0f) * blocked);
 }
 
 Ref<CameraSystem> FindCameraSystem() {

@@ -10,17 +10,18 @@
 namespace Zanter {
 namespace {
 
-template <class Control> void Take(Ref<Control>& place, const Ref<Control>& control, std::string_view side) {
-  if (!place) return void(place = control);
+template <class Control> void RegisterControl(Ref<Control>& slot, const Ref<Control>& control, std::string_view side) {
+  if (!slot) return void(slot = control);
   Logs::LogError(Logs::Cat::SYSTEM,
                  "InputManager - Trying to register a {0} touch control, but one is already registered, skipping.",
                  side);
 }
 
-template <class Control> void Leave(Ref<Control>& place, const Ref<Control>& control, std::string_view side) {
-  if (place && place == control) return void(place = {});
+template <class Control>
+void UnregisterControl(Ref<Control>& slot, const Ref<Control>& control, std::string_view side) {
+  if (slot && slot == control) return void(slot = {});
   Logs::LogError(Logs::Cat::SYSTEM, "InputManager - Trying to unregister a {0} touch control, but {1}", side,
-                 place ? "this is not the Active one." : "none was registered");
+                 slot ? "this is not the Active one." : "none was registered");
 }
 
 }  // namespace
@@ -55,16 +56,16 @@ const Controller* ZanterInputManager::CurrentActiveController() const {
 // Touch controls
 
 void ZanterInputManager::RegisterLeftTouchControl(const Ref<ILeftTouchControl>& control) {
-  Take(m_LeftTouchControl, control, "left");
+  RegisterControl(m_LeftTouchControl, control, "left");
 }
 void ZanterInputManager::UnRegisterLeftTouchControl(const Ref<ILeftTouchControl>& control) {
-  Leave(m_LeftTouchControl, control, "left");
+  UnregisterControl(m_LeftTouchControl, control, "left");
 }
 void ZanterInputManager::RegisterRightTouchControl(const Ref<Zanter::RightTouchControl>& control) {
-  Take(m_RightTouchControl, control, "right");
+  RegisterControl(m_RightTouchControl, control, "right");
 }
 void ZanterInputManager::UnRegisterRightTouchControl(const Ref<Zanter::RightTouchControl>& control) {
-  Leave(m_RightTouchControl, control, "right");
+  UnregisterControl(m_RightTouchControl, control, "right");
 }
 
 // Inactivity

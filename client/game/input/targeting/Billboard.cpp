@@ -30,10 +30,10 @@ Billboard::Billboard(const BillboardTargetingSettings& settings, BillboardZone z
 
   const bool isLocking = cursor.m_Mode != BillboardTargetingMode::NormalTargeting;
   if (target.z > (isLocking ? settings.m_MaxDistanceToLockTarget : settings.m_MaxDistanceToAcquireTarget)) return;
-  const Vec2 offset = cursor.m_Position - centre, reach = half + settings.m_ReticuleDimension / 2;
+  const Vec2 offset = cursor.m_Position - centre, range = half + settings.m_ReticuleDimension / 2;
   m_SqrDistanceToCursor = offset.SquaredLength();
   m_IsSelectedByCursor =
-      cursor.m_Mode == BillboardTargetingMode::AutoTargeting || (Abs(offset.x) <= reach.x && Abs(offset.y) <= reach.y);
+      cursor.m_Mode == BillboardTargetingMode::AutoTargeting || (Abs(offset.x) <= range.x && Abs(offset.y) <= range.y);
 }
 
 BillboardGroup::BillboardGroup(const BillboardTargetingSettings& settings, uint32_t networkId, Vec3 target,

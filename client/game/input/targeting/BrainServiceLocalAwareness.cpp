@@ -64,8 +64,8 @@ bool LocalAwarenessEntry::IsInRange() const {
 
 bool LocalAwarenessEntry::CheckVisibilityToPawn() const {
   const Vec3 origin = m_LocalAwarenessService.PlayerCamera()->GetNode().Position();
-  const Vec3 way = VisualPosition(*m_Pawn) + Vec3::Up * m_AwarenesSettings.m_LOS_TargetHeightOffset - origin;
-  return !m_OwnerPawn.World().Collision().Raycast({origin, way.Normalized()}, way.Length(),
+  const Vec3 toPawn = VisualPosition(*m_Pawn) + Vec3::Up * m_AwarenesSettings.m_LOS_TargetHeightOffset - origin;
+  return !m_OwnerPawn.World().Collision().Raycast({origin, toPawn.Normalized()}, toPawn.Length(),
                                                   {.m_layers = m_AwarenesSettings.m_LOS_RaycastLayerMask});
 }
 

@@ -5,7 +5,7 @@ namespace Zanter {
 
 class ControlZone;
 
-/// Questions about the arena's control zones, answered by the current scoring options.
+/// Helpers for the arena's control zones. The results depend on the current scoring options.
 namespace MapIngredientUtils {
 
 /// Number of active control zones that the team has captured.

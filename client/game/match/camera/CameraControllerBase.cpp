@@ -31,7 +31,7 @@ float CameraControllerBase::Direction(ClientButtonType more, ClientButtonType le
 
 void CameraControllerBase::Activate(float duration, bool) {
   m_isActivating = true;
-  m_drag.Forget();
+  m_drag.Reset();
   m_curSmoothLookAt = m_curSmoothCamPos = m_curSmoothFollowTargetYawRot = m_curSmoothFollowTargetPitchRot = 0;
   m_activationDuration = duration >= 0 ? duration : m_baseCameraParams->m_activationDuration;
   m_smoothingRemainingTime = m_activationDuration;
@@ -115,7 +115,7 @@ Vec2 CameraControllerBase::ComputeInputSpeed(float deltaTime) {
   if (skater && skater->IsSuspended()) return {};  // the input dates from before the suspension
   const BaseCameraParams& params = *m_baseCameraParams;
   const Vec2 input = Input().m_CamInput;
-  if (m_cameraSystem.IsSteeredByGamepad()) {
+  if (m_cameraSystem.IsControlledByGamepad()) {
     m_drag.Follow({});
     return {params.m_freeCamMaxTurnSpeed.x * input.x, -params.m_freeCamMaxTurnSpeed.y * input.y};
   }
@@ -156,15 +156,15 @@ Vec2 CameraControllerBase::ComputeNewCamSpeedFromAdhesion(Vec2 speed) const {
 
 // Camera position
 
-Vec3 CameraControllerBase::PlaceBehindTarget(Quat view) const {
+Vec3 CameraControllerBase::PositionBehindTarget(Quat view) const {
   return m_cameraSystem.m_CamTarget.m_position - view * Vec3::Forward * GetDistance() + m_cameraSystem.Shake();
 }
 
 Vec3 CameraControllerBase::StopAtWalls(Vec3 from, Vec3 to) const {
-  const Vec3 way = to - from;
+  const Vec3 displacement = to - from;
   const CollisionWorld& world = Physics::Of(m_cameraSystem.GetWorld());
-  const auto wall = world.Sweep(Shape::OfSphere(LensRadius), from, {}, way, {.m_layers = Walls});
-  return wall ? from + way.Normalized() * wall->m_distance : to;
+  const auto wall = world.Sweep(Shape::OfSphere(LensRadius), from, {}, displacement, {.m_layers = Walls});
+  return wall ? from + displacement.Normalized() * wall->m_distance : to;
 }
 
 Vec3 CameraControllerBase::Glide(Vec3 to, float deltaTime) {
@@ -181,7 +181,7 @@ void CameraControllerBase::MoveTo(Vec3 position, float deltaTime) {
 Pose CameraControllerBase::QuickPeek() const {
   const Vec3 angles = m_cameraSystem.m_CamTarget.m_rotation.ToEuler();
   const Quat back = Quat::FromEuler(angles.x, angles.y + 180, 0);
-  return {StopAtWalls(m_cameraSystem.m_CamTarget.m_position, PlaceBehindTarget(back)), back};
+  return {StopAtWalls(m_cameraSystem.m_CamTarget.m_position, PositionBehindTarget(back)), back};
 }
 
 void CameraControllerBase::UpdateCameraRotation(float deltaTime) {
@@ -190,8 +190,8 @@ void CameraControllerBase::UpdateCameraRotation(float deltaTime) {
 
 Quat CameraControllerBase::LookAtTarget() const {
   const Pose& target = m_cameraSystem.m_CamTarget;
-  const Vec3 way = target.m_position - m_cameraSystem.GetNode().Position();
-  return way.SquaredLength() > 0.01f ? Quat::LookRotation(way) : target.m_rotation;
+  const Vec3 direction = target.m_position - m_cameraSystem.GetNode().Position();
+  return direction.SquaredLength() > 0.01f ? Quat::LookRotation(direction) : target.m_rotation;
 }
 
 void CameraControllerBase::HardLookAt() { m_cameraSystem.GetNode().SetRotation(LookAtTarget()); }

@@ -93,7 +93,7 @@ protected:
   void ZoomManually(float step, Vec2 fovRange);
   /// Null if the player isn't a skater.
   PawnProto* Skater() const;
-  Vec3 PlaceBehindTarget(Quat view) const;
+  Vec3 PositionBehindTarget(Quat view) const;
   /// Returns `to`, or the position in front of the first wall on the way there.
   Vec3 StopAtWalls(Vec3 from, Vec3 to) const;
   void SetBaseParams(const BaseCameraParams& params) { m_baseCameraParams = &params; }

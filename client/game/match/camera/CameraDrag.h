@@ -17,20 +17,20 @@ public:
     if (!m_axes) m_axes = {Axis{finger.x, finger.x}, Axis{finger.y, finger.y}};
   }
   /// Called when another camera takes over, so that it starts from the finger's present position.
-  void Forget() { m_axes.reset(); }
+  void Reset() { m_axes.reset(); }
   /// Returns the turn for the finger's movement since the last call, in degrees to the right and up.
   Vec2 Turn(Vec2 finger, const Curve& horizontal, const Curve& vertical) {
     if (!m_axes) return {};
     return {m_axes->x.Turn(finger.x, horizontal), m_axes->y.Turn(finger.y, vertical)};
   }
-  bool HasMoved() const { return m_axes && Vec2{m_axes->x.Way(), m_axes->y.Way()}.SquaredLength() > 0.01f; }
+  bool HasMoved() const { return m_axes && Vec2{m_axes->x.Distance(), m_axes->y.Distance()}.SquaredLength() > 0.01f; }
 
 private:
   struct Axis {
     float m_reference, m_last;
     bool m_isPositive = true;
 
-    float Way() const { return m_last - m_reference; }
+    float Distance() const { return m_last - m_reference; }
     float Turn(float to, const Curve& sensitivity) {
       const float step = to - m_last;
       if (step != 0 && (step > 0) != m_isPositive) {
@@ -38,7 +38,7 @@ private:
         m_isPositive = step > 0;
       }
       m_last = to;
-      return step * sensitivity.At(Abs(Way()));
+      return step * sensitivity.At(Abs(Distance()));
     }
   };
   struct Axes {

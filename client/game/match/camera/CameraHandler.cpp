@@ -36,14 +36,14 @@ void CameraHandler::OnUpdate(float, PawnContext& context) {
   if (!m_CameraSystem) m_CameraSystem = CameraSystem::InGame();
   if (!m_CameraSystem) return;
   m_CurrentCameraPhaseData = context.m_CameraPhaseData;
-  // Called before CopyWishes, so that an ability that starts to follow its target still gets the newest lock.
+  // Called before CopyRequests, so that an ability that starts to follow its target still gets the newest lock.
   SetTarget(context);
   UpdateType(context);
-  CopyWishes(context);
+  CopyRequests(context);
   UpdateCameraTarget(context);
 }
 
-void CameraHandler::CopyWishes(const PawnContext& context) {
+void CameraHandler::CopyRequests(const PawnContext& context) {
   m_TargetFovOverride = context.m_CameraFovOverride;
   m_IsFollowingTarget = context.m_IsFollowingTarget;
   m_IsFollowingHitDirection = context.m_IsFollowingHitDirection;
@@ -91,8 +91,8 @@ Ref<CameraSpline> CameraHandler::ResolveSpline(const CameraPhaseData* phase) con
 
 POV CameraHandler::ComputeDesiredPOV(const PawnContext& context) {
   using enum CameraPhaseData::PovOverride;
-  const auto wish = context.m_CameraPhaseData ? context.m_CameraPhaseData->m_DesiredPovOverride : None;
-  if (wish != None) return wish == FirstPerson ? POV::FirstPerson : POV::ThirdPerson;
+  const auto requested = context.m_CameraPhaseData ? context.m_CameraPhaseData->m_DesiredPovOverride : None;
+  if (requested != None) return requested == FirstPerson ? POV::FirstPerson : POV::ThirdPerson;
   return context.m_CameraModeType == Modes::FirstPerson ? POV::FirstPerson : POV::ThirdPerson;
 }
 

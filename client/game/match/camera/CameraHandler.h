@@ -57,7 +57,7 @@ private:
 
   void UpdateType(const PawnContext& context);
   Ref<Zanter::CameraSpline> ResolveSpline(const CameraPhaseData* phase) const;
-  void CopyWishes(const PawnContext& context);
+  void CopyRequests(const PawnContext& context);
   static POV ComputeDesiredPOV(const PawnContext& context);
 
   void SetTarget(const PawnContext& context);

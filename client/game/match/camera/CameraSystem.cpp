@@ -69,7 +69,7 @@ void CameraSystem::OnDestroying() {
   }
 }
 
-bool CameraSystem::IsSteeredByGamepad() const {
+bool CameraSystem::IsControlledByGamepad() const {
   const Input* input = GetWorld().Get<Input>();
   const Controller* controller = input ? input->LastActive() : nullptr;
   return controller && controller->m_kind == ControllerKind::Joystick;

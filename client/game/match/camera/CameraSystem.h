@@ -92,7 +92,7 @@ public:
   PawnBase* Pawn() const { return m_Pawn; }
   const Node& Followed() const { return *m_LocalPlayerTransform; }
   Camera& CameraObject() const { return *m_camera; }
-  bool IsSteeredByGamepad() const;
+  bool IsControlledByGamepad() const;
   Vec3 Shake() const { return m_CamShake.Offset(); }
 
   Pose m_CamTarget;  // the point that is looked at and the direction of the view

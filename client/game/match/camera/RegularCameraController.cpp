@@ -92,10 +92,10 @@ void RegularCameraController::UpdateCameraPosition(float deltaTime) { MoveTo(Fin
 Vec3 RegularCameraController::FindPosition(float deltaTime) {
   constexpr float ReturnSpeed = 6;
   const Pose& target = m_cameraSystem.m_CamTarget;
-  const Vec3 wanted = PlaceBehindTarget(target.m_rotation), way = wanted - target.m_position;
+  const Vec3 wanted = PositionBehindTarget(target.m_rotation), toCamera = wanted - target.m_position;
   const float behindWall = Distance(wanted, StopAtWalls(target.m_position, wanted));
   m_collisionDistance = Max(behindWall, m_collisionDistance - ReturnSpeed * deltaTime);
-  return wanted - ClampLength(way, m_collisionDistance);
+  return wanted - ClampLength(toCamera, m_collisionDistance);
 }
 
 /// In replays, the player can zoom. The Cancel button resets the zoom.

@@ -23,7 +23,7 @@ template <auto OnStopped> void PlayerAnimStateFXBehaviour::PlayFrom(ZanterFXPool
   effect->Play(m_player->m_playerModel.Get(), nullptr, nullptr);
 }
 
-void PlayerAnimStateFXBehaviour::GiveBack(ZanterFXBase& effect, ZanterFXPool& pool) {
+void PlayerAnimStateFXBehaviour::ReturnToPool(ZanterFXBase& effect, ZanterFXPool& pool) {
   effect.m_fxStopped.RemoveAllOf(this);
   pool.ReturnToPool(effect);
 }

@@ -26,9 +26,9 @@ private:
   void OnStateEnter(const AnimationState& state);
   void OnStateExit(const AnimationState& state);
   template <auto OnStopped> void PlayFrom(ZanterFXPool& pool);
-  void OnEnterFxStopped(ZanterFXBase& effect) { GiveBack(effect, m_onEnterZanterFXPool); }
-  void OnExitFxStopped(ZanterFXBase& effect) { GiveBack(effect, m_onExitZanterFXPool); }
-  void GiveBack(ZanterFXBase& effect, ZanterFXPool& pool);
+  void OnEnterFxStopped(ZanterFXBase& effect) { ReturnToPool(effect, m_onEnterZanterFXPool); }
+  void OnExitFxStopped(ZanterFXBase& effect) { ReturnToPool(effect, m_onExitZanterFXPool); }
+  void ReturnToPool(ZanterFXBase& effect, ZanterFXPool& pool);
 
   std::string m_state;
   std::vector<PlayerSoundEventInfo> m_OnEnterSoundsEvent;

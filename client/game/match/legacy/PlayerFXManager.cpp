@@ -28,7 +28,7 @@ void PlayerFXManager::Initialize(PlayerBlackboard* blackboard) {
     m_velocityAndDraftFX->Stop(true);
     if (const Ref<WindZone> wind = m_velocityAndDraftFX->AirDraftWindZone()) {
       wind->GetNode().SetActive(false);
-      PutOnOwnLayer(m_velocityAndDraftFX->GetNode());
+      SetEffectLayer(m_velocityAndDraftFX->GetNode());
     }
   }
   m_hub.Add<&PlayerFXManager::OnWheelEvent>(player.PlayerEventContainer().PlayerWheels, this);
@@ -45,7 +45,7 @@ void PlayerFXManager::OnDestroy() {
   if (m_playerBB) std::exchange(m_playerBB, nullptr)->m_playerAudioManager.StopAll();
 }
 
-void PlayerFXManager::PutOnOwnLayer(Node& effect) const {
+void PlayerFXManager::SetEffectLayer(Node& effect) const {
   Utils::UpdateLayerRecursively(effect, m_isReplayPlayer ? LayerInfo::m_replayLayerID : LayerInfo::m_playerLayerID);
 }
 
@@ -56,7 +56,7 @@ void PlayerFXManager::OnUpdate(float deltaTime) {
 }
 
 void PlayerFXManager::UpdateGroundCollisionSurfaceType() {
-  constexpr float Reach = 2;  // distance below the hips in metres
+  constexpr float MaxDistance = 2;  // distance below the hips in metres
   if (!m_playerBB->m_AnimController) return;
   if (!m_hipTransform) {
     m_hipTransform = m_playerBB->m_AnimController->Find(BodyPart::Hips);
@@ -67,7 +67,7 @@ void PlayerFXManager::UpdateGroundCollisionSurfaceType() {
   World& world = *m_hipTransform->GetWorld();
   const Vec3 down = -m_playerBB->m_playerBHV->GroundNormal();
   if (down == Vec3::Zero) return;  // the player is in the air
-  if (const auto hit = GroundSurface::Cast(world, {m_hipTransform->Position(), down}, Reach)) {
+  if (const auto hit = GroundSurface::Cast(world, {m_hipTransform->Position(), down}, MaxDistance)) {
     m_ground.Set(Utils::GetCollisionSurfaceTypeAtCol(*hit), world,
                  m_playerBB->m_playerAudioManager.m_PlayerSoundEmitter);
   }
@@ -103,7 +103,7 @@ void PlayerFXManager::OnPlayerDashed(const PlayerBHV& source, const PlayerBHV& t
   const Ref<ZanterFXBase> impact =
       pooler->TriggerZanterFX(levels[level].m_ImpactVfx.m_ZanterFxTemplate, target.m_playerModel.Get(),
                               target.PlayerBB().m_AnimController.Get(), nullptr);
-  if (impact) PutOnOwnLayer(impact->GetNode());
+  if (impact) SetEffectLayer(impact->GetNode());
 }
 
 }  // namespace Zanter

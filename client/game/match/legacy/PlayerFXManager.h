@@ -38,7 +38,7 @@ public:
   bool m_isReplayPlayer = false;  // the effects are then on the replay's layer
 
 private:
-  void PutOnOwnLayer(Node& effect) const;
+  void SetEffectLayer(Node& effect) const;
 
   HubSubscriptions m_hub;
   PlayerBlackboard* m_playerBB = nullptr;

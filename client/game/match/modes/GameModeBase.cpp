@@ -159,7 +159,7 @@ void GameModeBase::HandleMatchEndedMessage(Bytes bytes, ZanterPacketReader& pack
   Logs::LogError(Logs::Cat::NETWORK, "Dropped the end of the match: its {0} bytes can't be read.", bytes.size());
 }
 
-void GameModeBase::KeepResults(const MatchEndMessageData& message) {
+void GameModeBase::StoreResults(const MatchEndMessageData& message) {
   GameManager& match = *GetWorld().Get<GameManager>();
   const PawnProto* localPawn = match.LocalPawnProto();
   EndMatchResults& results = GetWorld().Get<DataManager>()->m_LastEndMatchResults;
@@ -167,10 +167,10 @@ void GameModeBase::KeepResults(const MatchEndMessageData& message) {
   results.m_elapsedTime = message.m_ElapsedTime;
   results.m_playerNetworkId = localPawn ? localPawn->NetworkID() : 0;
   results.m_playerTeam = match.LocalPawnProtoTeamID();
-  KeepScoreboard(match);
+  StoreScoreboard(match);
 }
 
-void GameModeBase::KeepScoreboard(GameManager& match) {
+void GameModeBase::StoreScoreboard(GameManager& match) {
   if (match.GetCachedPlayers().empty()) match.CachePlayerData();  // needed if the match was interrupted
   GetWorld().Get<DataManager>()->m_LastEndMatchScoreboard = {.m_Scoreboard = Scoreboard(),
                                                              .m_Players = match.GetCachedPlayers(),

@@ -18,7 +18,7 @@ struct GameModeEffectListNotification;
 struct GameModeMatchInfoMessageData;
 
 /// The game mode of the running match. The rules are executed on the server. This class mirrors the server's state,
-/// fires a hub event for each phase, and answers questions about teams, time and scores.
+/// fires a hub event for each phase, and provides information about teams, time and scores.
 class GameModeBase : public ZanterBehaviour {
 public:
   /// Null outside a match.
@@ -112,14 +112,14 @@ protected:
   virtual void OnApplyState() {}
   /// Reads the message of the specific mode and stores its results. Returns false if it can't be read.
   virtual bool HandleMatchEndedMessageInternal(Bytes bytes, ZanterPacketReader& packet) = 0;
-  void KeepResults(const MatchEndMessageData& message);
+  void StoreResults(const MatchEndMessageData& message);
 
   float m_Timer = 0;
 
 private:
   uint8_t TeamCount() const { return CurrentGameModeOptions().m_NumberOfTeams; }
   int32_t TotalOf(int team) { return Scoreboard().GetTeamScore(uint8_t(team)); }
-  void KeepScoreboard(GameManager& match);
+  void StoreScoreboard(GameManager& match);
   void OnEffectList(const GameModeEffectListNotification& notification);
 
   // Copies, because the server's values are written into them

@@ -21,7 +21,7 @@ protected:
   }
   bool HandleMatchEndedMessageInternal(Bytes bytes, ZanterPacketReader& packet) override {
     if (!m_MessageEndMessageData.Read(bytes, packet)) return false;
-    KeepResults(m_MessageEndMessageData);
+    StoreResults(m_MessageEndMessageData);
     return true;
   }
 

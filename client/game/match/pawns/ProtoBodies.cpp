@@ -87,7 +87,7 @@ void InitializeForPOV(ProtoBlackboard& blackboard, POV pov, const PawnDescriptor
   blackboard.SetVisual(pov, std::move(visual));
 }
 
-Ref<Node> MakeShowBody(const PawnDescriptor& descriptor, std::string_view skin, Node& parent) {
+Ref<Node> MakeMenuBody(const PawnDescriptor& descriptor, std::string_view skin, Node& parent) {
   ProtoVisual visual(parent.GetWorld()->Instantiate(descriptor.m_ThirdPersonVisualTemplate,
                                                     {.m_parent = &parent, .m_pose = parent.WorldPose()}));
   CustomizationUtilities::ApplySkin(*visual.m_Root, descriptor, skin);

@@ -30,17 +30,17 @@ void ReplayManager::TearDown() {
 
 void ReplayManager::OnUpdate(float frameTime) {
   m_isUpdatingReplay = true;
-  MoveOn(frameTime);
+  Advance(frameTime);
   m_isUpdatingReplay = m_isFirstUpdateSinceReplayStart = false;
 }
 
-void ReplayManager::MoveOn(float frameTime) {
+void ReplayManager::Advance(float frameTime) {
   if (!IsInReplay() || m_isInPause) return;
   m_frameProgression += frameTime;
   if (m_frameProgression < m_fixedDeltaTime) return;
   const auto states = int32_t(m_frameProgression / m_fixedDeltaTime);
   m_frameProgression -= float(states) * m_fixedDeltaTime;
-  MoveTo(m_currentStateIndex + states);
+  SeekTo(m_currentStateIndex + states);
   if (m_currentStateIndex < m_lastReplayState) return;
   if (!IsInMatchReplay()) PauseReplay(true);
   m_frameProgression = 0;
@@ -52,7 +52,7 @@ void ReplayManager::StartReplay(Zanter::ReplayType type, float secondsBackInTime
   m_replayType = type;
   m_isFirstUpdateSinceReplayStart = true;
   m_isInPause = false;
-  if (secondsBackInTime > 0) MoveTo(m_lastReplayState - int32_t(secondsBackInTime * StatesPerSecond));
+  if (secondsBackInTime > 0) SeekTo(m_lastReplayState - int32_t(secondsBackInTime * StatesPerSecond));
   if (type == ReplayType::FileReplay) m_currentStateIndex = 0;
   EventsContainer::Gameplay::FireStartReplay(type, starPlayer);
   m_frameProgression = 0;
@@ -109,17 +109,17 @@ void ReplayManager::UpdateReplaySpeed(bool faster) {
   SetSpeed(ReplaySpeed());
 }
 
-void ReplayManager::MoveTo(int32_t state) { m_currentStateIndex = std::clamp(state, 0, m_lastReplayState); }
+void ReplayManager::SeekTo(int32_t state) { m_currentStateIndex = std::clamp(state, 0, m_lastReplayState); }
 
 void ReplayManager::RewindReplay(float length) {
   if (!(length > 0)) length = m_configs->m_ReplayRewindDuration;
-  MoveTo(m_currentStateIndex - int32_t(length * StatesPerSecond));
+  SeekTo(m_currentStateIndex - int32_t(length * StatesPerSecond));
   PauseReplay(false);
 }
 
 void ReplayManager::FastForwardReplay() {
   const float length = m_configs->m_ReplayFastForwardDuration;
-  MoveTo(m_currentStateIndex + int32_t(length * StatesPerSecond));
+  SeekTo(m_currentStateIndex + int32_t(length * StatesPerSecond));
 }
 
 void ReplayManager::ResetAnimController(Animator& animator, bool isGrounded) {

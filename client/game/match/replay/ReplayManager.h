@@ -79,9 +79,9 @@ private:
   static constexpr std::array<float, 12> m_replaySpeeds = {0, 1.0f / 32, 1.0f / 16, 0.125f, 0.25f, 0.5f,
                                                            1, 2,         4,         8,      16,    32};
 
-  void MoveOn(float frameTime);
+  void Advance(float frameTime);
   void SetSpeed(float speed);
-  void MoveTo(int32_t state);
+  void SeekTo(int32_t state);
   void OnTimeAttackPlayerNewLap(float lapTime);
 
   HubSubscriptions m_hub;

@@ -417,7 +417,7 @@ void GameManager::OnUpdate(float deltatime) {
 
 void GameManager::TickUnpredictedPawns(const GameTime& predictedTime) {
   if (!m_isPlayerInMatch) return;
-  for (const Ref<ProtoNetworkComponent>& pawn : m_pawns.Playing()) {
+  for (const Ref<ProtoNetworkComponent>& pawn : m_pawns.Active()) {
     if (pawn && !pawn->IsPredictionEnabled()) pawn->OnCommandTick(predictedTime);
   }
   if (m_ProjectileManager) m_ProjectileManager->OnCommandTick(predictedTime);

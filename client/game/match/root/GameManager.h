@@ -73,10 +73,10 @@ public:
 
   /// PlayerList returns the pawns that aren't suspended, AllPlayersList all that were spawned. Both begin in the
   /// server's order, but a pawn that was suspended moves to the end of PlayerList when it returns.
-  const PawnList& PlayerList() const { return m_pawns.Playing(); }
+  const PawnList& PlayerList() const { return m_pawns.Active(); }
   const PawnList& AllPlayersList() const { return m_pawns.All(); }
   /// Returns the pawns of a team that aren't suspended. `team` must be less than GetTeamCount.
-  const PawnList& GetPawnsInTeam(uint8_t team) const { return m_pawns.PlayingIn(team); }
+  const PawnList& GetPawnsInTeam(uint8_t team) const { return m_pawns.ActiveIn(team); }
   uint8_t GetTeamCount() const { return m_pawns.TeamCount(); }
   // These return null if there is no such pawn.
   PawnProto* GetPawnProtoFromNetworkID(uint32_t networkId) const override;
@@ -84,8 +84,8 @@ public:
   /// The skater or drone that the player controls. Null until the server gives control of one.
   Ref<PawnNetworkComponent> ControlledPawn() const { return m_controlledPawn; }
   // These search only the pawns that aren't suspended, and return null if there is no such pawn.
-  PawnProto* GetPlayerPawnProto(uint8_t playerID) const { return m_pawns.FindPlaying(playerID); }
-  PawnProto* GetPawnProtoFromVisual(const Node& visual) const override { return m_pawns.FindPlaying(visual); }
+  PawnProto* GetPlayerPawnProto(uint8_t playerID) const { return m_pawns.FindActive(playerID); }
+  PawnProto* GetPawnProtoFromVisual(const Node& visual) const override { return m_pawns.FindActive(visual); }
 
   /// Returns GameModeScoreboard::NoTeam if the player has no pawn.
   uint8_t LocalPawnProtoTeamID() const;

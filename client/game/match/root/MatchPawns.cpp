@@ -19,9 +19,9 @@ template <class F> PawnProto* FindIf(const MatchPawns::List& pawns, F isIt) {
 }  // namespace
 
 void MatchPawns::Prepare(size_t teamCount, size_t playersPerTeam) {
-  m_playingByTeam.resize(teamCount);
-  for (List& team : m_playingByTeam) team.reserve(playersPerTeam);
-  m_playing.reserve(playersPerTeam * teamCount);
+  m_activeByTeam.resize(teamCount);
+  for (List& team : m_activeByTeam) team.reserve(playersPerTeam);
+  m_active.reserve(playersPerTeam * teamCount);
   m_all.reserve(playersPerTeam * teamCount);
 }
 
@@ -35,7 +35,7 @@ void MatchPawns::Add(const Ref<ProtoNetworkComponent>& pawn) {
 void MatchPawns::SetSuspended(const PawnProto& pawn, bool isSuspended) {
   if (!Has(pawn)) return;
   const Ref<ProtoNetworkComponent> component = Find(pawn.NetworkID());
-  for (List* list : {&m_playing, &m_playingByTeam.at(pawn.GetTeamId())}) {
+  for (List* list : {&m_active, &m_activeByTeam.at(pawn.GetTeamId())}) {
     if (isSuspended) {
       std::erase(*list, component);
     } else if (std::ranges::find(*list, component) == list->end()) {
@@ -77,12 +77,12 @@ Ref<DroneNetworkComponent> MatchPawns::FindDrone(uint32_t networkId) const {
   return found == m_drones.end() ? nullptr : found->second;
 }
 
-PawnProto* MatchPawns::FindPlaying(uint8_t playerID) const {
-  return FindIf(m_playing, [&](const PawnProto& pawn) { return pawn.PlayerID() == playerID; });
+PawnProto* MatchPawns::FindActive(uint8_t playerID) const {
+  return FindIf(m_active, [&](const PawnProto& pawn) { return pawn.PlayerID() == playerID; });
 }
 
-PawnProto* MatchPawns::FindPlaying(const Node& visual) const {
-  return FindIf(m_playing, [&](const PawnProto& pawn) { return pawn.ProtoBB().CurrentProtoVisual() == &visual; });
+PawnProto* MatchPawns::FindActive(const Node& visual) const {
+  return FindIf(m_active, [&](const PawnProto& pawn) { return pawn.ProtoBB().CurrentProtoVisual() == &visual; });
 }
 
 CachedPlayers MatchPawns::PlayersByNetworkId() const {

@@ -28,24 +28,24 @@ public:
   void SetSuspended(const PawnProto& pawn, bool isSuspended);
   void DestroyAll();
 
-  const List& Playing() const { return m_playing; }
+  const List& Active() const { return m_active; }
   const List& All() const { return m_all; }
-  const List& PlayingIn(uint8_t team) const { return m_playingByTeam.at(team); }
-  uint8_t TeamCount() const { return uint8_t(m_playingByTeam.size()); }
+  const List& ActiveIn(uint8_t team) const { return m_activeByTeam.at(team); }
+  uint8_t TeamCount() const { return uint8_t(m_activeByTeam.size()); }
 
   /// Returns false for characters that aren't players, such as NPCs.
   bool Has(const PawnProto& pawn) const;
-  // These return null if there is no such pawn. FindPlaying only searches the active ones.
+  // These return null if there is no such pawn. FindActive only searches the active ones.
   Ref<ProtoNetworkComponent> Find(uint32_t networkId) const;
   Ref<DroneNetworkComponent> FindDrone(uint32_t networkId) const;
-  PawnProto* FindPlaying(uint8_t playerID) const;
-  PawnProto* FindPlaying(const Node& visual) const;
+  PawnProto* FindActive(uint8_t playerID) const;
+  PawnProto* FindActive(const Node& visual) const;
 
   CachedPlayers PlayersByNetworkId() const;
 
 private:
-  List m_playing, m_all;
-  std::vector<List> m_playingByTeam;
+  List m_active, m_all;
+  std::vector<List> m_activeByTeam;
   std::vector<Ref<Node>> m_roots;  // the node of each pawn in m_all, at the same index
   std::unordered_map<uint32_t, Ref<ProtoNetworkComponent>> m_byNetworkId;
   std::unordered_map<uint32_t, Ref<DroneNetworkComponent>> m_drones;

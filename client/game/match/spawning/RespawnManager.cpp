@@ -34,10 +34,10 @@ void RespawnManager::ApplyState(const RespawnMessageData& respawns) {
 
   std::vector<Respawn>& delays = m_RespawnDelays.m_RespawnInfo;
   const auto hasReturned = [&](const Respawn& respawn) { return !respawns.Find(respawn.m_networkId); };
-  const bool hasOwnReturned =
+  const bool hasLocalPawnReturned =
       std::ranges::any_of(delays, [&](const Respawn& respawn) { return isLocalPawn(respawn) && hasReturned(respawn); });
   std::erase_if(delays, hasReturned);
-  if (hasOwnReturned) EventsContainer::Gameplay::FireLocalPlayerWaitingToRespawn(true, false, 0);
+  if (hasLocalPawnReturned) EventsContainer::Gameplay::FireLocalPlayerWaitingToRespawn(true, false, 0);
 
   for (const Respawn& respawn : respawns.m_RespawnInfo) {
     if (m_RespawnDelays.Find(respawn.m_networkId)) continue;

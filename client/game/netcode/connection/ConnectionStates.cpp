@@ -110,8 +110,8 @@ void LoadingArena::OnArenaSceneLoaded(const std::string&, Loader::RequestType, b
   m_isArenaMissing = !LoaderOf(Owner()).Arena();
   if (m_isArenaMissing) return;
   const auto& pawns = ConfigOf(Owner()).m_playerSpawnInfos;
-  const auto own = std::ranges::find(pawns, Owner()->LocalNetworkId(), &SpawnInfoMessageData::m_networkId);
-  if (own != pawns.end()) Owner()->Context().m_player.m_playerTeam = (*own)->m_team;
+  const auto localPawn = std::ranges::find(pawns, Owner()->LocalNetworkId(), &SpawnInfoMessageData::m_networkId);
+  if (localPawn != pawns.end()) Owner()->Context().m_player.m_playerTeam = (*localPawn)->m_team;
   for (const auto& pawn : pawns) {
     pawn->m_OnPresetsAndPartsLoaded.Add(Bind<&LoadingArena::OnPresetsAndPartsLoaded>(this));
     pawn->LoadPresetAndParts(Owner()->Context().m_world);

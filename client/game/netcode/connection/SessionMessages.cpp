@@ -71,11 +71,12 @@ void SessionMessages::OnPing(const PingMessageData& ping) {
 void SessionMessages::OnPong(const PingMessageData& pong) { m_connection.PushPingPongInfo(pong); }
 
 void SessionMessages::OnVersionInfo(const VersionMessageData& server) {
-  const std::string own = m_connection.Version();
-  if (server.m_Version == own) {
-    Logs::LogAlways(Logs::Cat::NETWORK, "Version check: Client connected to server on matching version[{0}]", own);
+  const std::string clientVersion = m_connection.Version();
+  if (server.m_Version == clientVersion) {
+    Logs::LogAlways(Logs::Cat::NETWORK, "Version check: Client connected to server on matching version[{0}]",
+                    clientVersion);
   } else {
-    Logs::LogWarning(Logs::Cat::NETWORK, "Version check: Version mismatch -- Cient[{0}] Server[{1}]", own,
+    Logs::LogWarning(Logs::Cat::NETWORK, "Version check: Version mismatch -- Cient[{0}] Server[{1}]", clientVersion,
                      FormatUtils::OnOneLine(server.m_Version));
   }
 }

@@ -32,15 +32,15 @@ bool TestConnect::Ping(const std::string& address, const std::stop_token& stop) 
   if (inet_pton(AF_INET, address.c_str(), &to.sin_addr) != 1) return false;
   pollfd socket{::socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0), POLLIN, 0};
   if (socket.fd < 0) return false;
-  bool isAnswered = false;
+  bool hasResponse = false;
   if (::connect(socket.fd, reinterpret_cast<sockaddr*>(&to), sizeof to) == 0 && ::send(socket.fd, "PING", 4, 0) == 4) {
     for (int waited = 0; waited < m_receiveTimeout && !stop.stop_requested() && ::poll(&socket, 1, slice) <= 0;)
       waited += slice;
-    char answer[2];
-    isAnswered = ::recv(socket.fd, answer, sizeof answer, MSG_DONTWAIT) >= 0;
+    char response[2];
+    hasResponse = ::recv(socket.fd, response, sizeof response, MSG_DONTWAIT) >= 0;
   }
   ::close(socket.fd);
-  return isAnswered;
+  return hasResponse;
 }
 
 /// Waits for the configuration, because it may contain the addresses.

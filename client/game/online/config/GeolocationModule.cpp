@@ -9,14 +9,16 @@
 namespace Zanter {
 namespace {
 
-struct Place {
+struct LocationResponse {
   std::string m_CountryName, m_RegionName;
-  static void Describe(Schema<Place>& schema) { schema.Fields<&Place::m_CountryName, &Place::m_RegionName>(); }
+  static void Describe(Schema<LocationResponse>& schema) {
+    schema.Fields<&LocationResponse::m_CountryName, &LocationResponse::m_RegionName>();
+  }
 };
 
 }  // namespace
 
-class GeolocationModule::GeolocationRequest_Get : public OnlineRequest<BaseOnlineRequest::EmptyBody, Place> {
+class GeolocationModule::GeolocationRequest_Get : public OnlineRequest<BaseOnlineRequest::EmptyBody, LocationResponse> {
 public:
   GeolocationRequest_Get()
       : OnlineRequest(HttpRequestType::Get, OnlineUtils::QorservicesUrl() + "v2/profiles/me/iplocation") {}
@@ -24,9 +26,10 @@ public:
   std::string m_Location;
 
 private:
-  bool ProcessResponse(Place* place) override {
-    if (!place || place->m_CountryName.empty()) return false;
-    m_Location = LowerCase(place->m_CountryName + "_" + (place->m_RegionName.empty() ? "*" : place->m_RegionName));
+  bool ProcessResponse(LocationResponse* response) override {
+    if (!response || response->m_CountryName.empty()) return false;
+    m_Location =
+        LowerCase(response->m_CountryName + "_" + (response->m_RegionName.empty() ? "*" : response->m_RegionName));
     return true;
   }
 };

@@ -177,10 +177,10 @@ bool MatchmakingModule::StartMatchmaking(std::optional<MatchmakingOptions> optio
     return m_isSearching = true;
   }
   if (!options) LogError("Cannot start matchmaking without matchmaking options");
-  return m_isSearching = options && AskForMatch(*options);
+  return m_isSearching = options && RequestMatch(*options);
 }
 
-bool MatchmakingModule::AskForMatch(const MatchmakingOptions& options) {
+bool MatchmakingModule::RequestMatch(const MatchmakingOptions& options) {
   const PlaylistModule* playlists = Manager().PlaylistModule();
   const Playlist* playlist = playlists ? playlists->GetPlaylist(options.m_PlaylistId) : nullptr;
   if (!playlist) {

@@ -80,7 +80,7 @@ private:
 
   double Now() const;
   void DropSearch();
-  bool AskForMatch(const MatchmakingOptions& options);
+  bool RequestMatch(const MatchmakingOptions& options);
   std::optional<Outcome> UpdateSearch(float deltaTime);
   std::optional<Outcome> UpdatePoll();
   Outcome LocalServer() const;

@@ -38,18 +38,18 @@ public:
     OnlineCacheManager<T>::Update(deltaTime);
   }
   /// Writes unsaved changes immediately. Call this when no further Update will follow.
-  void WriteIfDue() {
+  void SaveChanges() {
     FinishWriting();
-    if (IsUnwritten()) this->SendData();
+    if (HasUnsavedChanges()) this->SendData();
     FinishWriting();
   }
 
 private:
-  bool IsUnwritten() const { return this->Initialized() && (this->m_Overidden || m_untilRetry); }
+  bool HasUnsavedChanges() const { return this->Initialized() && (this->m_Overidden || m_untilRetry); }
 
   void ReadFile() {
     FinishWriting();
-    if (IsUnwritten() && !m_isLeftAlone) return this->SetRawData(*this->Read());
+    if (HasUnsavedChanges() && !m_isLeftAlone) return this->SetRawData(*this->Read());
     const Files::Contents contents = m_folder.Read(m_file);
     T record;
     const std::string errors = contents ? this->Parse(contents.m_bytes, record) : contents.m_error;

@@ -32,7 +32,7 @@ public:
 private:
   void EnterInit() override { m_ProfileCache.Init(); }
   bool UpdateRunning(float deltaTime) override;
-  void ExitRunning() override { m_ProfileCache.WriteIfDue(); }
+  void ExitRunning() override { m_ProfileCache.SaveChanges(); }
 
   ZanterResult Change(const PlayerCustom& custom);
   void UpdatedProfile();

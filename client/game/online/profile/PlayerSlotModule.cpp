@@ -36,7 +36,7 @@ bool PlayerSlotModule::UpdateRunning(float deltaTime) {
 
 /// Saves changes of a match that ended in the same frame as the session.
 void PlayerSlotModule::ExitRunning() {
-  for (PlayerSlotCache& cache : m_Slots) cache.WriteIfDue();
+  for (PlayerSlotCache& cache : m_Slots) cache.SaveChanges();
 }
 
 PlayerSlotCache* PlayerSlotModule::GetCache(SlotName slotName) {

@@ -66,16 +66,16 @@ Transition StatsModule::UpdateInit(float deltaTime) {
 bool StatsModule::UpdateRunning(float deltaTime) {
   if (Manager().m_client.m_inactiveSeconds() >= IdleSeconds) return true;
   m_Stats.m_PlaytimeSeconds += double(deltaTime);
-  if (WholePlaytime() > m_LastPlaytimeUpdate) ReportPlaytime();
+  if (PlaytimeInSeconds() > m_LastPlaytimeUpdate) ReportPlaytime();
   return true;
 }
 
-uint32_t StatsModule::WholePlaytime() const {
+uint32_t StatsModule::PlaytimeInSeconds() const {
   return uint32_t(std::min(m_Stats.m_PlaytimeSeconds, double(UINT32_MAX)));
 }
 
 void StatsModule::ReportPlaytime() {
-  m_LastPlaytimeUpdate = WholePlaytime();
+  m_LastPlaytimeUpdate = PlaytimeInSeconds();
   const QorservicesModule* services = Manager().QorservicesModule();
   if (services && services->EventClient()) services->EventClient()->UpdatePlayTimeClock(m_LastPlaytimeUpdate);
 }

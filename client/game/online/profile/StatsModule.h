@@ -28,7 +28,7 @@ private:
   bool UpdateRunning(float deltaTime) override;
   void Cleanup() override;
 
-  uint32_t WholePlaytime() const;
+  uint32_t PlaytimeInSeconds() const;
   void ReportPlaytime();
 
   StatsProfile m_Stats;

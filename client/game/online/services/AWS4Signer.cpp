@@ -121,15 +121,17 @@ std::string AWS4SignerForQueryParameterAuth::ComputeSignature(Headers& headers, 
   const std::string date = Format("{0:yyyyMMdd}", now), time = Format("{0:yyyyMMdd'T'HHmmss'Z'}", now);
   if (!InLowerCase(headers).contains("host")) headers["Host"] = Host();
   const std::string scope = Format("{0}/{1}/{2}/{3}", date, m_Region, m_Service, Terminator);
-  const NamedTexts own = {{"X-Amz-Algorithm", HttpHelpers::UrlEncode(Algorithm)},
-                          {"X-Amz-Credential", HttpHelpers::UrlEncode(Format("{0}/{1}", accessKey, scope))},
-                          {"X-Amz-Date", HttpHelpers::UrlEncode(time)},
-                          {"X-Amz-SignedHeaders", HttpHelpers::UrlEncode(CanonicalizeHeaderNames(headers))}};
+  const NamedTexts signatureParameters = {
+      {"X-Amz-Algorithm", HttpHelpers::UrlEncode(Algorithm)},
+      {"X-Amz-Credential", HttpHelpers::UrlEncode(Format("{0}/{1}", accessKey, scope))},
+      {"X-Amz-Date", HttpHelpers::UrlEncode(time)},
+      {"X-Amz-SignedHeaders", HttpHelpers::UrlEncode(CanonicalizeHeaderNames(headers))}};
 
-  const std::string request = CanonicalizeRequest(CanonicalQuery(queryParameters, own), headers, bodyHash);
+  const std::string request =
+      CanonicalizeRequest(CanonicalQuery(queryParameters, signatureParameters), headers, bodyHash);
   const std::string toSign = Format("{0}\n{1}\n{2}\n{3}", Algorithm, time, scope, ToHex(Sha256(BytesOf(request))));
   const Hash256 signature = HmacSha256(DeriveSigningKey(secretKey, date), BytesOf(toSign));
-  return Listed(own, "{0}={1}", "&") + Format("&{0}={1}", "X-Amz-Signature", ToHex(signature));
+  return Listed(signatureParameters, "{0}={1}", "&") + Format("&{0}={1}", "X-Amz-Signature", ToHex(signature));
 }
 
 }  // namespace Zanter

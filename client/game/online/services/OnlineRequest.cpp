@@ -31,7 +31,8 @@ bool BaseOnlineRequest::Start(const OnlineModule& owner) {
 void BaseOnlineRequest::AddAuthorization() {
   if (!HttpManager::IsPrivate(m_Url)) {
     return LogError(
-        "The session isn't told to {0}, as others could read it on the way. The call will be made nonetheless.", m_Url);
+        "The session ticket isn't sent to {0}, because the connection isn't encrypted. The request is sent without it.",
+        m_Url);
   }
   const QorservicesModule* services = m_Owner->Manager().QorservicesModule();
   const std::string sessionId = services ? services->SessionId() : "",

@@ -207,7 +207,7 @@ bool QorservicesModule::SignOut() {
     const bool isProcessing = m_sessionDeletion.Processing();
     if (isProcessing && !hasTimedOut) return false;
     if (!m_sessionDeletion.Succeeded()) {
-      LogError("Error deleting session: {0}", isProcessing ? "no answer" : m_sessionDeletion.Error());
+      LogError("Error deleting session: {0}", isProcessing ? TimedFacade::TimedOut : m_sessionDeletion.Error());
     }
     m_QsFacade.reset();
   }

@@ -15,7 +15,7 @@ public:
   using Names = QorServices::Names;
 
   /// The error text of a call that timed out.
-  static constexpr std::string_view TimedOut = "no answer";
+  static constexpr std::string_view TimedOut = "timed out";
 
   /// The clock must outlive all calls.
   TimedFacade(std::shared_ptr<IFacade> facade, const Engine::Clock& clock)

@@ -25,9 +25,9 @@ DeepLinkImplementationAndroid::DeepLinkImplementationAndroid(Engine::World& worl
   pluginInstance->setContext(world);
 }
 
-template <class T, class F> T DeepLinkImplementationAndroid::Ask(const std::string& failure, T fallback, F question) {
+template <class T, class F> T DeepLinkImplementationAndroid::Call(const std::string& failure, T fallback, F call) {
   try {
-    return question();
+    return call();
   } catch (const std::exception& error) {
     Log.Error(failure + error.what());
     return fallback;
@@ -35,11 +35,11 @@ template <class T, class F> T DeepLinkImplementationAndroid::Ask(const std::stri
 }
 
 std::string DeepLinkImplementationAndroid::GetAppName() {
-  return Ask<std::string>("Cant get app name: ", "UNKNOWN", [&] { return pluginInstance->getAppName(); });
+  return Call<std::string>("Cant get app name: ", "UNKNOWN", [&] { return pluginInstance->getAppName(); });
 }
 
 bool DeepLinkImplementationAndroid::ApplicationExists(const std::string& applicationURI) {
-  return Ask("Cannot check if app exists " + applicationURI + " ", false, [&] {
+  return Call("Cannot check if app exists " + applicationURI + " ", false, [&] {
     const bool exists = pluginInstance->applicationExists(applicationURI);
     Log.Info(Engine::Format("Application exists: {0}", exists));
     return exists;
@@ -48,20 +48,20 @@ bool DeepLinkImplementationAndroid::ApplicationExists(const std::string& applica
 
 std::optional<std::string> DeepLinkImplementationAndroid::GetLinkData(const std::string& secret) {
   Log.Info("Asking for link data");
-  return Ask("Can't get deep link ", std::optional<std::string>(),
-             [&] { return pluginInstance->getDeepLinkData(secret); });
+  return Call("Can't get deep link ", std::optional<std::string>(),
+              [&] { return pluginInstance->getDeepLinkData(secret); });
 }
 
 std::optional<std::string> DeepLinkImplementationAndroid::GetDeepLink() {
   Log.Info("Asking for deep link complete data");
-  return Ask("Cannot fetch deep link: ", std::optional<std::string>(), [&] { return pluginInstance->getDeepLink(); });
+  return Call("Cannot fetch deep link: ", std::optional<std::string>(), [&] { return pluginInstance->getDeepLink(); });
 }
 
 bool DeepLinkImplementationAndroid::OpenApplication(const std::string& applicationURI, const std::string& data,
                                                     const std::string& secret) {
   Log.Info("Trying to open application: " + applicationURI);
-  return Ask("Cannot open app " + applicationURI + " ", false,
-             [&] { return pluginInstance->openApplication(applicationURI, data, secret); });
+  return Call("Cannot open app " + applicationURI + " ", false,
+              [&] { return pluginInstance->openApplication(applicationURI, data, secret); });
 }
 
 void DeepLinkImplementationAndroid::OpenAppStore(const std::string& applicationURI) {

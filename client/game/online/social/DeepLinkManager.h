@@ -57,7 +57,7 @@ public:
   void OpenAppStore(const std::string& applicationURI) override;
 
 private:
-  template <class T, class F> T Ask(const std::string& failure, T fallback, F question);
+  template <class T, class F> T Call(const std::string& failure, T fallback, F call);
 
   const Utils::Logger Log{typeid(DeepLinkImplementationAndroid)};
   Engine::World& m_world;

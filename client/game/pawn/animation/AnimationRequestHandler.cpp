@@ -69,25 +69,25 @@ void AnimationRequestHandler::CollectRequests() {
   for (PlayableActionData& request : m_AbilityPlayableActions) request.Reset();
   bool isTaken = false;
   m_PawnProto->AbilitySystem().ForEachActiveAbility(
-      [&](const BaseAbility& ability) { isTaken = isTaken || Offer(ability); });
+      [&](const BaseAbility& ability) { isTaken = isTaken || Request(ability); });
   const PawnSettings& settings = m_PawnProto->Settings();
-  if (!isTaken) Offer(settings.m_DefaultaAnimationPhaseData, 0, settings.Path());
+  if (!isTaken) Request(settings.m_DefaultaAnimationPhaseData, 0, settings.Path());
 }
 
-bool AnimationRequestHandler::Offer(const BaseAbility& ability) {
+bool AnimationRequestHandler::Request(const BaseAbility& ability) {
   const BaseAbilityStateMessageData& state = ability.AbilityState();
   const int32_t container = state.m_CurrentPhaseContainerIndex, phase = state.m_CurrentAnimationPhaseIndex;
   if (!ability.AbilityData() || container == -1 || phase == -1) return false;
   const std::string& name = ability.AbilityData()->Path();
   const std::vector<AnimationPhaseData>& phases = ability.GetCurrentPhaseDataContainer().m_AnimationPhaseData;
-  if (size_t(phase) < phases.size()) return Offer(phases[size_t(phase)], state.m_CurrentPhaseContainerLoopTag, name);
+  if (size_t(phase) < phases.size()) return Request(phases[size_t(phase)], state.m_CurrentPhaseContainerLoopTag, name);
   Logs::LogError(Logs::Cat::GAMEPLAY, "{3} while playing {0} at container index {1} and animation phase index {2}",
                  name, container, phase,
                  phases.empty() ? "Invalid ability animation state data" : "Invalid current animation phase index");
   return false;
 }
 
-bool AnimationRequestHandler::Offer(const AnimationPhaseData& phase, uint8_t loopTag, std::string_view owner) {
+bool AnimationRequestHandler::Request(const AnimationPhaseData& phase, uint8_t loopTag, std::string_view owner) {
   using enum PlayableAction::POVPlayMode;
   const auto view = m_PawnProto->ProtoBB().CurrentPOV() == POV::FirstPerson ? First : Third;
   bool isTaken = false;

@@ -40,8 +40,8 @@ private:
 
   void CollectRequests();
   // These request the animations of an ability or a phase. They return true if there was at least one.
-  bool Offer(const BaseAbility& ability);
-  bool Offer(const AnimationPhaseData& phase, uint8_t loopTag, std::string_view owner);
+  bool Request(const BaseAbility& ability);
+  bool Request(const AnimationPhaseData& phase, uint8_t loopTag, std::string_view owner);
   void SynchronizeControllers(Animator& animator, float deltaTime);
 
   /// Bends the spine towards a direction. `part` is the fraction that each bone contributes to the rotation from

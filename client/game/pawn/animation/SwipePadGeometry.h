@@ -18,11 +18,11 @@ struct Intersections {
   Vec2 m_First, m_Second;
 };
 inline Intersections FindLineCircleIntersections(Vec2 centre, float radius, Vec2 point1, Vec2 point2) {
-  const Vec2 way = point2 - point1, offset = point1 - centre;
-  const float a = way.SquaredLength(), b = 2 * Dot(offset, way), c = offset.SquaredLength() - radius * radius;
+  const Vec2 segment = point2 - point1, offset = point1 - centre;
+  const float a = segment.SquaredLength(), b = 2 * Dot(offset, segment), c = offset.SquaredLength() - radius * radius;
   const float discriminant = b * b - 4 * a * c;
   if (a <= 1e-7f || discriminant < 0) return {0, point1, point2};
-  const auto at = [&](float root) { return point1 + way * ((root - b) / (2 * a)); };
+  const auto at = [&](float root) { return point1 + segment * ((root - b) / (2 * a)); };
   if (discriminant == 0) return {1, at(0), point2};
   return {2, at(std::sqrt(discriminant)), at(-std::sqrt(discriminant))};
 }

@@ -31,9 +31,9 @@ void DroneVisual::ShowDrone(bool show) {
 }
 
 void DroneVisual::OnUpdate(float deltatime) {
-  constexpr float Closeness = 15;  // share of the remaining way that it covers in a second, at short frames
+  constexpr float FollowSpeed = 15;  // share of the remaining distance that it covers in a second, at short frames
   if (m_pose) {
-    const float share = Clamp01(deltatime * Closeness);
+    const float share = Clamp01(deltatime * FollowSpeed);
     GetNode().SetPosition(Lerp(GetNode().Position(), m_pose->m_position, share));
     GetNode().SetRotation(Slerp(GetNode().Rotation(), m_pose->m_rotation, share));
   }

@@ -62,7 +62,7 @@ private:
   void OnInput(const InputEvent& event);
   void BeginBoot();
   void OnMobileBootDone();
-  void TakeEditedCommandLine();
+  void ApplyEditedCommandLine();
   void DestroyCommandLineWindow();
   void OnStart();
   void StartLogs();

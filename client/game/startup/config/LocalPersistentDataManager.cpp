@@ -31,7 +31,7 @@ constexpr struct {
      [](Data& data, std::string_view text) -> std::string_view {
        const auto number = ParseNumber<int32_t>(text);
        data.m_clickcount = number.value_or(data.m_clickcount);
-       return number ? "" : "it is no whole number";
+       return number ? "" : "it is no integer";
      }},
 };
 

@@ -144,14 +144,14 @@ std::string ReportXml(const Report& report, const ReportOrigin& origin) {
 }
 
 std::string SourcePath(std::string_view path, std::string_view projectFolder) {
-  std::string whole(path);
-  std::ranges::replace(whole, '/', '\\');
+  std::string fullPath(path);
+  std::ranges::replace(fullPath, '/', '\\');
   const auto beginsWith = [&](std::string_view start) {
-    return !strncasecmp(whole.c_str(), start.data(), start.size());
+    return !strncasecmp(fullPath.c_str(), start.data(), start.size());
   };
-  if (projectFolder.empty() || !(beginsWith("Assets\\") || beginsWith("Packages\\"))) return whole;
+  if (projectFolder.empty() || !(beginsWith("Assets\\") || beginsWith("Packages\\"))) return fullPath;
   const std::string folder = SourcePath(projectFolder, "");
-  return folder + (folder.ends_with('\\') ? "" : "\\") + whole;
+  return folder + (folder.ends_with('\\') ? "" : "\\") + fullPath;
 }
 
 std::string StackEntry(std::string_view line, std::string_view projectFolder) {
@@ -182,7 +182,7 @@ std::string ToLatin1(std::string_view text) {
   return latin;
 }
 
-/// Data that needn't be in memory as a whole.
+/// Data that needn't be completely in memory.
 struct LargeDataSource {
   uint32_t m_size = 0;
   std::function<void(IReportStream&)> m_ForwardDataToStream;  // writes exactly m_size bytes
@@ -243,7 +243,7 @@ void AppendAttachedFile(IReportStream& stream, const std::filesystem::path& path
     for (size_t left = size, count = 0; left > 0; left -= count) {
       count = std::min(left, piece.size());
       if (!file.read(piece.data(), std::streamsize(count)))
-        throw std::runtime_error(path.string() + " can't be read whole.");
+        throw std::runtime_error(path.string() + " can't be read completely.");
       to.Write(BytesOf({piece.data(), count}));
     }
   };

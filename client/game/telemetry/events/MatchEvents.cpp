@@ -67,17 +67,17 @@ void AddScores(Payload& payload, const ReportedValues& values, const GameModeSco
   }
   payload.Add("result", std::string(NameOf(values.Get<PlayerStatsTracker>().LastMatchOutcome())));
 
-  constexpr std::pair<const char*, ScoreTypes> OwnScores[] = {{"kill", Kills},
-                                                              {"death", Deaths},
-                                                              {"areacntrl", Captures},
-                                                              {"ptmatchkill", KillScore},
-                                                              {"ptmatchareacntrl", CaptureScore},
-                                                              {"ptTotal", TotalScore},
-                                                              {"ptmatchareatime", Passive}};
+  constexpr std::pair<const char*, ScoreTypes> PlayerScores[] = {{"kill", Kills},
+                                                                 {"death", Deaths},
+                                                                 {"areacntrl", Captures},
+                                                                 {"ptmatchkill", KillScore},
+                                                                 {"ptmatchareacntrl", CaptureScore},
+                                                                 {"ptTotal", TotalScore},
+                                                                 {"ptmatchareatime", Passive}};
   const TeamScoreboard* team = scores.FindTeam(localTeam);
   const PlayerScoreboard* player = team ? team->FindPawn(localPawn) : nullptr;
   const ManagedScoreTypes kept = scores.ManagedScoreTypes();  // empty in the tutorial
-  for (const auto& [key, type] : OwnScores) {
+  for (const auto& [key, type] : PlayerScores) {
     payload.Add(key, player && std::ranges::count(kept, type, &ManagedScoreType::m_type) ? player->GetScore(type) : 0);
   }
 

@@ -218,7 +218,7 @@ void CheckLayers(Checking& checking) {
   const Ref<Layers> layers = checking.m_content.Load<Layers>(Layers::File);
   for (size_t i = 0; layers && i < LayerInfo::Names.size(); ++i) {
     if (layers->Find(LayerInfo::Names[i]) != int(i)) {
-      checking.Fail(Layers::File, "names: {0} must have place {1}", LayerInfo::Names[i], i);
+      checking.Fail(Layers::File, "names: {0} must have index {1}", LayerInfo::Names[i], i);
     }
   }
 }
@@ -335,9 +335,9 @@ void CheckPreset(Checking& checking, const Preset& preset) {
 void CheckCosmetics(Checking& checking) {
   const Ref<Manifest> bundles = checking.m_content.Load<Manifest>(BundleManager::File);
   if (!bundles) return;
-  PlayerPresets usual;
-  usual.Validate();
-  for (const PlayerPreset* preset : {&usual.m_Head, &usual.m_Body, &usual.m_Hands, &usual.m_Feet}) {
+  PlayerPresets defaults;
+  defaults.Validate();
+  for (const PlayerPreset* preset : {&defaults.m_Head, &defaults.m_Body, &defaults.m_Hands, &defaults.m_Feet}) {
     if (!bundles->PathOf(preset->m_BundleId).empty()) continue;
     checking.Fail(BundleManager::File, "everybody needs {0}", preset->m_BundleId);
   }

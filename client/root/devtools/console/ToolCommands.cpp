@@ -42,7 +42,7 @@ void SetFPSMode(StatisticsOverlay::Mode mode) { Tool<StatisticsOverlay>()->m_fra
 
 void TellCapture(bool hasStarted) {
   if (hasStarted) return ZanterConsole::Log("Capturing into " + Profiler::LogFile());
-  ZanterConsole::LogError("No capture was started: the log tells why.");
+  ZanterConsole::LogError("No capture was started. The log contains the reason.");
 }
 void StartCapture() { TellCapture(ProfilingCaptureHelper::Instance->StartProfilingCapture()); }
 void StartTimedCapture(float seconds) {

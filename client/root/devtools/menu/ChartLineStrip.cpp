@@ -18,7 +18,7 @@ void ChartLineStrip::SetValues(const Engine::Rect& rect, std::span<const float> 
     const Vec3 from = pointAt(segment), to = pointAt(segment + 1);
     const Vec3 along = (to - from).Normalized() * (thickness / 2), aside{-along.y, along.x, 0};
     strip.m_positions.insert(strip.m_positions.end(), {from + aside, from - aside, to + aside, to - aside});
-    for (const uint32_t corner : {0, 3, 2, 0, 1, 3}) strip.m_indices.push_back(4 * segment + corner);
+    for (const uint32_t vertex : {0, 3, 2, 0, 1, 3}) strip.m_indices.push_back(4 * segment + vertex);
   }
   Mesh.Set(std::move(strip));
 }

@@ -11,7 +11,7 @@ class ChartLineStrip {
 public:
   explicit ChartLineStrip(size_t maxValueCount) : m_capacity(maxValueCount) {}
 
-  /// The line begins with the value at index `start`. The value `min` is drawn at the side of `area` with the greatest
+  /// The line begins with the value at index `start`. The value `min` is drawn at the side of `rect` with the greatest
   /// y. Does nothing if there are fewer than two values or more than the capacity.
   void SetValues(const Engine::Rect& rect, std::span<const float> values, size_t start, float min, float max,
                  float thickness);

@@ -254,8 +254,8 @@ void DebugPanelViewport::UpdateFields() {
 /// Keeps the rows of a category together, sorted by name.
 void DebugPanelViewport::SortFields() {
   for (const auto& [name, category] : m_categories) {
-    size_t place = 0;
-    for (const auto& [fieldName, row] : category.m_fields) row->GetNode().SetSiblingIndex(place++);
+    size_t index = 0;
+    for (const auto& [fieldName, row] : category.m_fields) row->GetNode().SetSiblingIndex(index++);
   }
 }
 

@@ -55,7 +55,7 @@ void ProfilingCaptureHelper::StopProfilingCapture() {
   if (Profiler::Stop()) {
     Logs::LogInfo(Logs::Cat::SYSTEM, "Ended Profiling capture in file: {0}", Profiler::LogFile());
   } else {
-    Logs::LogError(Logs::Cat::SYSTEM, "The profiling capture in file {0} is not whole", Profiler::LogFile());
+    Logs::LogError(Logs::Cat::SYSTEM, "The profiling capture in file {0} is incomplete", Profiler::LogFile());
   }
 }
 

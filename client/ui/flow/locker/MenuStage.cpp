@@ -53,7 +53,7 @@ void ChosenClassOnStage::EachFrame() {
   if (!descriptor) return;
   DestroyNow(m_body);
   const UnlockTracker& unlocks = GetWorld().Get<PlayerStatsTracker>()->UnlockTracker();
-  m_body = MakeShowBody(*descriptor, unlocks.GetLatestUnlockedSkin(weaponClass), menu->GetNode());
+  m_body = MakeMenuBody(*descriptor, unlocks.GetLatestUnlockedSkin(weaponClass), menu->GetNode());
   m_body->SetWorldPose(menu->Player()->WorldPose());
   menu->Player()->SetActive(false);
 }

@@ -153,18 +153,18 @@ TEST_F(SavesTest, OfSavesThatNobodyWaitsForTheLastOneStays) {
   cache.SetWaitsForDisk(false);
   const auto save = [&](int64_t points) { SavePoints(points), m_app.RunFrames(1); };
   for (int points = 1; points <= 20; ++points) save(points);
-  cache.WriteIfDue();
+  cache.SaveChanges();
   EXPECT_EQ(SavedPoints(), 20);
 
   const LogCapture log;
   {
     const FullDisk full;
     save(21);
-    cache.WriteIfDue();
+    cache.SaveChanges();
   }
   EXPECT_THAT(log.Lines(), HasSubstr("Failed to write file"));
   EXPECT_EQ(SavedPoints(), 20);
-  cache.WriteIfDue();
+  cache.SaveChanges();
   EXPECT_EQ(SavedPoints(), 21);
 }
 

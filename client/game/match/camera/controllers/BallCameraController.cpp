@@ -19,10 +19,11 @@ float AimSnapElasticity(const World& world) {
 void BallCameraController::UpdateTargetPosition() {
   if (!m_curTarget) return;
   const Vec3 followed = m_cameraSystem.Followed().Position();
-  Vec3 way = m_curTarget->Position() + Vec3::Up * m_ballCameraParams.m_camTargetVerticalOffset - followed;
-  const float limit = Tan(m_ballCameraParams.m_maxPitchInBallCam * RadiansPerDegree) * Vec2{way.x, way.z}.Length();
-  way.y = Clamp(way.y, -limit, limit);
-  m_cameraSystem.m_CamTarget.m_position = followed + way;
+  Vec3 toTarget = m_curTarget->Position() + Vec3::Up * m_ballCameraParams.m_camTargetVerticalOffset - followed;
+  const float limit =
+      Tan(m_ballCameraParams.m_maxPitchInBallCam * RadiansPerDegree) * Vec2{toTarget.x, toTarget.z}.Length();
+  toTarget.y = Clamp(toTarget.y, -limit, limit);
+  m_cameraSystem.m_CamTarget.m_position = followed + toTarget;
 }
 
 void BallCameraController::UpdateCameraPosition(float) {

@@ -62,7 +62,7 @@ float FocusCameraController::GetDistance() const {
 }
 
 void FocusCameraController::UpdateCameraPosition(float) {
-  MoveTo(PlaceBehindTarget(m_cameraSystem.m_CamTarget.m_rotation), ScaledDeltaTime());
+  MoveTo(PositionBehindTarget(m_cameraSystem.m_CamTarget.m_rotation), ScaledDeltaTime());
 }
 
 CameraControllerBase::Offset FocusCameraController::GetCameraOffsetFromPitch() const {

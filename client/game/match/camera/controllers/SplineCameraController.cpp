@@ -56,7 +56,7 @@ void SplineCameraController::Advance(const CameraPhaseData& phase, float deltaTi
   }
 }
 
-float SplineCameraController::NearnessToPlayer() const {
+float SplineCameraController::BlendToPlayer() const {
   if (m_CurrentSplineMode == Mode::FollowSpline) return 0;
   return m_CurrentSplineMode == Mode::SplineToPlayer ? m_PlayerTransitionRatio : 1 - m_PlayerTransitionRatio;
 }
@@ -68,13 +68,13 @@ void SplineCameraController::UpdateCameraPosition(float deltaTime) {
   const Ref<Node>& eyes = Skater()->ProtoBB().CurrentVisual().m_LookAtEyesTransform;
   const Vec3 player = (eyes ? *eyes : m_cameraSystem.Followed()).WorldPose().Point(phase->m_SplinePlayerLocalOffset);
   const Vec3 onSpline = m_BezierSpline->At(m_SplineTravelRatio).m_position;
-  m_cameraSystem.GetNode().SetPosition(Lerp(onSpline, player, NearnessToPlayer()));
+  m_cameraSystem.GetNode().SetPosition(Lerp(onSpline, player, BlendToPlayer()));
 }
 
 void SplineCameraController::UpdateCameraRotation(float) {
   if (!m_BezierSpline) return;
   const Quat onSpline = m_BezierSpline->At(m_SplineTravelRatio).m_rotation;
-  m_cameraSystem.GetNode().SetRotation(Slerp(onSpline, m_cameraSystem.Followed().Rotation(), NearnessToPlayer()));
+  m_cameraSystem.GetNode().SetRotation(Slerp(onSpline, m_cameraSystem.Followed().Rotation(), BlendToPlayer()));
 }
 
 }  // namespace Zanter

@@ -33,7 +33,7 @@ private:
   const CameraPhaseData* Phase() const;
   void Advance(const CameraPhaseData& phase, float deltaTime);
   /// 0 on the spline, 1 at the skater's eyes.
-  float NearnessToPlayer() const;
+  float BlendToPlayer() const;
 
   const SplineCameraParams& m_CameraParams;
   Ref<Spline> m_BezierSpline;

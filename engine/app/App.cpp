@@ -125,10 +125,7 @@ void App::GiveUp(std::string_view cause) {
     text += " (" + problems.front() + "). Copy the game's whole folder again.";
   }
   Log(LogKind::Warning, text);  // not an error, as the stack trace would hide the message
-  if (m_device->HasWindow()) {
-    for (const int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, SIG_DFL);  // the box waits for a click only
-    ShowErrorBox(m_options.m_title, text);
-  }
+  if (m_device->HasWindow()) ShowErrorBox(m_options.m_title, text);
   Quit(1);
 }
 

@@ -4,8 +4,11 @@
 
 #include <SDL2/SDL.h>
 #include <epoxy/gl.h>
+#include <pthread.h>
+#include <sys/prctl.h>
 
 #include <algorithm>
+#include <csignal>
 #include <cstdlib>
 #include <stdexcept>
 
@@ -36,6 +39,21 @@ template <class T> T* Check(T* made) {
   return made;
 }
 
+/// Returns the part of a display that the desktop's panels leave free.
+SDL_Rect UsableArea(int display) {
+  SDL_Rect area{};
+  SDL_GetDisplayUsableBounds(display, &area);
+  return area;
+}
+
+/// Returns how much room a window leaves for its title bar, without which the player couldn't move it. The real height
+/// is only known some time after a window has appeared.
+int TitleBarHeight(const SDL_Rect& area) { return area.h / 16; }
+
+ScreenSize FitInto(const SDL_Rect& area, ScreenSize size) {
+  return {std::min(size.m_width, area.w), std::min(size.m_height, area.h - TitleBarHeight(area))};
+}
+
 struct Closer {
   void operator()(SDL_Window* window) const { SDL_DestroyWindow(window); }
   void operator()(void* context) const { SDL_GL_DeleteContext(context); }
@@ -60,6 +78,8 @@ protected:
   bool Browse(const std::string& address) override { return SDL_OpenURL(address.c_str()) == 0; }
 
 private:
+  void ShowInWindow(ScreenSize size, const SDL_Rect& area);
+  void EnterFullScreen(ScreenSize size, int display, bool keepsMode);
   void ReadScreen();
   void ReadLanguage();
   void Note(const SDL_WindowEvent&, double time, std::vector<InputEvent>& to);
@@ -75,9 +95,11 @@ Window::Window(const DeviceOptions& options) : Device(options) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 4);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 5);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // the window only shows the finished picture, so it needs no depth buffer
-  constexpr int anywhere = SDL_WINDOWPOS_CENTERED;
-  m_window.reset(Check(SDL_CreateWindow(options.m_title.c_str(), anywhere, anywhere, options.m_size.m_width,
-                                        options.m_size.m_height,
+  const SDL_Rect area = UsableArea(0);
+  const ScreenSize size = FitInto(area, options.m_size);
+  const int x = area.x + (area.w - size.m_width) / 2;
+  const int top = area.y + (area.h - TitleBarHeight(area) - size.m_height) / 2;  // of the title bar
+  m_window.reset(Check(SDL_CreateWindow(options.m_title.c_str(), x, top, size.m_width, size.m_height,
                                         SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI)));
   m_context.reset(Check(SDL_GL_CreateContext(m_window.get())));
 
@@ -128,34 +150,52 @@ void Window::ReadScreen() {
 }
 
 void Window::SetScreen(ScreenSize size, bool fullScreen) {
-  SDL_Window* window = m_window.get();
   if (size.m_width <= 0 || size.m_height <= 0) size = m_screen.m_size;
   if (size == m_screen.m_size && fullScreen == m_screen.m_fullScreen) return;
-  const int display = std::max(SDL_GetWindowDisplayIndex(window), 0);
-  SDL_DisplayMode desktop{}, best{};
+  const int display = std::max(SDL_GetWindowDisplayIndex(m_window.get()), 0);
+  SDL_DisplayMode desktop{};
   SDL_GetDesktopDisplayMode(display, &desktop);
-  const ScreenSize whole{desktop.w, desktop.h};
+  const ScreenSize largest{desktop.w, desktop.h};
   // The options may have been saved on a larger screen.
-  if (size.m_width > whole.m_width || size.m_height > whole.m_height) size = whole;
-  if (!fullScreen) {
+  if (size.m_width > largest.m_width || size.m_height > largest.m_height) size = largest;
+  if (fullScreen) {
+    EnterFullScreen(size, display, size == largest);
+  } else {
     // Smaller than the screen, so that the player can move the window and see others.
-    if (size == whole) size = {whole.m_width * 2 / 3, whole.m_height * 2 / 3};
-    SDL_SetWindowFullscreen(window, 0);
-    SDL_SetWindowSize(window, size.m_width, size.m_height);
-    SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
-    return ReadScreen();
+    if (size == largest) size = {largest.m_width * 2 / 3, largest.m_height * 2 / 3};
+    const SDL_Rect area = UsableArea(display);
+    ShowInWindow(FitInto(area, size), area);
   }
+  ReadScreen();
+}
+
+/// Leaves the full-screen mode, or resizes the window around its centre, and keeps it inside the area.
+void Window::ShowInWindow(ScreenSize size, const SDL_Rect& area) {
+  if (size == m_screen.m_size && !m_screen.m_fullScreen) return;
+  SDL_Window* window = m_window.get();
+  int x = 0, y = 0;
+  SDL_GetWindowPosition(window, &x, &y);
+  x += (m_screen.m_size.m_width - size.m_width) / 2;
+  y += (m_screen.m_size.m_height - size.m_height) / 2;
+  SDL_SetWindowFullscreen(window, 0);
+  SDL_SetWindowSize(window, size.m_width, size.m_height);
+  SDL_SetWindowPosition(window, std::clamp(x, area.x, area.x + area.w - size.m_width),
+                        std::clamp(y, area.y + TitleBarHeight(area), area.y + area.h - size.m_height));
+}
+
+void Window::EnterFullScreen(ScreenSize size, int display, bool keepsMode) {
+  SDL_Window* window = m_window.get();
   // Without a window manager, a request for full screen has no effect. So the window itself must cover the screen.
   SDL_SetWindowSize(window, size.m_width, size.m_height);
   SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED_DISPLAY(display), SDL_WINDOWPOS_CENTERED_DISPLAY(display));
-  if (size == whole) {
-    SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);  // keeps the screen's display mode
-  } else {
-    const SDL_DisplayMode wanted{0, size.m_width, size.m_height, 0, nullptr};
-    if (SDL_GetClosestDisplayMode(display, &wanted, &best)) SDL_SetWindowDisplayMode(window, &best);
-    SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN);
+  if (keepsMode) {
+    SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
+    return;
   }
-  ReadScreen();
+  const SDL_DisplayMode wanted{0, size.m_width, size.m_height, 0, nullptr};
+  SDL_DisplayMode best{};
+  if (SDL_GetClosestDisplayMode(display, &wanted, &best)) SDL_SetWindowDisplayMode(window, &best);
+  SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN);
 }
 
 void Window::SetVerticalSync(int refreshes) {
@@ -211,6 +251,10 @@ void ShowErrorBox(const std::string& title, std::string text) {
     text[space] = '\n';
     begin = space + 1;
   }
+  // SDL shows the dialog in a child process, and this one can only wait for it. So signals must end both: otherwise the
+  // dialog would stay open, and keep the data folder locked.
+  for (const int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, SIG_DFL);
+  pthread_atfork(nullptr, nullptr, [] { prctl(PR_SET_PDEATHSIG, SIGTERM); });
   SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
 }
 

@@ -8,7 +8,8 @@ namespace Engine {
 std::unique_ptr<Device> OpenWindow(const DeviceOptions&);
 
 /// Shows an error dialog and waits until the player has closed it. For errors that keep the game from starting, as a
-/// player who clicked its icon doesn't see the log. Needs a display, but no graphics driver.
+/// player who clicked its icon doesn't see the log. From then on, Ctrl+C and other termination signals end the program
+/// immediately. Needs a display, but no graphics driver.
 void ShowErrorBox(const std::string& title, std::string text);
 
 }  // namespace Engine

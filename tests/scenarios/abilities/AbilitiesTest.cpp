@@ -140,7 +140,8 @@ TEST_P(AbilitiesTest, AHeldPowerStartsOnceForEachCooldown) {
   EXPECT_EQ(m_corrections, "");
 }
 
-/// The other player holds each button for a while, and finally dodges until they have no stamina left.
+/// The other player holds each button for a while, first during a sprint, as a button that abilities share starts
+/// another one then. Finally they dodge until they have no stamina left.
 TEST_P(AbilitiesTest, AllThatAnotherPlayerDoesShowsWithinAFifthOfASecond) {
   ASSERT_NO_FATAL_FAILURE(Begin(GetParam()));
   const uint32_t id = 3 - m_match.Own()->NetworkID();
@@ -152,38 +153,30 @@ TEST_P(AbilitiesTest, AllThatAnotherPlayerDoesShowsWithinAFifthOfASecond) {
   std::set<int32_t> seen;
   Names names;
   int frame = 0, slowest = 0;
-  using enum ButtonType;
-  // Buttons can start other abilities during a sprint, so each is pressed twice.
-  for (const auto& [button, sprints] : std::initializer_list<std::pair<ButtonType, bool>>{{Attack, true},
-                                                                                          {Power1, true},
-                                                                                          {Power2, true},
-                                                                                          {Power3, true},
-                                                                                          {Attack, false},
-                                                                                          {Block, false},
-                                                                                          {Sprint, false},
-                                                                                          {Power1, false},
-                                                                                          {Power2, false},
-                                                                                          {Power3, false},
-                                                                                          {Dodge, false},
-                                                                                          {Dodge, false}}) {
-    for (int i = 0; i < 150; ++i, ++frame) {
-      ControlInputMessageData message;
-      ControlInputClass& command = message.m_ControlInputs.back();
-      command.m_ClientTick = m_other->m_tick + 12 + frame % 2;
-      command.m_CameraForward = Vec3::Forward;
-      command.SetButtonPressed(Sprint, sprints && i < 70);
-      command.SetButtonPressed(button, (i < 70 && (!sprints || i >= 30)) || button == Dodge);
-      m_other->Send(ZanterMessageGroupIds::C2S_CONTROLLER_INPUTS, message);
-      m_match.Frame();
-      m_other->m_transport->Deliver();
+  const auto playFrame = [&](ButtonType button, bool isHeld, bool sprints) {
+    ControlInputMessageData message;
+    ControlInputClass& command = message.m_ControlInputs.back();
+    command.m_ClientTick = m_other->m_tick + 12 + ++frame % 2;
+    command.m_CameraForward = Vec3::Forward;
+    command.SetButtonPressed(ButtonType::Sprint, sprints);
+    command.SetButtonPressed(button, isHeld);
+    m_other->Send(ZanterMessageGroupIds::C2S_CONTROLLER_INPUTS, message);
+    m_match.Frame();
+    m_other->m_transport->Deliver();
 
-      const BaseAbility *done = there.AbilitySystem().AnimatingAbility(),
-                        *shown = here.AbilitySystem().AnimatingAbility();
-      if (done && !seen.contains(done->AbilityId()))
-        unseen.try_emplace(done->AbilityId(), done->AbilityData()->Name(), frame);
-      if (!shown || !seen.insert(shown->AbilityId()).second) continue;
-      names.emplace(shown->AbilityData()->Name());
-      slowest = std::max(slowest, frame - unseen.extract(shown->AbilityId()).mapped().second);
+    const BaseAbility *done = there.AbilitySystem().AnimatingAbility(),
+                      *shown = here.AbilitySystem().AnimatingAbility();
+    if (done && !seen.contains(done->AbilityId()))
+      unseen.try_emplace(done->AbilityId(), done->AbilityData()->Name(), frame);
+    if (!shown || !seen.insert(shown->AbilityId()).second) return;
+    names.emplace(shown->AbilityData()->Name());
+    slowest = std::max(slowest, frame - unseen.extract(shown->AbilityId()).mapped().second);
+  };
+  using enum ButtonType;
+  for (const bool sprints : {true, false}) {
+    for (const ButtonType button : {Attack, Block, Sprint, Power1, Power2, Power3, Dodge, Dodge}) {
+      for (int i = 0; i < 30; ++i) playFrame(Sprint, sprints, sprints);
+      for (int i = 0; i < 120; ++i) playFrame(button, i < 70 || button == Dodge, sprints && i < 70);
     }
   }
   for (const auto& [run, ability] : unseen) slowest = std::max(slowest, frame - ability.second);

@@ -42,15 +42,15 @@ public:
     DestroyNow(m_shown);
     std::unique_ptr<Node> tree = m_app.GetContent().Build(page);
     const bool isStage = bool(tree->Child("Cameras"));
-    m_place->Child("../background")->SetActive(!isStage);
-    m_shown = m_app.GetWorld().Adopt(std::move(tree), {.m_parent = isStage ? nullptr : m_place});
+    m_pageParent->Child("../background")->SetActive(!isStage);
+    m_shown = m_app.GetWorld().Adopt(std::move(tree), {.m_parent = isStage ? nullptr : m_pageParent});
     // Starts effects in the middle, as if they had been playing for a while.
     for (const Ref<Particles>& effect : m_shown->FindAll<Particles>()) effect->Simulate(3);
   }
 
 private:
   void Fill(Ref<Scene> scene) {
-    m_place = scene->Root().Child("canvas/page");
+    m_pageParent = scene->Root().Child("canvas/page");
     Node& menu = *scene->Root().Child("canvas/menu");
     for (const std::string& page : m_pages) {
       const Ref<Node> button = m_app.GetWorld().Adopt(m_app.GetContent().Build("Templates/Widgets/Button"), {&menu});
@@ -80,7 +80,7 @@ private:
 
   App& m_app;
   const std::vector<std::string> m_pages;
-  Ref<Node> m_place, m_shown;
+  Ref<Node> m_pageParent, m_shown;
   bool m_didConfirm = false;
 };
 

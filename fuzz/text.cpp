@@ -16,7 +16,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
 
   TextBlock block;
   block.Read(text, font, 24, data[0] & 1, data[0] & 2, data[0] & 4);
-  block.LayOut(room, {.m_smallest = float(data[1] & 16), .m_alignX = AlignX::Centre, .m_wrap = bool(data[1] & 1)});
+  block.LayOut(room, {.m_minSize = float(data[1] & 16), .m_alignX = AlignX::Centre, .m_wrap = bool(data[1] & 1)});
   for (const TextBlock::PlacedGlyph& glyph : block.Glyphs()) {
     if (!std::isfinite(glyph.m_at.x) || !std::isfinite(glyph.m_at.y)) std::abort();
   }

@@ -1,8 +1,8 @@
-// A BC7 encoder, for client/customization/baking/BC7Compressor.h.
+// A BC7 encoder, for client/game/customization/baking/BC7Compressor.h.
 //
-// A block of 4 x 4 pixels is stored as the endpoints of up to three lines through the space of colours, and for each
-// pixel an index along its line. The eight modes spend their 128 bits differently. Each line is found by the principal
-// axis of its pixels, and then moved once by least squares to suit the indices that it gave.
+// A block of 4 x 4 pixels is stored as the endpoints of up to three lines through colour space, and an index along its
+// line for each pixel. The eight modes divide the 128 bits differently. The first endpoints are on the principal axis
+// of the line's pixels. Then they are improved once by least squares for the resulting indices.
 
 layout(std430) readonly buffer g_textureInput { uint pixels[]; };
 layout(std430) readonly buffer g_InBuff { uvec4 before[]; };  // choices: error, mode, variant
@@ -10,7 +10,7 @@ layout(std430) writeonly buffer g_OutBuff { uvec4 after[]; };
 uniform int g_tex_width, g_num_block_x, g_mode_id, g_start_block_id, g_num_total_blocks;
 uniform float g_alpha_weight = 1;
 
-// The format's partitions, 64 into two subsets and 64 into three: the subset of each pixel in two bits.
+// The format's partitions: 64 into two subsets, then 64 into three. Two bits for each pixel contain its subset.
 const uint Partitions[128] = uint[](
     0x50505050u, 0x40404040u, 0x54545454u, 0x54505040u, 0x50404000u, 0x55545450u, 0x55545040u, 0x54504000u,
     0x50400000u, 0x55555450u, 0x55544000u, 0x54400000u, 0x55555440u, 0x55550000u, 0x55555500u, 0x55000000u,
@@ -28,7 +28,8 @@ const uint Partitions[128] = uint[](
     0x500AA550u, 0xAAAA4444u, 0x66660000u, 0xA5A0A5A0u, 0x50A050A0u, 0x69286928u, 0x44AAAA44u, 0x66666600u,
     0xAA444444u, 0x54A854A8u, 0x95809580u, 0x96969600u, 0xA85454A8u, 0x80959580u, 0xAA141414u, 0x96960000u,
     0xAAAA1414u, 0xA05050A0u, 0xA0A5A5A0u, 0x96000000u, 0x40804080u, 0xA9A8A9A8u, 0xAAAAAA44u, 0x2A4A5254u);
-// And in four bits for each subset the pixel whose index lacks its highest bit.
+// For each partition, the anchor pixels of its subsets, in four bits each. The index of an anchor lacks its highest
+// bit.
 const uint Anchors[128] = uint[](
     0x0F0u, 0x0F0u, 0x0F0u, 0x0F0u, 0x0F0u, 0x0F0u, 0x0F0u, 0x0F0u, 0x0F0u, 0x0F0u, 0x0F0u, 0x0F0u,
     0x0F0u, 0x0F0u, 0x0F0u, 0x0F0u, 0x0F0u, 0x020u, 0x080u, 0x020u, 0x020u, 0x080u, 0x080u, 0x0F0u,
@@ -44,16 +45,16 @@ const uint Anchors[128] = uint[](
 
 struct Mode {
   int subsets;
-  int variantBits;  // of the partition; in modes 4 and 5 of the rotation and, above it, the choice of index sizes
+  int variantBits;  // of the partition; in modes 4 and 5, two bits of the rotation, then the choice of index sizes
   int colourBits, alphaBits;
-  int pBits;        // lowest bits that all channels share: for each line none, one, or one for each end
-  int indexBits, alphaIndexBits;  // the latter where alpha has a line of its own
+  int pBits;        // P-bits (lowest bits shared by all channels) of a line; 2: one for each endpoint
+  int indexBits, alphaIndexBits;  // alphaIndexBits is 0 unless alpha has a separate line
 };
 const Mode Modes[8] = Mode[](Mode(3, 4, 4, 0, 2, 3, 0), Mode(2, 6, 6, 0, 1, 3, 0), Mode(3, 6, 5, 0, 0, 2, 0),
                              Mode(2, 6, 7, 0, 2, 2, 0), Mode(1, 3, 5, 6, 0, 2, 3), Mode(1, 2, 7, 8, 0, 2, 2),
                              Mode(1, 0, 7, 7, 2, 4, 0), Mode(2, 6, 5, 5, 2, 2, 0));
 
-// The block at hand, and the choice that is being tried for it.
+// The current block, and the encoding that is being tried for it.
 int firstPixel;
 Mode mode;
 int variant;
@@ -68,7 +69,7 @@ int TableRow() { return (mode.subsets - 2) * 64 + variant; }
 uint Subsets() { return mode.subsets == 1 ? 0u : Partitions[TableRow()]; }
 int AnchorOf(int line) { return mode.subsets == 1 ? 0 : int(Anchors[TableRow()] >> (4 * line) & 15u); }
 
-// With alpha in the place of one of the colours, where the variant says so.
+// Returns a pixel of the block. Modes with rotation swap alpha and one of the colours.
 vec4 Pixel(int i) {
   vec4 p = round(unpackUnorm4x8(pixels[firstPixel + (i >> 2) * g_tex_width + (i & 3)]) * 255);
   int rotation = mode.alphaIndexBits > 0 ? variant & 3 : 0;
@@ -76,9 +77,9 @@ vec4 Pixel(int i) {
 }
 
 struct Line {
-  uint subsets, subset;  // which pixels lie on it
-  vec4 channels;         // 1 for those that it stores
-  int bits, indexBits;   // of an end's channel with its shared bit, and of an index
+  uint subsets, subset;  // the pixels on it: those whose subset in `subsets` is `subset`
+  vec4 channels;         // 1 for each channel that it stores
+  int bits, indexBits;   // bits of an endpoint's channel, including its P-bit; bits of an index
   ivec4 from, to;
   float error;
 };
@@ -106,35 +107,35 @@ void SetEndpoints(inout Line line, vec4 from, vec4 to) {
 }
 
 int IndexOf(Line line, vec4 pixel) {
-  vec4 from = Expand(line.from, line.bits), way = (Expand(line.to, line.bits) - from) * line.channels;
-  float along = clamp(dot(pixel - from, way) / max(dot(way, way), 1e-3), 0, 1);
+  vec4 from = Expand(line.from, line.bits), direction = (Expand(line.to, line.bits) - from) * line.channels;
+  float along = clamp(dot(pixel - from, direction) / max(dot(direction, direction), 1e-3), 0, 1);
   return int(round(along * ((1 << line.indexBits) - 1)));
 }
 
 void PrincipalEndpoints(Line line, out vec4 from, out vec4 to) {
   vec4 sum = vec4(0);
-  mat4 spread = mat4(0);
+  mat4 covariance = mat4(0);
   float count = 0;
   for (int i = 0; i < 16; ++i) {
     float counts = float(Holds(line, i));
     vec4 p = Pixel(i) * line.channels * counts;
     sum += p;
-    spread += outerProduct(p, p);
+    covariance += outerProduct(p, p);
     count += counts;
   }
   vec4 mean = sum / count, axis = vec4(0.9, 1, 0.7, 0.8);
-  spread -= outerProduct(mean, sum);
-  for (int i = 0; i < 4; ++i) axis = normalize(spread * axis + 1e-3 * line.channels);
-  vec2 reach = vec2(0);
+  covariance -= outerProduct(mean, sum);
+  for (int i = 0; i < 4; ++i) axis = normalize(covariance * axis + 1e-3 * line.channels);
+  vec2 range = vec2(0);
   for (int i = 0; i < 16; ++i) {
     float along = Holds(line, i) ? dot(Pixel(i) * line.channels - mean, axis) : 0;
-    reach = vec2(min(reach.x, along), max(reach.y, along));
+    range = vec2(min(range.x, along), max(range.y, along));
   }
-  from = mean + axis * reach.x;
-  to = mean + axis * reach.y;
+  from = mean + axis * range.x;
+  to = mean + axis * range.y;
 }
 
-// Measures the line's error, and gives the endpoints that would suit its indices best.
+// Computes the line's error, and the endpoints that fit its indices best (least squares).
 void Measure(inout Line line, inout vec4 from, inout vec4 to) {
   vec4 a = Expand(line.from, line.bits), b = Expand(line.to, line.bits), nearFrom = vec4(0), nearTo = vec4(0);
   vec3 sums = vec3(0);
@@ -183,18 +184,18 @@ uint ErrorOfChoice() {
 
 shared uint bestInGroup;
 
-// A group tries the partitions of one mode on one block, each thread its own. A block without error needs no other try.
+// Each group of threads tries all partitions of one mode for one block. Blocks without an error are skipped.
 void TryPartitions() {
-  int block = g_start_block_id + int(gl_WorkGroupID.x), own = int(gl_LocalInvocationIndex);
+  int block = g_start_block_id + int(gl_WorkGroupID.x), thread = int(gl_LocalInvocationIndex);
   uvec4 choice = before[block];
-  if (own == 0) bestInGroup = 0xFFFFFFFFu;
+  if (thread == 0) bestInGroup = 0xFFFFFFFFu;
   barrier();
-  Choose(block, g_mode_id, own);
-  for (int tried = own; tried < (1 << mode.variantBits) && choice.x > 0u; tried += 64) {
-    atomicMin(bestInGroup, ErrorOfChoice() << 6 | uint(own));
+  Choose(block, g_mode_id, thread);
+  for (int tried = thread; tried < (1 << mode.variantBits) && choice.x > 0u; tried += 64) {
+    atomicMin(bestInGroup, ErrorOfChoice() << 6 | uint(thread));
   }
   barrier();
-  if (own == 0) after[block] = bestInGroup >> 6 < choice.x ? uvec4(bestInGroup >> 6, g_mode_id, bestInGroup & 63u, 0) : choice;
+  if (thread == 0) after[block] = bestInGroup >> 6 < choice.x ? uvec4(bestInGroup >> 6, g_mode_id, bestInGroup & 63u, 0) : choice;
 }
 
 #kernel TryMode456CS
@@ -223,13 +224,13 @@ void main() { TryPartitions(); }
 #kernel EncodeBlockCS
 layout(local_size_x = 1) in;
 
-uvec4 bitsSoFar = uvec4(0);
+uvec4 encoded = uvec4(0);
 int position = 0;
 void Put(int value, int bits) {
   if (bits == 0) return;
   int word = position >> 5, shift = position & 31;
-  bitsSoFar[word] |= uint(value) << shift;
-  if (shift + bits > 32) bitsSoFar[word + 1] |= uint(value) >> (32 - shift);
+  encoded[word] |= uint(value) << shift;
+  if (shift + bits > 32) encoded[word + 1] |= uint(value) >> (32 - shift);
   position += bits;
 }
 
@@ -240,13 +241,13 @@ void main() {
   int indices[48];
   for (int l = 0; l < CountLines(); ++l) {
     Line line = FitLine(l);
-    // The anchor's index lacks its highest bit, so the line must begin at the end that is nearer to it.
+    // The anchor's index lacks its highest bit, so the line must start at the endpoint that is nearer to the anchor.
     int last = (1 << line.indexBits) - 1;
-    bool isTurned = IndexOf(line, Pixel(AnchorOf(l))) > last / 2;
-    for (int i = 0; i < 16; ++i) indices[16 * l + i] = IndexOf(line, Pixel(i)) ^ (isTurned ? last : 0);
+    bool isReversed = IndexOf(line, Pixel(AnchorOf(l))) > last / 2;
+    for (int i = 0; i < 16; ++i) indices[16 * l + i] = IndexOf(line, Pixel(i)) ^ (isReversed ? last : 0);
     lines[l] = line;
-    lines[l].from = isTurned ? line.to : line.from;
-    lines[l].to = isTurned ? line.from : line.to;
+    lines[l].from = isReversed ? line.to : line.from;
+    lines[l].to = isReversed ? line.from : line.to;
   }
 
   bool isSplit = mode.alphaIndexBits > 0;
@@ -270,5 +271,5 @@ void main() {
       Put(indices[16 * l + i], lines[l].indexBits - int(i == AnchorOf(l)));
     }
   }
-  after[block] = bitsSoFar;
+  after[block] = encoded;
 }

@@ -1,37 +1,39 @@
-// The kernels of client/vfx/volumetrics/VolumetricRenderer.h. Air scatters alike in all directions.
+// The kernels of client/game/vfx/volumetrics/VolumetricRenderer.h. Scattering is isotropic.
 
 const float FullSphere = 12.5663706;
 
-uniform vec4 VolumeConfig0;  // one divided by the number of cells; w: the near distance divided by the far one
-uniform vec4 VolumeConfig1;  // the number of cells; w: the exponent by which slices grow
+uniform vec4 VolumeConfig0;  // reciprocals of the numbers of cells; w: the near distance divided by the far distance
+uniform vec4 VolumeConfig1;  // numbers of cells; w: exponent of the distances of the slices
 uniform vec4 CameraPos, DispatchGroupCount;
 uniform mat4 FrustumRays;
 
-// For each group of 4 x 4 x 4 cells: how many spots with a shadow have written to it in this frame. What stands in the
-// cells of a group without any is stale, so nothing ever has to clear that volume.
+// For each group of 4 x 4 x 4 cells, the number of spots with a shadow that have written to it in this frame. If it is
+// 0, the cells contain values of an earlier frame, which are ignored. So that volume never needs to be cleared.
 layout(std430) buffer LightsWithShadowCountBuffer { int spotCounts[]; };
 int GroupIndex(ivec3 group) { return group.x + int(DispatchGroupCount.x) * (group.y + int(DispatchGroupCount.y) * group.z); }
 
-vec3 RayAt(vec2 across) {
-  return mix(mix(FrustumRays[0].xyz, FrustumRays[1].xyz, across.x), mix(FrustumRays[3].xyz, FrustumRays[2].xyz, across.x), across.y);
+vec3 RayAt(vec2 uv) {
+  return mix(mix(FrustumRays[0].xyz, FrustumRays[1].xyz, uv.x), mix(FrustumRays[3].xyz, FrustumRays[2].xyz, uv.x), uv.y);
 }
-// The share of a ray at which a depth of the volume lies.
-float ShareAt(float z) { return mix(VolumeConfig0.w, 1, pow(max(z, 1e-6), VolumeConfig1.w)); }
+// Converts a depth of the volume, from 0 to 1, to a fraction of the ray.
+float RayFractionAt(float z) { return mix(VolumeConfig0.w, 1, pow(max(z, 1e-6), VolumeConfig1.w)); }
 vec3 WorldOfCell(vec3 cell) {
   cell *= VolumeConfig0.xyz;
-  return CameraPos.xyz + RayAt(cell.xy) * ShareAt(cell.z);
+  return CameraPos.xyz + RayAt(cell.xy) * RayFractionAt(cell.z);
 }
 
 layout(std430) readonly buffer BlueNoiseSamplesBuffer { vec2 samples[]; };
 uniform int BlueNoiseSampleSpaceWidth, BlueNoiseSampleSpaceHeight, BlueNoiseSampleCount, BlueNoiseSamplesSeed;
 uniform float BlueNoiseSamplesSpan, BlueNoiseSamplesSpanZ;
 
-// A group fills a block of 4 x 4 x 4 cells, and each of its 16 threads a column of four, which share a ray and every
-// record that is read. The threads stand in one row, as software drivers put only neighbours in x into a register.
+// A group of threads fills a block of 4 x 4 x 4 cells. Each of its 16 threads fills a column of four, so that it needs
+// to compute the ray and to read each light only once. The threads have different x, because software drivers vectorize
+// only along x.
 const int Stack = 4;
 ivec3 FirstCell() { return ivec3(gl_WorkGroupID * 4u + uvec3(gl_LocalInvocationIndex & 3u, gl_LocalInvocationIndex >> 2, 0)); }
 
-// Where a column's cells are sampled: other places in each frame, which the temporal smoothing averages.
+// Computes the sample positions of a column's cells. They change in each frame, and the temporal smoothing averages
+// them.
 void Jitter(ivec3 first, out vec3 positions[Stack]) {
   vec2 side = vec2(BlueNoiseSampleSpaceWidth, BlueNoiseSampleSpaceHeight);
   vec2 tile = mod(vec2(first.xy) + vec2(BlueNoiseSamplesSeed & 255, BlueNoiseSamplesSeed >> 8 & 255) + 0.5, side);
@@ -42,15 +44,15 @@ void Jitter(ivec3 first, out vec3 positions[Stack]) {
 
 struct LightData {
   vec4 positionAngleScale, colourInvSqrRange, forwardAngleOffset;
-  vec4 nearFade;  // its start and end as shares of the range; z: one divided by the range
+  vec4 nearFade;  // start and end as fractions of the range; z: reciprocal of the range
 };
 
 vec3 LightAt(LightData light, vec3 at) {
-  vec3 way = at - light.positionAngleScale.xyz;
-  float squared = max(dot(way, way), 1e-6), inverse = inversesqrt(squared), range = squared * light.colourInvSqrRange.w;
+  vec3 offset = at - light.positionAngleScale.xyz;
+  float squared = max(dot(offset, offset), 1e-6), inverse = inversesqrt(squared), range = squared * light.colourInvSqrRange.w;
   float window = max(1 - range * range, 0);
-  // The records hold cosines of whole cones, so the angle from the axis is doubled.
-  float axis = max(dot(way, light.forwardAngleOffset.xyz) * inverse, 0);
+  // The light's cosines are for the full angle of the cone, so the angle from the axis is doubled.
+  float axis = max(dot(offset, light.forwardAngleOffset.xyz) * inverse, 0);
   float cone = clamp((2 * axis * axis - 1) * light.positionAngleScale.w + light.forwardAngleOffset.w, 0, 1);
   float fade = clamp((squared * inverse * light.nearFade.z - light.nearFade.x) / max(light.nearFade.y - light.nearFade.x, 1e-5), 0, 1);
   float shape = light.positionAngleScale.w < 0 ? 1 : cone * fade;
@@ -70,7 +72,7 @@ layout(std430) readonly buffer LightsBuffer { LightData lights[]; };
 layout(std430) readonly buffer ShapesBuffer { ShapeData shapes[]; };
 layout(std430) readonly buffer AreaLightsBuffer { AreaLightData areaLights[]; };
 uniform int LightsCount, ShapesCount, AreaLightsCount;
-uniform vec4 AtmosphereConfig;  // scattering, and w: absorption; for each metre
+uniform vec4 AtmosphereConfig;  // scattering; w: absorption; both per metre
 uniform vec4 GlobalAmbientLighting;
 uniform sampler3D ScatteredLightVolumeRead;
 layout(rgba16f) uniform image3D ScatteringExtinctionVolume;
@@ -79,7 +81,7 @@ float SolidAngle(vec3 a, vec3 b, vec3 c) {
   return 2 * atan(abs(dot(a, cross(b, c))), 1 + dot(a, b) + dot(b, c) + dot(c, a));
 }
 
-// For air that scatters alike in all directions, a rectangle counts by its solid angle, and no table is needed.
+// With isotropic scattering, the light of a rectangle is proportional to its solid angle, so no lookup table is needed.
 vec3 AreaLightAt(AreaLightData light, vec3 at) {
   vec3 first = light.corner0Luminance.xyz;
   float ahead = dot(at - first, normalize(cross(light.corner1FadeStart.xyz - first, light.corner3.xyz - first)));
@@ -89,7 +91,7 @@ vec3 AreaLightAt(AreaLightData light, vec3 at) {
   return light.colourRoughness.rgb * (light.corner0Luminance.w * fade * (SolidAngle(a, b, c) + SolidAngle(a, c, d)) / FullSphere);
 }
 
-// Writes the light that a metre of each cell sends to the eye, and the share of all light that it takes away.
+// Computes the light that each cell scatters towards the camera, and its extinction, both per metre.
 void FillCells(bool hasSpots, bool hasOtherLights) {
   ivec3 first = FirstCell();
   vec3 at[Stack], light[Stack];
@@ -136,7 +138,7 @@ void main() { FillCells(true, true); }
 layout(local_size_x = 16) in;
 void main() { FillCells(false, true); }
 
-// Each cell gets the light that was added up to its far side, and the share of what lies behind that gets through.
+// Accumulates scattered light and transmittance from the camera to the far side of each cell.
 #kernel Integrate
 layout(local_size_x = 8, local_size_y = 8) in;
 uniform sampler3D ScatteringExtinctionVolumeRead, PrevLightScatteringTransmittanceVolume;
@@ -145,12 +147,12 @@ uniform vec4 PrevCameraPos, PrevVolumeRayX, PrevVolumeRayY, PrevVolumeRayZ;
 uniform float NearDensityFactorInv, TemporalSmoothingFactor, TemporalSmoothingMotionDecreasingFactor;
 
 vec3 InPreviousVolume(vec3 at) {
-  vec3 way = at - PrevCameraPos.xyz;
-  float share = max(dot(way, PrevVolumeRayZ.xyz) / dot(PrevVolumeRayZ, PrevVolumeRayZ), 1e-6);
-  vec2 across = vec2(dot(way, PrevVolumeRayX.xyz) / dot(PrevVolumeRayX, PrevVolumeRayX),
-                     dot(way, PrevVolumeRayY.xyz) / dot(PrevVolumeRayY, PrevVolumeRayY)) / share;
-  float z = pow(max((share - VolumeConfig0.w) / (1 - VolumeConfig0.w), 1e-6), NearDensityFactorInv);
-  return vec3(across * 0.5 + 0.5, z - 0.5 * VolumeConfig0.z);
+  vec3 offset = at - PrevCameraPos.xyz;
+  float rayFraction = max(dot(offset, PrevVolumeRayZ.xyz) / dot(PrevVolumeRayZ, PrevVolumeRayZ), 1e-6);
+  vec2 position = vec2(dot(offset, PrevVolumeRayX.xyz) / dot(PrevVolumeRayX, PrevVolumeRayX),
+                     dot(offset, PrevVolumeRayY.xyz) / dot(PrevVolumeRayY, PrevVolumeRayY)) / rayFraction;
+  float z = pow(max((rayFraction - VolumeConfig0.w) / (1 - VolumeConfig0.w), 1e-6), NearDensityFactorInv);
+  return vec3(position * 0.5 + 0.5, z - 0.5 * VolumeConfig0.z);
 }
 
 void main() {
@@ -158,20 +160,20 @@ void main() {
   vec3 ray = RayAt((vec2(column) + 0.5) * VolumeConfig0.xy);
   float smoothing = TemporalSmoothingFactor / (1 + TemporalSmoothingMotionDecreasingFactor * distance(CameraPos, PrevCameraPos));
   vec4 sum = vec4(0, 0, 0, 1);
-  float reached = 0;
+  float previousFraction = 0;
   for (int slice = 0; slice < int(VolumeConfig1.z); ++slice) {
-    float share = ShareAt((slice + 1) * VolumeConfig0.z);
+    float rayFraction = RayFractionAt((slice + 1) * VolumeConfig0.z);
     vec4 cell = texelFetch(ScatteringExtinctionVolumeRead, ivec3(column, slice), 0);
-    float extinction = max(cell.a, 1e-4), through = exp(-extinction * (share - reached) * length(ray));
-    sum = vec4(sum.rgb + cell.rgb * (sum.a * (1 - through) / extinction), sum.a * through);
-    reached = share;
+    float extinction = max(cell.a, 1e-4), transmittance = exp(-extinction * (rayFraction - previousFraction) * length(ray));
+    sum = vec4(sum.rgb + cell.rgb * (sum.a * (1 - transmittance) / extinction), sum.a * transmittance);
+    previousFraction = rayFraction;
 
-    vec3 before = InPreviousVolume(CameraPos.xyz + ray * share);
+    vec3 before = InPreviousVolume(CameraPos.xyz + ray * rayFraction);
     vec4 previous = texture(PrevLightScatteringTransmittanceVolume, before);
     bool isKnown = previous.a > 0 && all(lessThan(abs(before - 0.5), vec3(0.5)));
     imageStore(LightScatteringTransmittanceVolume, ivec3(column, slice), isKnown ? mix(sum, previous, smoothing) : sum);
   }
-  // The spots of the next frame begin anew. The 16 columns of a group share its stack.
+  // Resets the counts of spots for the next frame. Each of a group's 16 columns resets a part of them.
   for (int z = column.x % 4 + column.y % 4 * 4; z < int(DispatchGroupCount.z); z += 16) spotCounts[GroupIndex(ivec3(column / 4, z))] = 0;
 }
 
@@ -182,20 +184,21 @@ uniform mat4 WorldToShadow;
 uniform float ShadowMinimumValue;
 layout(rgba16f) uniform image3D ScatteredLightVolume;
 
-// Whether the cone may reach the sphere around this group's cells. Other cameras draw the same shadow: not for them.
-bool ReachesGroup() {
-  vec3 corner = vec3(gl_WorkGroupID * 4u), middle = WorldOfCell(corner + 2), way = middle - SpotlightPosAngleScale.xyz;
+// Returns whether the light's cone can intersect the bounding sphere of this group's cells. False if another camera
+// draws the shadow map.
+bool IntersectsGroup() {
+  vec3 corner = vec3(gl_WorkGroupID * 4u), middle = WorldOfCell(corner + 2), offset = middle - SpotlightPosAngleScale.xyz;
   float radius = max(distance(middle, WorldOfCell(corner + 4.5)), distance(middle, WorldOfCell(corner + vec3(-0.5, -0.5, 4.5))));
-  float along = dot(way, SpotlightForwardAngleOffset.xyz), aside = sqrt(max(dot(way, way) - along * along, 0));
-  float whole = -SpotlightForwardAngleOffset.w / SpotlightPosAngleScale.w;
-  float fromCone = sqrt((1 + whole) / 2) * aside - sqrt(max(1 - whole, 0) / 2) * along;
+  float along = dot(offset, SpotlightForwardAngleOffset.xyz), aside = sqrt(max(dot(offset, offset) - along * along, 0));
+  float cosine = -SpotlightForwardAngleOffset.w / SpotlightPosAngleScale.w;
+  float fromCone = sqrt((1 + cosine) / 2) * aside - sqrt(max(1 - cosine, 0) / 2) * along;
   return fromCone < radius && along > -radius && along < 1 / SpotlightNearFade.z + radius && distance(eye.xyz, CameraPos.xyz) < 0.5;
 }
 
 void main() {
   int group = GroupIndex(ivec3(gl_WorkGroupID)), before = spotCounts[group];
   barrier();
-  if (ReachesGroup()) {
+  if (IntersectsGroup()) {
     LightData spot = LightData(SpotlightPosAngleScale, SpotlightColorInvSqrAttRadius, SpotlightForwardAngleOffset, SpotlightNearFade);
     ivec3 first = FirstCell();
     vec3 at[Stack];

@@ -1,11 +1,11 @@
-// A picture that is projected downwards through a unit cube, on what the geometry buffers hold. For materials whose blend
-// is Decal, drawn by client/game/vfx/rendering/Decals.h.
+// A decal that is projected downwards through a unit cube on the surfaces in the G-buffer. For materials whose blend is
+// Decal, drawn by client/game/vfx/rendering/Decals.h.
 
 uniform vec4 colour = vec4(1);
 uniform sampler2D colourMap, depths;
 flat VARYING mat4 worldToBox;
 
-// The back of the box, where it lies behind a surface: so the camera may stand inside.
+// Draws the back faces of the box where they are behind a surface, so that the camera can be inside the box.
 #pass Project cullFront depthGreater
 #vertex
 void main() {
@@ -21,5 +21,5 @@ void main() {
   vec4 decal = texture(colourMap, within.xz + 0.5) * colour;
   if (any(greaterThan(abs(within), vec3(0.5))) || IsForemost(depth)) discard;
   colours = vec4(decal.rgb, decal.a * (1 - smoothstep(0.4, 0.5, abs(within.y))));
-  normals = vec4(0);  // the surface keeps its shape
+  normals = vec4(0);  // has no effect, as the decal keeps the normals
 }

@@ -1,9 +1,9 @@
-// Transparent surfaces in their own colour. They fade away near the camera, where they would fill the picture.
+// Unlit transparent surfaces that fade out near the camera, where they would cover the picture.
 
 uniform vec4 colour = vec4(1);
 uniform sampler2D colourMap;
 uniform float brightness = 1;
-uniform float near = 2.5, far = 6;  // metres: gone, and fully there
+uniform float near = 2.5, far = 6;  // distances in metres at which they are invisible and fully visible
 
 #pass Transparent
 #fragment

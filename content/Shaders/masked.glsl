@@ -1,4 +1,4 @@
-// A picture that is cut out by one channel of a mask.
+// A picture whose opacity is one channel of a mask.
 
 uniform sampler2D _MainTex, _MaskTex;
 uniform vec4 _MaskChannel = vec4(0, 0, 0, 1);

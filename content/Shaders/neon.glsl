@@ -1,4 +1,5 @@
-// A strip that is lit from its start up to a point, along the first texture coordinate. Each further lap is brighter.
+// A strip that is lit from its start to a point along the u axis of its texture coordinates. Each lap makes it
+// brighter.
 
 uniform float _Progression = 0;  // laps
 uniform float _Intensity1 = 1, _Intensity2 = 1, _Intensity3 = 1;

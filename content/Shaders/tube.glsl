@@ -1,4 +1,4 @@
-// A neon tube. A colour beyond white makes it bloom.
+// A neon tube. It blooms if a channel of its colour exceeds 1.
 
 uniform vec4 _EmissionColor = vec4(1);
 

@@ -75,9 +75,9 @@ Vec4 AnimationClip::Field::At(float time, bool isFlag) const {
     const auto after = std::ranges::upper_bound(m_colours, time, {}, &ColourKey::m_time);
     const ColourKey& to = after == m_colours.end() ? m_colours.back() : *after;
     const ColourKey& from = after == m_colours.begin() ? to : *(after - 1);
-    const float part = InverseLerp(from.m_time, to.m_time, time);
+    const float fraction = InverseLerp(from.m_time, to.m_time, time);
     const Colour a = from.m_colour, b = to.m_colour;
-    return Lerp(Vec4{a.r, a.g, a.b, a.a}, {b.r, b.g, b.b, b.a}, part);
+    return Lerp(Vec4{a.r, a.g, a.b, a.a}, {b.r, b.g, b.b, b.a}, fraction);
   }
   if (m_numbers.empty()) return {};
   if (!isFlag) return {Span(m_keys, time).Between(m_keys).x, 0, 0, 0};

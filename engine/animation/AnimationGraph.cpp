@@ -14,12 +14,12 @@ namespace {
 using Condition = AnimationGraph::Transition::Condition;
 
 constexpr std::pair<std::string_view, Condition::Is> Comparisons[] = {
-    {"=", Condition::Is::Equal}, {"!=", Condition::Is::Different}, {"<", Condition::Is::Less},
-    {">", Condition::Is::More},  {">=", Condition::Is::AtLeast},   {"<=", Condition::Is::AtMost},
+    {"=", Condition::Is::Equal},   {"!=", Condition::Is::NotEqual},       {"<", Condition::Is::Less},
+    {">", Condition::Is::Greater}, {">=", Condition::Is::GreaterOrEqual}, {"<=", Condition::Is::LessOrEqual},
 };
 
 /// Returns the index of a name, which is added if it is new.
-size_t PlaceIn(std::vector<std::string>& names, const std::string& name) {
+size_t IndexIn(std::vector<std::string>& names, const std::string& name) {
   const auto at = std::ranges::find(names, name);
   const auto place = size_t(at - names.begin());
   if (at == names.end()) names.push_back(name);
@@ -31,11 +31,11 @@ size_t PlaceIn(std::vector<std::string>& names, const std::string& name) {
 bool Condition::Holds(float parameter) const {
   switch (m_is) {
     case Is::Equal: return parameter == m_value;
-    case Is::Different: return parameter != m_value;
+    case Is::NotEqual: return parameter != m_value;
     case Is::Less: return parameter < m_value;
-    case Is::More: return parameter > m_value;
-    case Is::AtLeast: return parameter >= m_value;
-    case Is::AtMost: return parameter <= m_value;
+    case Is::Greater: return parameter > m_value;
+    case Is::GreaterOrEqual: return parameter >= m_value;
+    case Is::LessOrEqual: return parameter <= m_value;
   }
   return false;
 }
@@ -86,8 +86,8 @@ size_t AnimationGraph::Use(const Ref<AnimationClip>& clip) {
   if (known != m_clips.end()) return size_t(known - m_clips.begin());
   UsedClip& used = m_clips.emplace_back();
   used.m_clip = clip;
-  for (const AnimationClip::Bone& bone : clip->m_bones) used.m_bones.push_back(PlaceIn(m_bones, bone.m_bone));
-  for (const AnimationClip::Field& field : clip->m_fields) used.m_fields.push_back(PlaceIn(m_fields, field.m_field));
+  for (const AnimationClip::Bone& bone : clip->m_bones) used.m_bones.push_back(IndexIn(m_bones, bone.m_bone));
+  for (const AnimationClip::Field& field : clip->m_fields) used.m_fields.push_back(IndexIn(m_fields, field.m_field));
   return m_clips.size() - 1;
 }
 

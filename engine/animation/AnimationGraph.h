@@ -43,9 +43,9 @@ public:
     float m_fade = 0;  // duration of the cross-fade in seconds
 
     struct Condition {
-      enum class Is : uint8_t { Equal, Different, Less, More, AtLeast, AtMost };
+      enum class Is : uint8_t { Equal, NotEqual, Less, Greater, GreaterOrEqual, LessOrEqual };
       size_t m_parameter = 0;
-      Is m_is = Is::Different;
+      Is m_is = Is::NotEqual;
       float m_value = 0;
       bool Holds(float parameter) const;
     };

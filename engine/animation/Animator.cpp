@@ -151,9 +151,9 @@ void Animator::SolveIk() {
     const Ref<Node> end = Find(part);
     if (!end) continue;
     const bool isFoot = part == BodyPart::LeftFoot || part == BodyPart::RightFoot;
-    const Quat turn = Slerp(end->Rotation(), goal.m_rotation, goal.m_rotationWeight);
+    const Quat rotation = Slerp(end->Rotation(), goal.m_rotation, goal.m_rotationWeight);
     if (goal.m_weight > 0) SolveTwoBoneIk(*end, Lerp(end->Position(), goal.m_position, goal.m_weight), isFoot ? -1 : 1);
-    if (goal.m_rotationWeight > 0) end->SetRotation(turn);
+    if (goal.m_rotationWeight > 0) end->SetRotation(rotation);
   }
 }
 
@@ -162,13 +162,13 @@ void Animator::SolveIk() {
 bool Animator::Has(NameId parameter) const { return m_graph && m_graph->FindParameter(parameter); }
 
 float Animator::Get(NameId parameter) const {
-  const auto place = m_graph && m_player ? m_graph->FindParameter(parameter) : std::nullopt;
-  return place ? m_player->m_parameters[*place] : 0;
+  const auto index = m_graph && m_player ? m_graph->FindParameter(parameter) : std::nullopt;
+  return index ? m_player->m_parameters[*index] : 0;
 }
 
 void Animator::Set(NameId parameter, float value) {
-  const auto place = m_graph && m_player ? m_graph->FindParameter(parameter) : std::nullopt;
-  if (place) m_player->m_parameters[*place] = value;
+  const auto index = m_graph && m_player ? m_graph->FindParameter(parameter) : std::nullopt;
+  if (index) m_player->m_parameters[*index] = value;
 }
 
 bool Animator::Play(NameId id, float fade, float at, std::optional<int> layer) {

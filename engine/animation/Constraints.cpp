@@ -6,8 +6,8 @@
 namespace Engine {
 namespace {
 
-/// Calls `visit(node, part)` for each source that exists. Interpolating to each one by `part` results in the weighted
-/// mean. Returns false if there is no source.
+/// Calls `visit(node, fraction)` for each source that exists. Interpolating to each one by `fraction` results in the
+/// weighted mean. Returns false if there is no source.
 template <class F> bool EachSource(const Constraint& constraint, F visit) {
   float sum = 0;
   for (const Constraint::Source& source : constraint.m_sources) {
@@ -18,29 +18,31 @@ template <class F> bool EachSource(const Constraint& constraint, F visit) {
   return sum > 0;
 }
 
-bool FindMiddle(const Constraint& constraint, Vec3& middle) {
-  return EachSource(constraint, [&](const Node& node, float part) { middle = Lerp(middle, node.Position(), part); });
+bool FindMeanPosition(const Constraint& constraint, Vec3& mean) {
+  return EachSource(constraint,
+                    [&](const Node& node, float fraction) { mean = Lerp(mean, node.Position(), fraction); });
 }
 
 }  // namespace
 
 void PositionConstraint::EachLateFrame() {
-  Vec3 place;
-  if (FindMiddle(*this, place)) GetNode().SetPosition(Lerp(GetNode().Position(), place + m_offset, m_weight));
+  Vec3 position;
+  if (FindMeanPosition(*this, position))
+    GetNode().SetPosition(Lerp(GetNode().Position(), position + m_offset, m_weight));
 }
 
 void RotationConstraint::EachLateFrame() {
-  Quat turn;
-  const auto add = [&](const Node& node, float part) { turn = Slerp(turn, node.Rotation(), part); };
+  Quat rotation;
+  const auto add = [&](const Node& node, float fraction) { rotation = Slerp(rotation, node.Rotation(), fraction); };
   if (!EachSource(*this, add)) return;
-  GetNode().SetRotation(Slerp(GetNode().Rotation(), turn * Quat::FromEuler(m_offset), m_weight));
+  GetNode().SetRotation(Slerp(GetNode().Rotation(), rotation * Quat::FromEuler(m_offset), m_weight));
 }
 
 void AimConstraint::EachLateFrame() {
   Vec3 target;
-  if (!FindMiddle(*this, target)) return;
-  const Vec3 place = GetNode().Position();
-  const Quat look = Quat::LookRotation(target - place, m_upNode ? m_upNode->Position() - place : m_up);
+  if (!FindMeanPosition(*this, target)) return;
+  const Vec3 position = GetNode().Position();
+  const Quat look = Quat::LookRotation(target - position, m_upNode ? m_upNode->Position() - position : m_up);
   const Quat aim = look * Quat::FromTo(m_axis, Vec3::Forward) * Quat::FromEuler(m_offset);
   GetNode().SetRotation(Slerp(GetNode().Rotation(), aim, m_weight));
 }

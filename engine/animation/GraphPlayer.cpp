@@ -9,24 +9,24 @@ namespace Engine {
 namespace {
 
 /// Maximum number of transitions in one step, as states that lead to each other immediately would otherwise never end.
-constexpr int MostChanges = 16;
+constexpr int MaxChanges = 16;
 /// Reserved size of the lists; more changes or calls in one step are rare.
-constexpr size_t UsualNews = 8;
+constexpr size_t ReservedEvents = 8;
 constexpr double Never = std::numeric_limits<double>::infinity();
 /// Tolerance for rounding errors of times that are sums of many small steps.
-constexpr double Nearly = 1e-7;
+constexpr double Tolerance = 1e-7;
 
 }  // namespace
 
 GraphPlayer::GraphPlayer(const AnimationGraph& graph) : m_graph(graph), m_layers(graph.m_layers.size()) {
   for (const AnimationGraph::Parameter& parameter : graph.m_parameters) m_parameters.push_back(parameter.m_value);
-  m_changes.reserve(UsualNews);
-  m_calls.reserve(UsualNews);
+  m_changes.reserve(ReservedEvents);
+  m_calls.reserve(ReservedEvents);
   for (size_t i = 0; i < m_layers.size(); ++i) {
     const auto& states = graph.m_layers[i].m_states;
-    size_t mostClips = 0;
-    for (const auto& [name, state] : states) mostClips = std::max(mostClips, state.m_blend.size());
-    for (Playing* playing : {&m_layers[i].m_now, &m_layers[i].m_next}) playing->m_weights.reserve(mostClips);
+    size_t maxClips = 0;
+    for (const auto& [name, state] : states) maxClips = std::max(maxClips, state.m_blend.size());
+    for (Playing* playing : {&m_layers[i].m_now, &m_layers[i].m_next}) playing->m_weights.reserve(maxClips);
     const auto start = states.find(graph.m_layers[i].m_start);
     if (!states.empty()) Enter(i, m_layers[i].m_now, (start == states.end() ? states.begin() : start)->second, 0);
   }
@@ -40,7 +40,7 @@ void GraphPlayer::Step(double seconds) {
 
 void GraphPlayer::StepLayer(size_t index, double seconds) {
   Layer& layer = m_layers[index];
-  for (int changes = 0; changes < MostChanges;) {
+  for (int changes = 0; changes < MaxChanges;) {
     UpdateWeights(layer.m_now);
     if (layer.m_next.m_state) UpdateWeights(layer.m_next);
     if (const Transition* due = FindDue(index)) {
@@ -67,7 +67,7 @@ const GraphPlayer::Transition* GraphPlayer::FindDue(size_t index) {
   };
   const auto isDue = [&](const Transition& transition) {
     const auto holds = [&](const auto& condition) { return condition.Holds(m_parameters[condition.m_parameter]); };
-    return transition.m_target && (!transition.m_at || layer.m_now.m_time >= *transition.m_at - Nearly) &&
+    return transition.m_target && (!transition.m_at || layer.m_now.m_time >= *transition.m_at - Tolerance) &&
            std::ranges::all_of(transition.m_conditions, holds);
   };
   // A transition from any state must not restart its own target in every frame. Only a trigger restarts it.
@@ -97,7 +97,7 @@ double GraphPlayer::SecondsToChange(size_t index) const {
   double nearest = Never;
   for (const auto* list : {&m_graph.m_layers[index].m_fromAny, &now.m_state->m_to}) {
     for (const Transition& transition : *list) {
-      if (transition.m_at && *transition.m_at - Nearly > now.m_time)
+      if (transition.m_at && *transition.m_at - Tolerance > now.m_time)
         nearest = std::min<double>(nearest, *transition.m_at);
     }
   }
@@ -116,13 +116,13 @@ void GraphPlayer::Play(size_t index, const State& state, float fade, float at) {
   Enter(index, layer.m_now, state, at);
 }
 
-void GraphPlayer::Enter(size_t index, Playing& place, const State& state, double at) {
-  place.m_state = &state;
-  place.m_time = at;
-  place.m_hasMoved = false;
-  UpdateWeights(place);
-  if (place.m_length <= 0) place.m_time = 1;
-  m_changes.push_back({true, StateOf(index, place)});
+void GraphPlayer::Enter(size_t index, Playing& playing, const State& state, double at) {
+  playing.m_state = &state;
+  playing.m_time = at;
+  playing.m_hasMoved = false;
+  UpdateWeights(playing);
+  if (playing.m_length <= 0) playing.m_time = 1;
+  m_changes.push_back({true, StateOf(index, playing)});
 }
 
 void GraphPlayer::EndFade(size_t index) {
@@ -139,25 +139,25 @@ void GraphPlayer::Move(size_t index, double seconds) {
   if (!layer.m_next.m_state) return;
   Move(index, layer.m_next, seconds, fade);
   layer.m_faded += seconds;
-  if (layer.m_faded >= layer.m_fade - Nearly) EndFade(index);
+  if (layer.m_faded >= layer.m_fade - Tolerance) EndFade(index);
 }
 
 /// Advances a state, and lists the timed calls after the old time up to and including the new one. The first step also
 /// includes calls at the start time.
 void GraphPlayer::Move(size_t index, Playing& playing, double seconds, float weight) {
   if (seconds <= 0 || playing.m_state->m_speed <= 0) return;
-  const bool isMoment = playing.m_length <= 0, loops = playing.m_state->m_loops;
-  const double from = playing.m_time + (playing.m_hasMoved ? Nearly : -Nearly);
-  if (!isMoment) playing.m_time += seconds * playing.m_state->m_speed / playing.m_length;
-  const double to = playing.m_time + Nearly;
+  const bool hasLength = playing.m_length > 0, loops = playing.m_state->m_loops;
+  const double from = playing.m_time + (playing.m_hasMoved ? Tolerance : -Tolerance);
+  if (hasLength) playing.m_time += seconds * playing.m_state->m_speed / playing.m_length;
+  const double to = playing.m_time + Tolerance;
   playing.m_hasMoved = true;
   for (size_t i = 0; i < playing.m_weights.size(); ++i) {
     const Ref<AnimationClip>& used = m_graph.Clips()[playing.m_state->m_clips[i]].m_clip;
     const AnimationClip& clip = *used;
     if (playing.m_weights[i] <= 0 || clip.m_calls.empty()) continue;
-    for (double round = loops ? std::max(std::floor(from), 0.0) : 0; round <= (loops ? std::floor(to) : 0); ++round) {
+    for (double cycle = loops ? std::max(std::floor(from), 0.0) : 0; cycle <= (loops ? std::floor(to) : 0); ++cycle) {
       for (size_t call = 0; call < clip.m_calls.size(); ++call) {
-        const double at = clip.m_length > 0 ? round + double(clip.m_calls[call].m_time / clip.m_length) : 1;
+        const double at = clip.m_length > 0 ? cycle + double(clip.m_calls[call].m_time / clip.m_length) : 1;
         if (at <= from || at > to) continue;
         AnimationState state = StateOf(index, playing);
         state.m_weight = weight * playing.m_weights[i];
@@ -177,8 +177,8 @@ void GraphPlayer::UpdateWeights(Playing& playing) const {
 }
 
 float GraphPlayer::SecondsIn(size_t clip, const Playing& playing) const {
-  const double whole = playing.m_state->m_loops ? std::floor(playing.m_time) : 0;
-  return float(std::min(playing.m_time - whole, 1.0)) * m_graph.Clips()[clip].m_clip->m_length;
+  const double cycles = playing.m_state->m_loops ? std::floor(playing.m_time) : 0;
+  return float(std::min(playing.m_time - cycles, 1.0)) * m_graph.Clips()[clip].m_clip->m_length;
 }
 
 AnimationState GraphPlayer::StateOf(size_t layer, const Playing& playing) const {

@@ -74,7 +74,7 @@ private:
   double SecondsToChange(size_t layer) const;
   void Move(size_t layer, double seconds);
   void Move(size_t layer, Playing& playing, double seconds, float weight);
-  void Enter(size_t layer, Playing& place, const State& state, double at);
+  void Enter(size_t layer, Playing& playing, const State& state, double at);
   void EndFade(size_t layer);
   void UpdateWeights(Playing& playing) const;
 

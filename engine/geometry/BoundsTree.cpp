@@ -23,21 +23,21 @@ void BoundsTree::Build(std::span<const Bounds> boxes) {
 }
 
 void BoundsTree::Add(std::span<uint32_t> order, std::span<const Bounds> boxes) {
-  Bounds whole = Bounds::Nothing, centres = Bounds::Nothing;
+  Bounds bounds = Bounds::Nothing, centres = Bounds::Nothing;
   for (uint32_t box : order) {
-    whole.Add(boxes[box]);
+    bounds.Add(boxes[box]);
     centres.Add(boxes[box].Centre());
   }
-  const size_t place = m_nodes.size();
+  const size_t index = m_nodes.size();
   // Slightly enlarged, so that rounding errors don't exclude boxes on the edge.
-  const Vec3 half = whole.Extents() + (Abs(whole.Centre()) + whole.Extents()) * 1e-6f;
+  const Vec3 half = bounds.Extents() + (Abs(bounds.Centre()) + bounds.Extents()) * 1e-6f;
   m_nodes.push_back(
-      {whole.Centre(), uint32_t(place + order.size() * 2 - 1), half, order.size() == 1 ? order[0] : Inner});
+      {bounds.Centre(), uint32_t(index + order.size() * 2 - 1), half, order.size() == 1 ? order[0] : Inner});
   if (order.size() == 1) return;
 
   // Splits off boxes that are nearly as large as the whole, such as a floor. In a group with others, they would make
   // the group's box as large as the whole.
-  const float large = Longest(whole) / 2;
+  const float large = Longest(bounds) / 2;
   auto middle = std::partition(order.begin(), order.end(), [&](uint32_t i) { return Longest(boxes[i]) > large; });
   if (middle == order.begin() || middle == order.end()) {
     const Vec3 size = centres.Size();

@@ -13,7 +13,7 @@ namespace {
 
 /// Format of `.mesh` files: these four bytes, followed by each list of MeshData as its number of entries and the
 /// entries. All numbers have four bytes, in little-endian order.
-constexpr uint32_t Mark = 0x3148534D;  // "MSH1"
+constexpr uint32_t Magic = 0x3148534D;  // "MSH1"
 
 static_assert(std::endian::native == std::endian::little, "files hold the numbers as they are in memory");
 
@@ -38,7 +38,7 @@ Buffer MeshData::Write() const {
     bytes.resize(bytes.size() + size);
     std::memcpy(bytes.data() + bytes.size() - size, from, size);
   };
-  write(&Mark, sizeof(Mark));
+  write(&Magic, sizeof(Magic));
   EachList(*this, [&](const auto& list) {
     const auto count = uint32_t(list.size());
     write(&count, sizeof(count));
@@ -48,24 +48,24 @@ Buffer MeshData::Write() const {
 }
 
 std::optional<MeshData> MeshData::Read(Bytes bytes) {
-  bool isWhole = true;
+  bool isComplete = true;
   const auto read = [&](void* to, size_t size) {
-    isWhole = isWhole && size <= bytes.size();
-    if (!isWhole || !size) return;
+    isComplete = isComplete && size <= bytes.size();
+    if (!isComplete || !size) return;
     std::memcpy(to, bytes.data(), size);
     bytes = bytes.subspan(size);
   };
-  uint32_t mark = 0;
-  read(&mark, sizeof(mark));
+  uint32_t magic = 0;
+  read(&magic, sizeof(magic));
   MeshData data;
   EachList(data, [&](auto& list) {
     uint32_t count = 0;
     read(&count, sizeof(count));
-    isWhole = isWhole && count <= bytes.size() / sizeof(list[0]);  // checked before any memory is allocated
-    if (isWhole) list.resize(count);
+    isComplete = isComplete && count <= bytes.size() / sizeof(list[0]);  // checked before any memory is allocated
+    if (isComplete) list.resize(count);
     read(list.data(), list.size() * sizeof(list[0]));
   });
-  if (mark != Mark || !isWhole || !data.IsValid()) return {};
+  if (magic != Magic || !isComplete || !data.IsValid()) return {};
   return data;
 }
 
@@ -73,19 +73,19 @@ bool MeshData::IsValid() const {
   const auto fits = [&](size_t count) { return !count || count == m_positions.size(); };
   const bool isComplete = fits(m_normals.size()) && fits(m_uvs.size()) && fits(m_colours.size()) &&
                           fits(m_weights.size()) && std::ranges::all_of(m_extraUvs, fits, &std::vector<Vec2>::size);
-  const auto hasPoint = [&](uint32_t index) { return index < m_positions.size(); };
+  const auto isVertex = [&](uint32_t index) { return index < m_positions.size(); };
   const auto hasBones = [&](const BoneWeights& w) {
     return std::ranges::all_of(w.m_bones, [&](uint32_t bone) { return bone < m_bindPoses.size(); });
   };
   const auto hasIndices = [&](const Submesh& submesh) {
     return submesh.m_first <= m_indices.size() && submesh.m_count <= m_indices.size() - submesh.m_first;
   };
-  return isComplete && std::ranges::all_of(m_indices, hasPoint) && std::ranges::all_of(m_weights, hasBones) &&
+  return isComplete && std::ranges::all_of(m_indices, isVertex) && std::ranges::all_of(m_weights, hasBones) &&
          std::ranges::all_of(m_submeshes, hasIndices);
 }
 
 void Mesh::Set(MeshData data) {
-  if (!data.IsValid()) return Log(LogKind::Error, "A mesh was refused, as its lists don't fit each other.", this);
+  if (!data.IsValid()) return Log(LogKind::Error, "A mesh was rejected, as its lists don't match.", this);
   if (data.m_submeshes.empty()) data.m_submeshes = {{0, uint32_t(data.m_indices.size())}};
   m_data = std::move(data);
   m_isUnread = false;
@@ -121,7 +121,7 @@ Routine Mesh::Prepare() {
 
 void Mesh::Take(std::optional<MeshData> read) {
   m_isUnread = false;
-  if (!read) return Log(LogKind::Warning, Path() + ": beside this mesh lies no sound .mesh file");
+  if (!read) return Log(LogKind::Warning, Path() + ": the .mesh file next to this mesh is missing or damaged");
   Set(std::move(*read));
 }
 

@@ -21,7 +21,7 @@ void AddTriangle(MeshData& mesh, uint32_t a, uint32_t b, uint32_t c) {
 }
 
 /// Adds two triangles that form a rectangle. The last two corners are opposite the first two.
-void AddFour(MeshData& mesh, const std::array<uint32_t, 4>& corners) {
+void AddQuad(MeshData& mesh, const std::array<uint32_t, 4>& corners) {
   AddTriangle(mesh, corners[0], corners[1], corners[2]);
   AddTriangle(mesh, corners[1], corners[3], corners[2]);
 }
@@ -34,25 +34,25 @@ struct OutlineSegment {
 
 std::vector<OutlineSegment> SegmentsOf(std::span<const Vec2> outline, bool isClosed) {
   std::vector<OutlineSegment> segments;
-  float area = 0, way = 0;
+  float area = 0, length = 0;
   for (size_t i = 0; i + (isClosed ? 0 : 1) < outline.size(); ++i) {
     const Vec2 from = outline[i], to = outline[(i + 1) % outline.size()], step = to - from;
     if (step.Length() < 1e-6f) continue;
     const Vec2 normal = Vec2{step.y, -step.x}.Normalized();
-    segments.push_back({from, to, normal, normal, way, way + step.Length()});
-    way += step.Length();
+    segments.push_back({from, to, normal, normal, length, length + step.Length()});
+    length += step.Length();
     area += from.x * to.y - from.y * to.x;
   }
   const std::vector<OutlineSegment> flat = segments;
   for (size_t i = 0; i < segments.size(); ++i) {
-    const auto meet = [&](size_t other, Vec2& normal) {
+    const auto smooth = [&](size_t other, Vec2& normal) {
       constexpr float cosine = 0.766f;  // cos(40°)
       if (Dot(flat[other].m_normalFrom, normal) > cosine) normal = (flat[other].m_normalFrom + normal).Normalized();
     };
-    if (isClosed || i > 0) meet((i + flat.size() - 1) % flat.size(), segments[i].m_normalFrom);
-    if (isClosed || i + 1 < flat.size()) meet((i + 1) % flat.size(), segments[i].m_normalTo);
-    segments[i].m_begin /= way;
-    segments[i].m_end /= way;
+    if (isClosed || i > 0) smooth((i + flat.size() - 1) % flat.size(), segments[i].m_normalFrom);
+    if (isClosed || i + 1 < flat.size()) smooth((i + 1) % flat.size(), segments[i].m_normalTo);
+    segments[i].m_begin /= length;
+    segments[i].m_end /= length;
     // An open outline has no inner side, so its normals aren't reversed.
     if (isClosed && area < 0) {
       segments[i].m_normalFrom = -segments[i].m_normalFrom;
@@ -78,7 +78,7 @@ MeshData Box(Vec3 size) {
         const float x = i % 2 ? 1 : -1, y = i / 2 ? 1 : -1;
         corners[i] = AddVertex(mesh, Scale(normal + right * x + up * y, half), normal, {x / 2 + 0.5f, y / 2 + 0.5f});
       }
-      AddFour(mesh, corners);
+      AddQuad(mesh, corners);
     }
   }
   return mesh;
@@ -99,7 +99,7 @@ MeshData Plane(Vec2 size) {
     const float x = i % 2 ? 0.5f : -0.5f, z = i / 2 ? 0.5f : -0.5f;
     corners[i] = AddVertex(mesh, {x * size.x, 0, z * size.y}, Vec3::Up, {x + 0.5f, z + 0.5f});
   }
-  AddFour(mesh, corners);
+  AddQuad(mesh, corners);
   return mesh;
 }
 
@@ -108,14 +108,14 @@ MeshData Lathed(std::span<const Vec2> outline, int sides) {
   for (const OutlineSegment& segment : SegmentsOf(outline, false)) {
     std::array<uint32_t, 2> before{};
     for (int i = 0; i <= sides; ++i) {
-      const float part = float(i) / float(sides), angle = part * 2 * Pi;
+      const float u = float(i) / float(sides), angle = u * 2 * Pi;
       const Vec3 out{Sin(angle), 0, Cos(angle)};
-      const auto add = [&](Vec2 point, Vec2 normal, float along) {
-        return AddVertex(mesh, out * point.x + Vec3::Up * point.y, out * normal.x + Vec3::Up * normal.y, {part, along});
+      const auto add = [&](Vec2 point, Vec2 normal, float v) {
+        return AddVertex(mesh, out * point.x + Vec3::Up * point.y, out * normal.x + Vec3::Up * normal.y, {u, v});
       };
       const std::array now{add(segment.m_from, segment.m_normalFrom, segment.m_begin),
                            add(segment.m_to, segment.m_normalTo, segment.m_end)};
-      if (i > 0) AddFour(mesh, {before[0], before[1], now[0], now[1]});
+      if (i > 0) AddQuad(mesh, {before[0], before[1], now[0], now[1]});
       before = now;
     }
   }
@@ -134,7 +134,7 @@ MeshData Extruded(std::span<const Vec2> outline, float width) {
       corners[i] = AddVertex(mesh, at(isEnd ? segment.m_to : segment.m_from, side), {0, normal.y, normal.x},
                              {side / 2 + 0.5f, isEnd ? segment.m_end : segment.m_begin});
     }
-    AddFour(mesh, corners);
+    AddQuad(mesh, corners);
   }
   for (const float side : {-1.0f, 1.0f}) {
     const auto first = uint32_t(mesh.m_positions.size());
@@ -159,8 +159,8 @@ void Join(MeshData& mesh, const MeshData& part, const Pose& at) {
               part.m_uvs[i]);
   }
   for (size_t i = 0; i + 3 <= part.m_indices.size(); i += 3) {
-    const uint32_t* corner = &part.m_indices[i];
-    AddTriangle(mesh, first + corner[0], first + corner[1], first + corner[2]);
+    const uint32_t* triangle = &part.m_indices[i];
+    AddTriangle(mesh, first + triangle[0], first + triangle[1], first + triangle[2]);
   }
 }
 

@@ -11,10 +11,10 @@
 namespace Engine {
 namespace {
 
-constexpr float Fall = 9.81f;
-constexpr int TrailPieces = 6;
+constexpr float Gravity = 9.81f;
+constexpr int TrailSegments = 6;
 
-/// Converts consecutive numbers to numbers that seem random.
+/// Hashes a number, so that consecutive numbers seem random.
 uint64_t Mix(uint64_t number) {
   number = (number ^ number >> 30) * 0xBF58476D1CE4E5B9;
   number = (number ^ number >> 27) * 0x94D049BB133111EB;
@@ -22,18 +22,18 @@ uint64_t Mix(uint64_t number) {
 }
 
 /// Interpolates in a table whose entries cover the whole lifetime.
-template <size_t N> float At(const std::array<float, N>& table, float part) {
-  const float place = Clamp01(part) * float(N - 1);
-  const auto before = std::min(size_t(place), N - 2);
-  return Lerp(table[before], table[before + 1], place - float(before));
+template <size_t N> float At(const std::array<float, N>& table, float fraction) {
+  const float position = Clamp01(fraction) * float(N - 1);
+  const auto before = std::min(size_t(position), N - 2);
+  return Lerp(table[before], table[before + 1], position - float(before));
 }
 
 /// Calls `visit` for each event of a constant rate that is due between two times, which are in units of its period. The
 /// first event is after half a period, the others follow at intervals of one. So no event coincides with the usual ends
-/// of frames, and the result doesn't depend on the frame rate. Only the last `most` events are visited.
-template <class F> void EachDue(double from, double to, int most, F visit) {
+/// of frames, and the result doesn't depend on the frame rate. Only the last `maxCount` events are visited.
+template <class F> void EachDue(double from, double to, int maxCount, F visit) {
   const auto begin = int64_t(std::floor(from + 0.5)), end = int64_t(std::floor(to + 0.5));
-  for (int64_t number = std::max(begin, end - most); number < end; ++number) visit(number);
+  for (int64_t number = std::max(begin, end - maxCount); number < end; ++number) visit(number);
 }
 
 }  // namespace
@@ -59,8 +59,8 @@ void Particles::Stop() {
 void Particles::Clear() {
   EachBelow([](Particles& p) {
     p.m_oldest = p.m_end;
-    p.m_over = p.m_time;
-    p.CarryLights();
+    p.m_endTime = p.m_time;
+    p.UpdateLights();
     p.ForgetBounds();
   });
 }
@@ -71,7 +71,7 @@ void Particles::Simulate(float seconds) {
 
 bool Particles::IsAlive() const {
   bool isAlive = false;
-  EachBelow([&](const Particles& p) { isAlive = isAlive || p.IsEmitting() || p.m_over > p.m_time; });
+  EachBelow([&](const Particles& p) { isAlive = isAlive || p.IsEmitting() || p.m_endTime > p.m_time; });
   return isAlive;
 }
 
@@ -82,20 +82,20 @@ int Particles::Count() const {
 }
 
 float Particles::TimeInCycle() const {
-  return IsEmitting() && m_duration > 0 ? Repeat(float(m_time - m_begun), m_duration) : 0;
+  return IsEmitting() && m_duration > 0 ? Repeat(float(m_time - m_startTime), m_duration) : 0;
 }
 
 float Particles::LifeLeftOfNewest() const {
   if (m_end == m_oldest) return 0;
   const Particle& newest = m_all[(m_end - 1) % m_all.size()];
-  return Max(newest.m_lifetime - float(m_time - newest.m_born), 0);
+  return Max(newest.m_lifetime - float(m_time - newest.m_birthTime), 0);
 }
 
-void Particles::PlaceNewest(Vec3 at) {
+void Particles::MoveNewest(Vec3 at) {
   if (m_end == m_oldest) return;
   const Pose node = GetNode().WorldPose();
-  const Vec3 around = node.m_rotation.Inverse() * (at - node.m_position) / Max(node.m_scale.y, 1e-6f);
-  m_all[(m_end - 1) % m_all.size()].m_from = m_staysInWorld ? at : around;
+  const Vec3 local = node.m_rotation.Inverse() * (at - node.m_position) / Max(node.m_scale.y, 1e-6f);
+  m_all[(m_end - 1) % m_all.size()].m_from = m_staysInWorld ? at : local;
   ForgetBounds();
 }
 
@@ -122,8 +122,8 @@ void Particles::WhenEnabled() {
 void Particles::WhenDisabled() {
   m_isPlaying = false;
   m_oldest = m_end;
-  m_over = m_time;
-  CarryLights();
+  m_endTime = m_time;
+  UpdateLights();
   ParticlesInWorld::Of(GetWorld()).Remove(*this);
   Drawable::WhenDisabled();
 }
@@ -137,74 +137,76 @@ void Particles::Begin() {
   }
   // Separate random numbers, so that visual effects never affect gameplay.
   m_randomState = m_seed ? Mix(m_seed) : Mix(m_randomState + Id());
-  m_begun = m_time;
-  m_metres = 0;
-  m_last = GetNode().WorldPose();
+  m_startTime = m_time;
+  m_distance = 0;
+  m_lastPose = GetNode().WorldPose();
   m_isPlaying = true;
 
   const auto factor = [](const Curve& curve, int step) {
     return curve.Keys().empty() ? 1 : curve.At(float(step) / Steps);
   };
   for (int i = 0; i <= Steps; ++i) {
-    m_growth[size_t(i)] = factor(m_widths, i);
-    if (i > 0) m_ways[size_t(i)] = m_ways[size_t(i - 1)] + (factor(m_speeds, i - 1) + factor(m_speeds, i)) / 2 / Steps;
+    m_sizeFactors[size_t(i)] = factor(m_widths, i);
+    if (i > 0)
+      m_distances[size_t(i)] = m_distances[size_t(i - 1)] + (factor(m_speeds, i - 1) + factor(m_speeds, i)) / 2 / Steps;
   }
   m_lights.clear();
   for (const auto& child : GetNode().Children()) {
     if (const Ref<Light> light = child->Find<Light>()) m_lights.push_back(light);
   }
-  CarryLights();
+  UpdateLights();
   ForgetBounds();
 }
 
 void Particles::Advance(double seconds) {
   if (!(seconds > 0)) return;
-  const Interval interval{m_time, m_time + seconds, m_last, GetNode().WorldPose()};
+  const Interval interval{m_time, m_time + seconds, m_lastPose, GetNode().WorldPose()};
   if (IsEmitting()) EmitDue(interval);
   m_time = interval.m_to;
-  m_last = interval.m_end;
+  m_lastPose = interval.m_end;
   while (m_oldest < m_end) {
     const Particle& oldest = m_all[m_oldest % m_all.size()];
-    if (m_end - m_oldest <= m_all.size() && m_time < oldest.m_born + double(oldest.m_lifetime)) break;
+    if (m_end - m_oldest <= m_all.size() && m_time < oldest.m_birthTime + double(oldest.m_lifetime)) break;
     ++m_oldest;
   }
-  CarryLights();
+  UpdateLights();
   ForgetBounds();
 }
 
 void Particles::EmitDue(const Interval& interval) {
-  const double from = interval.m_from - m_begun, to = interval.m_to - m_begun,
+  const double from = interval.m_from - m_startTime, to = interval.m_to - m_startTime,
                until = m_loops ? to : Min(to, double(m_duration));
   if (m_rate > 0) {
     const double rate = double(m_rate);
     EachDue(from * rate, until * rate, m_maxCount,
-            [&](int64_t number) { Emit(interval, m_begun + (double(number) + 0.5) / rate, uint64_t(number)); });
+            [&](int64_t number) { Emit(interval, m_startTime + (double(number) + 0.5) / rate, uint64_t(number)); });
   }
   const double metres = double(Distance(interval.m_start.m_position, interval.m_end.m_position));
   if (m_perMetre > 0 && metres > 0) {
     const double rate = double(m_perMetre);
-    EachDue(m_metres * rate, (m_metres + metres) * rate, m_maxCount, [&](int64_t number) {
-      const double part = ((double(number) + 0.5) / rate - m_metres) / metres;
-      Emit(interval, interval.m_from + part * (interval.m_to - interval.m_from), uint64_t(number) | uint64_t(1) << 62);
+    EachDue(m_distance * rate, (m_distance + metres) * rate, m_maxCount, [&](int64_t number) {
+      const double fraction = ((double(number) + 0.5) / rate - m_distance) / metres;
+      Emit(interval, interval.m_from + fraction * (interval.m_to - interval.m_from),
+           uint64_t(number) | uint64_t(1) << 62);
     });
   }
-  m_metres += metres;
+  m_distance += metres;
   EmitBursts(interval);
 }
 
 void Particles::EmitBursts(const Interval& interval) {
   if (m_bursts.empty()) return;
-  const double round = m_loops ? Max(double(m_duration), 0.01) : 1e18;
-  const double to = interval.m_to - m_begun;
+  const double period = m_loops ? Max(double(m_duration), 0.01) : 1e18;
+  const double to = interval.m_to - m_startTime;
   // Earlier ones are dead already.
-  const double from = Max(interval.m_from - m_begun, to - double(Max(m_lifetime.x, m_lifetime.y)));
-  for (auto turn = uint64_t(from / round); turn <= uint64_t(to / round); ++turn) {
+  const double from = Max(interval.m_from - m_startTime, to - double(Max(m_lifetime.x, m_lifetime.y)));
+  for (auto cycle = uint64_t(from / period); cycle <= uint64_t(to / period); ++cycle) {
     for (size_t i = 0; i < m_bursts.size(); ++i) {
       const auto& [after, count] = m_bursts[i];
-      const double time = double(turn) * round + double(after);
+      const double time = double(cycle) * period + double(after);
       if (time < from || time >= to || after > m_duration) continue;
-      const uint64_t first = uint64_t(2) << 62 | (turn * m_bursts.size() + i) << 24;
-      for (int n = 0; n < std::min(count, m_maxCount); ++n) Emit(interval, m_begun + time, first + uint64_t(n));
+      const uint64_t first = uint64_t(2) << 62 | (cycle * m_bursts.size() + i) << 24;
+      for (int n = 0; n < std::min(count, m_maxCount); ++n) Emit(interval, m_startTime + time, first + uint64_t(n));
     }
   }
 }
@@ -213,19 +215,19 @@ void Particles::Emit(const Interval& interval, double time, uint64_t number) {
   Random random(Mix(m_randomState ^ number));
   Particle& particle = m_all[m_end++ % m_all.size()];
   const auto choose = [&](Vec2 range) { return random.Float(range.x, range.y); };
-  particle.m_born = time;
+  particle.m_birthTime = time;
   particle.m_lifetime = choose(m_lifetime);
   particle.m_width = choose(m_width);
   particle.m_rotation = choose(m_rotation);
   particle.m_spin = choose(m_spin);
   PlaceInShape(particle, random);
   particle.m_velocity *= choose(m_speed);
-  m_over = Max(m_over, time + double(particle.m_lifetime));
+  m_endTime = Max(m_endTime, time + double(particle.m_lifetime));
   if (!m_staysInWorld) return;
 
-  const auto part = float((time - interval.m_from) / (interval.m_to - interval.m_from));
+  const auto fraction = float((time - interval.m_from) / (interval.m_to - interval.m_from));
   const Pose& pose = interval.m_end;
-  const Vec3 node = Lerp(interval.m_start.m_position, pose.m_position, Clamp01(part));
+  const Vec3 node = Lerp(interval.m_start.m_position, pose.m_position, Clamp01(fraction));
   particle.m_from = node + pose.m_rotation * Scale(pose.m_scale, particle.m_from);
   particle.m_velocity = pose.m_rotation * Scale(pose.m_scale, particle.m_velocity);
   particle.m_width *= pose.m_scale.y;
@@ -235,11 +237,11 @@ void Particles::Emit(const Interval& interval, double time, uint64_t number) {
 void Particles::PlaceInShape(Particle& particle, Random& random) const {
   switch (m_shape) {
     case Shape::Cone: {
-      const float round = random.Float(0, 2 * Pi), out = std::sqrt(random.Float());
-      const Vec3 side{Cos(round), Sin(round), 0};
-      const float lean = m_angle * out / DegreesPerRadian;
+      const float longitude = random.Float(0, 2 * Pi), out = std::sqrt(random.Float());
+      const Vec3 side{Cos(longitude), Sin(longitude), 0};
+      const float angle = m_angle * out / DegreesPerRadian;
       particle.m_from = side * (m_radius * out);
-      particle.m_velocity = Vec3::Forward * Cos(lean) + side * Sin(lean);
+      particle.m_velocity = Vec3::Forward * Cos(angle) + side * Sin(angle);
       break;
     }
     case Shape::Sphere: {
@@ -263,41 +265,41 @@ void Particles::PlaceInShape(Particle& particle, Random& random) const {
 template <class F> void Particles::EachAlive(F visit) const {
   for (uint64_t number = m_oldest; number < m_end; ++number) {
     const Particle& particle = m_all[number % m_all.size()];
-    const auto age = float(m_time - particle.m_born);
+    const auto age = float(m_time - particle.m_birthTime);
     if (age < particle.m_lifetime) visit(particle, age);
   }
 }
 
-Vec3 Particles::PlaceOf(const Particle& particle, float age, const Pose& node) const {
-  Vec3 at = particle.m_from + particle.m_velocity * (particle.m_lifetime * At(m_ways, age / particle.m_lifetime));
+Vec3 Particles::PositionOf(const Particle& particle, float age, const Pose& node) const {
+  Vec3 at = particle.m_from + particle.m_velocity * (particle.m_lifetime * At(m_distances, age / particle.m_lifetime));
   if (!m_staysInWorld) at = node.Point(at);
-  at.y -= m_gravity * Fall / 2 * age * age;
+  at.y -= m_gravity * Gravity / 2 * age * age;
   if (m_wind && m_wind->IsActive()) at += m_wind->GetNode().Forward() * (m_wind->m_strength / 2 * age * age);
   return at;
 }
 
-Colour Particles::ColourAt(float part) const {
+Colour Particles::ColourAt(float fraction) const {
   if (m_colours.empty()) return m_colour;
-  const float place = Clamp01(part) * float(m_colours.size() - 1);
-  const auto before = size_t(place);
+  const float position = Clamp01(fraction) * float(m_colours.size() - 1);
+  const auto before = size_t(position);
   return m_colour *
-         Lerp(m_colours[before], m_colours[std::min(before + 1, m_colours.size() - 1)], place - float(before));
+         Lerp(m_colours[before], m_colours[std::min(before + 1, m_colours.size() - 1)], position - float(before));
 }
 
-void Particles::CarryLights() {
+void Particles::UpdateLights() {
   if (m_lights.empty()) return;
-  size_t carried = 0;
+  size_t used = 0;
   EachAlive([&](const Particle& particle, float age) {
-    if (carried == m_lights.size()) return;
-    const Ref<Light> light = m_lights[carried++];
+    if (used == m_lights.size()) return;
+    const Ref<Light> light = m_lights[used++];
     if (!light) return;
     const Colour colour = ColourAt(age / particle.m_lifetime);
     light->m_colour = (colour * colour.a).WithAlpha(1);
-    light->GetNode().SetPosition(PlaceOf(particle, age, m_last));
+    light->GetNode().SetPosition(PositionOf(particle, age, m_lastPose));
     light->SetEnabled(true);
   });
-  for (; carried < m_lights.size(); ++carried) {
-    if (const Ref<Light> light = m_lights[carried]) light->SetEnabled(false);
+  for (; used < m_lights.size(); ++used) {
+    if (const Ref<Light> light = m_lights[used]) light->SetEnabled(false);
   }
 }
 
@@ -313,16 +315,16 @@ Bounds Particles::Measure() const {
   float widest = 0;
   m_shown.clear();
   EachAlive([&](const Particle& particle, float age) {
-    const float part = age / particle.m_lifetime, width = particle.m_width * scale * At(m_growth, part);
-    const Vec3 at = PlaceOf(particle, age, node);
-    m_shown.push_back({&particle, at, age, width, colours[size_t(part * Steps + 0.5f)]});
+    const float fraction = age / particle.m_lifetime, width = particle.m_width * scale * At(m_sizeFactors, fraction);
+    const Vec3 at = PositionOf(particle, age, node);
+    m_shown.push_back({&particle, at, age, width, colours[size_t(fraction * Steps + 0.5f)]});
     bounds.Add(at);
-    if (m_trail > 0) bounds.Add(PlaceOf(particle, Max(age - m_trail, 0), node));
+    if (m_trail > 0) bounds.Add(PositionOf(particle, Max(age - m_trail, 0), node));
     widest = Max(widest, width);
   });
   if (m_shown.empty()) return bounds;
-  const float bend = Abs(m_gravity) * Fall / 8 * m_trail * m_trail;  // maximum sag of a trail between its ends
-  return bounds.Expanded(Vec3{0, bend, 0} + Vec3::One * (widest * 0.71f));
+  const float sag = Abs(m_gravity) * Gravity / 8 * m_trail * m_trail;  // maximum sag of a trail between its ends
+  return bounds.Expanded(Vec3{0, sag, 0} + Vec3::One * (widest * 0.71f));
 }
 
 size_t Particles::CountShown() const {
@@ -342,18 +344,18 @@ void Particles::Draw(DrawQueue& queue) const {
   if (m_trail > 0) DrawTrails(queue);
   const Mat4& toCamera = queue.GetView().m_toCamera;
   const Vec3 right{toCamera(0, 0), toCamera(0, 1), toCamera(0, 2)}, up{toCamera(1, 0), toCamera(1, 1), toCamera(1, 2)};
-  DrawQueue::Vertex* corner = queue.AddQuads(GetMaterial().Get(), m_shown.size(), centre, Overrides()).data();
+  DrawQueue::Vertex* vertex = queue.AddQuads(GetMaterial().Get(), m_shown.size(), centre, Overrides()).data();
   for (const Shown& shown : m_shown) {
     Vec3 x = right * (shown.m_width / 2), y = up * (shown.m_width / 2);
-    const float turn = (shown.m_particle->m_rotation + shown.m_particle->m_spin * shown.m_age) / DegreesPerRadian;
-    if (turn != 0) {
-      const float c = Cos(turn), s = Sin(turn);
+    const float rotation = (shown.m_particle->m_rotation + shown.m_particle->m_spin * shown.m_age) / DegreesPerRadian;
+    if (rotation != 0) {
+      const float c = Cos(rotation), s = Sin(rotation);
       std::tie(x, y) = std::pair(x * c + y * s, y * c - x * s);
     }
-    *corner++ = {shown.m_at - x - y, {0, 0}, shown.m_colour};
-    *corner++ = {shown.m_at + x - y, {1, 0}, shown.m_colour};
-    *corner++ = {shown.m_at - x + y, {0, 1}, shown.m_colour};
-    *corner++ = {shown.m_at + x + y, {1, 1}, shown.m_colour};
+    *vertex++ = {shown.m_at - x - y, {0, 0}, shown.m_colour};
+    *vertex++ = {shown.m_at + x - y, {1, 0}, shown.m_colour};
+    *vertex++ = {shown.m_at - x + y, {0, 1}, shown.m_colour};
+    *vertex++ = {shown.m_at + x + y, {1, 1}, shown.m_colour};
   }
 }
 
@@ -362,26 +364,26 @@ void Particles::Draw(DrawQueue& queue) const {
 void Particles::DrawTrails(DrawQueue& queue) const {
   const Pose node = GetNode().WorldPose();
   const Vec3 eye = queue.Eye();
-  DrawQueue::Vertex* corner =
-      queue.AddQuads(GetMaterial().Get(), m_shown.size() * TrailPieces, GetBounds().Centre(), Overrides()).data();
+  DrawQueue::Vertex* vertex =
+      queue.AddQuads(GetMaterial().Get(), m_shown.size() * TrailSegments, GetBounds().Centre(), Overrides()).data();
   for (const Shown& shown : m_shown) {
     Vec3 at = shown.m_at, side;
-    for (int i = 0; i <= TrailPieces; ++i) {
-      const float back = m_trail * float(i + 1) / TrailPieces;
-      const Vec3 next = PlaceOf(*shown.m_particle, Max(shown.m_age - back, 0), node);
+    for (int i = 0; i <= TrailSegments; ++i) {
+      const float back = m_trail * float(i + 1) / TrailSegments;
+      const Vec3 next = PositionOf(*shown.m_particle, Max(shown.m_age - back, 0), node);
       const Vec3 across = Cross(at - next, eye - at).Normalized() * (shown.m_width / 2);
       if (across.SquaredLength() > 0) side = across;  // otherwise the particle hasn't moved yet
-      const auto alpha = uint32_t(float(shown.m_colour >> 24) * (1 - float(i) / TrailPieces));
+      const auto alpha = uint32_t(float(shown.m_colour >> 24) * (1 - float(i) / TrailSegments));
       const uint32_t colour = (shown.m_colour & 0xFFFFFF) | alpha << 24;
       const DrawQueue::Vertex lower{at - side, {0.5f, 0}, colour}, upper{at + side, {0.5f, 1}, colour};
-      // The end of a piece is the beginning of the next one.
+      // The end of a segment is the beginning of the next one.
       if (i > 0) {
-        *corner++ = lower;
-        *corner++ = upper;
+        *vertex++ = lower;
+        *vertex++ = upper;
       }
-      if (i < TrailPieces) {
-        *corner++ = lower;
-        *corner++ = upper;
+      if (i < TrailSegments) {
+        *vertex++ = lower;
+        *vertex++ = upper;
       }
       at = next;
     }

@@ -82,9 +82,9 @@ public:
   float TimeInCycle() const;
   float LifeLeftOfNewest() const;
   /// Returns the seconds since the last Play, even if Stop was called since.
-  float TimePlayed() const { return float(m_time - m_begun); }
+  float TimePlayed() const { return float(m_time - m_startTime); }
   /// Moves the starting point of the newest particle, in world space. Affects only this component.
-  void PlaceNewest(Vec3 at);
+  void MoveNewest(Vec3 at);
 
   /// Multiplies the colours of all particles with this one, including existing ones.
   void SetColour(Colour colour);
@@ -112,7 +112,7 @@ private:
   static constexpr int Steps = 64;  // number of samples of the curves
 
   struct Particle {
-    double m_born = 0;
+    double m_birthTime = 0;
     float m_lifetime = 0, m_width = 0, m_rotation = 0, m_spin = 0;
     Vec3 m_from, m_velocity;  // in world space, or relative to the node
   };
@@ -136,31 +136,31 @@ private:
   void Begin();
   void Advance(double seconds);
   /// Returns whether particles are being emitted.
-  bool IsEmitting() const { return m_isPlaying && (m_loops || m_time - m_begun <= double(m_duration)); }
+  bool IsEmitting() const { return m_isPlaying && (m_loops || m_time - m_startTime <= double(m_duration)); }
   /// Emits all particles that are due.
   void EmitDue(const Interval& interval);
   void EmitBursts(const Interval& interval);
   /// Emits a particle. `number` is the seed of its random values.
   void Emit(const Interval& interval, double time, uint64_t number);
   void PlaceInShape(Particle& particle, Random& random) const;
-  void CarryLights();
-  Vec3 PlaceOf(const Particle& particle, float age, const Pose& node) const;
-  Colour ColourAt(float part) const;
+  void UpdateLights();
+  Vec3 PositionOf(const Particle& particle, float age, const Pose& node) const;
+  Colour ColourAt(float fraction) const;
   void DrawTrails(DrawQueue& queue) const;
 
   std::vector<Particle> m_all;       // ring buffer
   uint64_t m_oldest = 0, m_end = 0;  // range of the numbers of living particles
   double m_time = 0;                 // seconds since the component was enabled
-  double m_begun = 0;                // time of the last Play
-  double m_over = 0;                 // time at which the last particle disappears
-  double m_metres = 0;
+  double m_startTime = 0;            // time of the last Play
+  double m_endTime = 0;              // time at which the last particle disappears
+  double m_distance = 0;
   bool m_isPlaying = false;
   uint64_t m_randomState = 0;
-  Pose m_last;
+  Pose m_lastPose;
   Colour m_colour;
   std::vector<Ref<Light>> m_lights;
   /// Samples over a particle's life: the distance that it has covered at a speed of 1, and a factor of its size.
-  std::array<float, Steps + 1> m_ways{}, m_growth{};
+  std::array<float, Steps + 1> m_distances{}, m_sizeFactors{};
   mutable std::vector<Shown> m_shown;
 };
 

@@ -24,12 +24,12 @@ View Camera::GetView() const {
 }
 
 Vec2 Camera::PictureSize() const {
-  const Vec2 whole = GetView().m_pixels;
+  const Vec2 full = GetView().m_pixels;
   const Renderer& renderer = Renderer::Of(GetWorld());
   // For example, the scene behind the menus is drawn on a texture of this size.
-  const bool fillsScreen = !m_target || whole == renderer.ScreenSize();
+  const bool fillsScreen = !m_target || full == renderer.ScreenSize();
   const float scale = fillsScreen ? Clamp(renderer.m_settings.m_renderScale, 0.1f, 2) : 1;
-  return Max(Vec2::One, {Round(whole.x * scale), Round(whole.y * scale)});
+  return Max(Vec2::One, {Round(full.x * scale), Round(full.y * scale)});
 }
 
 void Camera::Draw() {

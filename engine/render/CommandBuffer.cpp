@@ -30,10 +30,10 @@ void CommandBuffer::Clear(Colour colour) { Add(Command::Kind::Clear).m_colour = 
 
 Ref<Texture> CommandBuffer::Temporary(int width, int height, Texture::Format format) {
   if (m_temporariesUsed == m_temporaries.size()) m_temporaries.emplace_back();
-  auto& place = m_temporaries[m_temporariesUsed++];
-  if (!place || place->GetFormat() != format) place = std::make_unique<Texture>(width, height, format);
-  place->Resize(width, height);
-  return place.get();
+  auto& texture = m_temporaries[m_temporariesUsed++];
+  if (!texture || texture->GetFormat() != format) texture = std::make_unique<Texture>(width, height, format);
+  texture->Resize(width, height);
+  return texture.get();
 }
 
 void CommandBuffer::Draw(const Mesh& mesh, int submesh, const Material& material, int pass, const Mat4& transform) {

@@ -21,17 +21,17 @@ Ref<Material> Drawable::GetMaterial(int submesh) const {
 }
 
 void Drawable::SetMaterial(Ref<Material> material, int submesh) {
-  const auto place = size_t(std::max(submesh, 0));
-  if (place >= m_materials.size()) m_materials.resize(place + 1, GetMaterial(submesh));
-  m_materials[place] = material;
+  const auto index = size_t(std::max(submesh, 0));
+  if (index >= m_materials.size()) m_materials.resize(index + 1, GetMaterial(submesh));
+  m_materials[index] = material;
 }
 
 Material& Drawable::OwnMaterial(int submesh) {
-  const Ref<Material> present = GetMaterial(submesh);
+  const Ref<Material> current = GetMaterial(submesh);
   for (const auto& own : m_ownMaterials) {
-    if (present == own.get()) return *own;
+    if (current == own.get()) return *own;
   }
-  m_ownMaterials.push_back(present ? std::make_unique<Material>(*present) : std::make_unique<Material>());
+  m_ownMaterials.push_back(current ? std::make_unique<Material>(*current) : std::make_unique<Material>());
   SetMaterial(m_ownMaterials.back().get(), submesh);
   return *m_ownMaterials.back();
 }

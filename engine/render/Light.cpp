@@ -6,8 +6,8 @@
 namespace Engine {
 
 Vec4 ToLinear(Colour c, float brightness) {
-  const auto part = [&](float p) { return p * (p * (p * 0.305306011f + 0.682171111f) + 0.012522878f) * brightness; };
-  return {part(c.r), part(c.g), part(c.b), 1};
+  const auto linear = [&](float s) { return s * (s * (s * 0.305306011f + 0.682171111f) + 0.012522878f) * brightness; };
+  return {linear(c.r), linear(c.g), linear(c.b), 1};
 }
 
 void Light::WhenEnabled() { Renderer::Of(GetWorld()).m_lights.push_back(this); }

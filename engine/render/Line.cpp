@@ -8,11 +8,11 @@
 namespace Engine {
 namespace {
 
-Colour ColourAt(std::span<const Colour> colours, float part) {
+Colour ColourAt(std::span<const Colour> colours, float fraction) {
   if (colours.empty()) return {};
-  const float place = Clamp01(part) * float(colours.size() - 1);
-  const auto before = size_t(place);
-  return Lerp(colours[before], colours[std::min(before + 1, colours.size() - 1)], place - float(before));
+  const float position = Clamp01(fraction) * float(colours.size() - 1);
+  const auto before = size_t(position);
+  return Lerp(colours[before], colours[std::min(before + 1, colours.size() - 1)], position - float(before));
 }
 
 }  // namespace
@@ -23,20 +23,20 @@ void Ribbon::DrawAlong(std::span<const Vec3> points, DrawQueue& queue) const {
   for (size_t i = 1; i < points.size(); ++i) length += Distance(points[i - 1], points[i]);
   if (length <= 0) return;
 
-  const auto corners = queue.AddQuads(GetMaterial().Get(), points.size() - 1, GetBounds().Centre(), Overrides());
-  float way = 0;
+  const auto vertices = queue.AddQuads(GetMaterial().Get(), points.size() - 1, GetBounds().Centre(), Overrides());
+  float distance = 0;
   for (size_t i = 0; i < points.size(); ++i) {
     const Vec3 at = points[i], before = points[i ? i - 1 : 0], after = points[std::min(i + 1, points.size() - 1)];
-    way += Distance(before, at);
-    const float part = way / length, width = m_width * (m_widths.Keys().empty() ? 1 : m_widths.At(part));
+    distance += Distance(before, at);
+    const float fraction = distance / length, width = m_width * (m_widths.Keys().empty() ? 1 : m_widths.At(fraction));
     const Vec3 side = Cross(after - before, queue.Eye() - at).Normalized() * (width / 2);
-    const uint32_t colour = DrawQueue::Vertex::Pack(ColourAt(m_colours, part));
-    const float u = m_metres > 0 ? way / m_metres : part;
+    const uint32_t colour = DrawQueue::Vertex::Pack(ColourAt(m_colours, fraction));
+    const float u = m_tileLength > 0 ? distance / m_tileLength : fraction;
     // The end of a rectangle is the beginning of the next one.
     for (const size_t first : {4 * i, 4 * i - 2}) {
-      if (first + 1 >= corners.size()) continue;
-      corners[first] = {at - side, {u, 0}, colour};
-      corners[first + 1] = {at + side, {u, 1}, colour};
+      if (first + 1 >= vertices.size()) continue;
+      vertices[first] = {at - side, {u, 0}, colour};
+      vertices[first + 1] = {at + side, {u, 1}, colour};
     }
   }
 }
@@ -53,10 +53,10 @@ void Line::SetPoints(std::vector<Vec3> points) {
 }
 
 Bounds Line::Measure() const {
-  m_placed = m_points;
+  m_worldPoints = m_points;
   const Pose pose = GetNode().WorldPose();
-  for (Vec3& point : m_placed) point = m_isInWorld ? point : pose.Point(point);
-  return MeasureAlong(m_placed);
+  for (Vec3& point : m_worldPoints) point = m_isInWorld ? point : pose.Point(point);
+  return MeasureAlong(m_worldPoints);
 }
 
 void Trail::Clear() {
@@ -66,9 +66,9 @@ void Trail::Clear() {
 }
 
 void Trail::WhenEnabled() {
-  constexpr size_t UsualPoints = 64;  // enough for a second at 64 frames per second
-  m_points.reserve(UsualPoints);
-  m_times.reserve(UsualPoints);
+  constexpr size_t ReservedPoints = 64;  // enough for a second at 64 frames per second
+  m_points.reserve(ReservedPoints);
+  m_times.reserve(ReservedPoints);
   Clear();
   Ribbon::WhenEnabled();
 }
@@ -99,9 +99,9 @@ void Trail::Draw(DrawQueue& queue) const {
     const Vec3 from = m_points[i], to = m_points[i + 1];
     const Vec3 before = m_points[i ? i - 1 : 0], after = m_points[std::min(i + 2, m_points.size() - 1)];
     for (int piece = 0; piece < PiecesPerStep; ++piece) {
-      const float t = float(piece) / PiecesPerStep, bend = t * (1 - t) / 2;
+      const float t = float(piece) / PiecesPerStep, weight = t * (1 - t) / 2;
       m_curve.push_back(Lerp(from, to, t) +
-                        ((from - before) * (1 - t) + (to - from) * (2 * t - 1) - (after - to) * t) * bend);
+                        ((from - before) * (1 - t) + (to - from) * (2 * t - 1) - (after - to) * t) * weight);
     }
   }
   if (!m_points.empty()) m_curve.push_back(m_points.back());
@@ -109,7 +109,7 @@ void Trail::Draw(DrawQueue& queue) const {
 }
 
 void Ribbon::Describe(Schema<Ribbon>& s) {
-  s.Fields<&Ribbon::m_width, &Ribbon::m_widths, &Ribbon::m_colours, &Ribbon::m_metres>();
+  s.Fields<&Ribbon::m_width, &Ribbon::m_widths, &Ribbon::m_colours, &Ribbon::m_tileLength>();
 }
 void Line::Describe(Schema<Line>& s) { s.Fields<&Line::m_points, &Line::m_isInWorld>(); }
 void Trail::Describe(Schema<Trail>& s) { s.Fields<&Trail::m_lifetime, &Trail::m_step, &Trail::m_isEmitting>(); }

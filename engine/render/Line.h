@@ -13,7 +13,7 @@ public:
   /// Factor of m_width along the band, from 0 at its beginning to 1 at its end; without keys: constant.
   Curve m_widths;
   std::vector<Colour> m_colours;  // distributed evenly along the band
-  float m_metres = 0;             // length of one repetition of the texture; 0: stretches it over the whole band
+  float m_tileLength = 0;         // length of one repetition of the texture; 0: stretches it over the whole band
 
   static void Describe(Schema<Ribbon>&);
 
@@ -34,10 +34,10 @@ public:
 
 private:
   Bounds Measure() const override;
-  void Draw(DrawQueue& queue) const override { DrawAlong(m_placed, queue); }
+  void Draw(DrawQueue& queue) const override { DrawAlong(m_worldPoints, queue); }
 
   std::vector<Vec3> m_points;
-  mutable std::vector<Vec3> m_placed;
+  mutable std::vector<Vec3> m_worldPoints;
 };
 
 /// A band along the path that its node has moved. It begins at the node, and each point disappears after m_lifetime.

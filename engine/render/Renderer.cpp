@@ -101,17 +101,17 @@ std::span<const Renderer::Timing> Renderer::Timings() const {
 }
 
 Ref<Shader> Renderer::FindShader(const std::string& name) {
-  const auto [place, isNew] = m_shaders.try_emplace(name);
+  const auto [entry, isNew] = m_shaders.try_emplace(name);
   if (isNew) {
-    const std::string_view own = FindBuiltInShader(name);
+    const std::string_view builtIn = FindBuiltInShader(name);
     const Content* content = m_world.Get<Content>();
-    if (!own.empty()) {
-      place->second = std::make_unique<Shader>(name, own);
+    if (!builtIn.empty()) {
+      entry->second = std::make_unique<Shader>(name, builtIn);
     } else if (const auto source = content ? content->LoadText("Shaders/" + name + ".glsl") : std::nullopt) {
-      place->second = std::make_unique<Shader>(name, *source);
+      entry->second = std::make_unique<Shader>(name, *source);
     }
   }
-  return place->second.get();
+  return entry->second.get();
 }
 
 void Renderer::Add(Drawable& drawable) {

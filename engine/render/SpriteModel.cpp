@@ -20,7 +20,7 @@ void SpriteModel::SetSprite(Ref<Sprite> sprite) {
 }
 
 Vec3 SpriteModel::PointAt(Vec2 corner) const {
-  const Vec2 size = m_sprite->OnTexture().Size() / m_pixelsPerMetre;
+  const Vec2 size = m_sprite->TextureRect().Size() / m_pixelsPerMetre;
   return GetNode().WorldPose().Point({(corner.x - 0.5f) * size.x, corner.y * size.y, 0});
 }
 
@@ -34,12 +34,12 @@ Bounds SpriteModel::Measure() const {
 
 void SpriteModel::Draw(DrawQueue& queue) const {
   if (!m_sprite || queue.IsForShadow()) return;
-  const Rect on = m_sprite->OnTexture();  // in pixels from the upper left
-  const Vec2 whole{float(m_sprite->m_texture->Width()), float(m_sprite->m_texture->Height())};
+  const Rect on = m_sprite->TextureRect();  // in pixels from the upper left
+  const Vec2 textureSize{float(m_sprite->m_texture->Width()), float(m_sprite->m_texture->Height())};
   DrawQueue::Vertex* next = queue.AddQuads(GetMaterial().Get(), 1, GetBounds().Centre(), Overrides()).data();
   for (const Vec2 corner : SpriteCorners) {
-    const Vec2 uv{Lerp(on.m_min.x, on.m_max.x, corner.x) / whole.x,
-                  1 - Lerp(on.m_max.y, on.m_min.y, corner.y) / whole.y};
+    const Vec2 uv{Lerp(on.m_min.x, on.m_max.x, corner.x) / textureSize.x,
+                  1 - Lerp(on.m_max.y, on.m_min.y, corner.y) / textureSize.y};
     *next++ = {PointAt(corner), uv, DrawQueue::Vertex::Pack(Colour::White)};
   }
 }

@@ -41,7 +41,7 @@ void Texture::WhenLoaded() {
   if (m_width > 0 && m_height > 0) return;
   const std::optional<std::string> file = LoadFile();
   const std::optional<Picture> picture = file ? ReadPictureSize(BytesOf(*file)) : std::nullopt;
-  if (!picture) return Log(LogKind::Warning, Path() + ": this texture has neither a size nor a picture beside it");
+  if (!picture) return Log(LogKind::Warning, Path() + ": this texture has neither a size nor an image file next to it");
   // The pixels are read only when the texture is drawn for the first time, which may never happen.
   m_isFile = true;
   m_width = picture->m_width;
@@ -58,7 +58,7 @@ Buffer Texture::Pixels() const {
   const std::optional<std::string> file = LoadFile();
   std::optional<Picture> picture = file ? ReadPicture(BytesOf(*file)) : std::nullopt;
   if (picture) return std::move(picture->m_pixels);
-  Log(LogKind::Warning, Path() + ": the picture of this texture is damaged");
+  Log(LogKind::Warning, Path() + ": the image file of this texture is damaged");
   return {};
 }
 

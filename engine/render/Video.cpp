@@ -10,14 +10,14 @@
 namespace Engine {
 
 void VideoClip::WhenLoaded() {
-  constexpr std::string_view seam = "\xFF\xD9\xFF\xD8";  // end marker of a JPEG image, start marker of the next
+  constexpr std::string_view boundary = "\xFF\xD9\xFF\xD8";  // end marker of a JPEG image, start marker of the next
   m_file = LoadBeside(".mjpeg").value_or("");
   const std::optional<Picture> first = ReadPictureSize(BytesOf(m_file));
-  if (!first) return Log(LogKind::Warning, Path() + ": this video has no pictures beside it");
+  if (!first) return Log(LogKind::Warning, Path() + ": the .mjpeg file next to this video is missing or damaged");
   m_width = first->m_width;
   m_height = first->m_height;
   for (std::string_view rest = m_file; !rest.empty(); rest.remove_prefix(m_frames.back().size())) {
-    const size_t end = rest.find(seam);
+    const size_t end = rest.find(boundary);
     m_frames.push_back(end == rest.npos ? rest : rest.substr(0, end + 2));
   }
 }

@@ -39,10 +39,10 @@ Shot VirtualCamera::Film(const Ref<Node>& follow, const Ref<Node>& lookAt, float
   Node& node = GetNode();
   if (follow) {
     const Quat heading = Quat::LookRotation(ProjectOnPlane(follow->Forward(), Vec3::Up));
-    const Vec3 place = follow->Position() + heading * m_followOffset;
+    const Vec3 target = follow->Position() + heading * m_followOffset;
     const bool snaps = seconds < 0 || m_damping <= 0;
     if (snaps) m_velocity = {};
-    node.SetPosition(snaps ? place : SmoothDamp(node.Position(), place, m_velocity, m_damping, seconds));
+    node.SetPosition(snaps ? target : SmoothDamp(node.Position(), target, m_velocity, m_damping, seconds));
   }
   if (lookAt) node.SetRotation(Quat::LookRotation(lookAt->Position() + m_lookAtOffset - node.Position()));
   const float phase = float(GetWorld().GetTime().Total()) * m_shakeFrequency;

@@ -43,9 +43,9 @@ inline float Hills(float x, float y, int across, int up, int seed) {
 }
 /// Adds up several levels of hills, each with half the size and half the height of the one before.
 inline float Grain(int x, int y, int across, int levels, int seed) {
-  float sum = 0, part = 1;
-  for (int i = 0; i < levels; ++i, across *= 2, part /= 2)
-    sum += part * Hills(float(x), float(y), across, across, seed + i);
+  float sum = 0, amplitude = 1;
+  for (int i = 0; i < levels; ++i, across *= 2, amplitude /= 2)
+    sum += amplitude * Hills(float(x), float(y), across, across, seed + i);
   return sum / 2;
 }
 

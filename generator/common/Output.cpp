@@ -34,7 +34,8 @@ void Output::WriteTexture(const std::string& name, int size, const std::function
   for (int y = size - 1; y >= 0; --y) {
     for (int x = 0; x < size; ++x) {
       const Colour c = colourAt(x, y);
-      for (const float part : {c.r, c.g, c.b, c.a}) picture.m_pixels.push_back(uint8_t(Clamp01(part) * 255 + 0.5f));
+      for (const float channel : {c.r, c.g, c.b, c.a})
+        picture.m_pixels.push_back(uint8_t(Clamp01(channel) * 255 + 0.5f));
     }
   }
   Write("Textures/" + name + ".json", std::string("{ \"type\": \"Texture\"") + fields + " }\n");

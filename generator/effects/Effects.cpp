@@ -26,26 +26,26 @@ void WriteParticles(Output& out) {
       clamped);
 }
 
-/// Writes 64 × 64 numbers. Each value occurs equally often, and neighbours differ as much as possible, so that errors
-/// of a shader that takes few samples look like fine grain. Each number goes to the place with the fewest neighbours so
-/// far (the "void and cluster" method).
+/// Writes blue noise with 64 × 64 numbers. Each value occurs equally often, and neighbours differ as much as possible,
+/// so that errors of a shader that takes few samples look like fine grain. Each number goes to the pixel with the
+/// fewest neighbours so far (the "void and cluster" method).
 void WriteBlueNoise(Output& out) {
-  constexpr int side = 64, reach = 9;
-  std::vector<float> crowding(side * side);
+  constexpr int side = 64, radius = 9;
+  std::vector<float> density(side * side);
   std::vector<int> ranks(side * side, -1);
   Random random(5);
-  for (float& c : crowding) c = random.Float(0, 1e-3f);  // decides between places that are equally free
+  for (float& c : density) c = random.Float(0, 1e-3f);  // decides between pixels with the same density
   for (int rank = 0; rank < side * side; ++rank) {
-    size_t place = 0;
+    size_t emptiest = 0;
     for (size_t i = 0; i < ranks.size(); ++i) {
-      if (ranks[i] < 0 && (ranks[place] >= 0 || crowding[i] < crowding[place])) place = i;
+      if (ranks[i] < 0 && (ranks[emptiest] >= 0 || density[i] < density[emptiest])) emptiest = i;
     }
-    ranks[place] = rank;
-    const int x = int(place) % side, y = int(place) / side;
-    for (int dy = -reach; dy <= reach; ++dy) {
-      for (int dx = -reach; dx <= reach; ++dx) {
-        const float near = Max(0, 1 - float(dx * dx + dy * dy) / (reach * reach));
-        crowding[size_t((y + dy + side) % side * side + (x + dx + side) % side)] +=
+    ranks[emptiest] = rank;
+    const int x = int(emptiest) % side, y = int(emptiest) / side;
+    for (int dy = -radius; dy <= radius; ++dy) {
+      for (int dx = -radius; dx <= radius; ++dx) {
+        const float near = Max(0, 1 - float(dx * dx + dy * dy) / (radius * radius));
+        density[size_t((y + dy + side) % side * side + (x + dx + side) % side)] +=
             near * near * near * near * near * near;
       }
     }

@@ -13,8 +13,8 @@ void WriteMarkings(Output& out) {
   const auto distanceTo = [](const Stroke& stroke, Vec2 p) {
     float nearest = 9;
     for (size_t i = 1; i < stroke.size(); ++i) {
-      const Vec2 from = stroke[i - 1], way = stroke[i] - from;
-      nearest = Min(nearest, Distance(p, from + way * Clamp01(Dot(p - from, way) / way.SquaredLength())));
+      const Vec2 from = stroke[i - 1], segment = stroke[i] - from;
+      nearest = Min(nearest, Distance(p, from + segment * Clamp01(Dot(p - from, segment) / segment.SquaredLength())));
     }
     return nearest;
   };

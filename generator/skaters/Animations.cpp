@@ -12,16 +12,16 @@ constexpr float SamplesPerSecond = 60;
 // Seconds. Together with a fade-in, it must be shorter than the time after which the game checks that an action plays.
 constexpr float FadeOut = 0.1f;
 
-/// Returns the indices of the samples that must be kept. All others can be interpolated: `isOnTheWay(from, to, sample,
-/// fraction)` returns true for them.
-template <class T, class F> std::vector<size_t> Thinned(const std::vector<T>& samples, F isOnTheWay) {
+/// Returns the indices of the samples that must be kept. All others can be interpolated: `isInterpolated(from, to,
+/// sample, fraction)` returns true for them.
+template <class T, class F> std::vector<size_t> ReducedKeys(const std::vector<T>& samples, F isInterpolated) {
   const auto spans = [&](size_t from, size_t to) {
     for (size_t i = from + 1; i < to; ++i) {
-      if (!isOnTheWay(samples[from], samples[to], samples[i], float(i - from) / float(to - from))) return false;
+      if (!isInterpolated(samples[from], samples[to], samples[i], float(i - from) / float(to - from))) return false;
     }
     return true;
   };
-  const auto isStill = [&](const T& sample) { return isOnTheWay(samples[0], samples[0], sample, 0); };
+  const auto isStill = [&](const T& sample) { return isInterpolated(samples[0], samples[0], sample, 0); };
   std::vector<size_t> kept{0};
   if (std::ranges::all_of(samples, isStill)) return kept;
   for (size_t to = 1; to < samples.size(); ++to) {
@@ -52,12 +52,12 @@ public:
       // The position of the forearm is written too. The game moves it when the arm bends towards a swipe, and relies on
       // the clip to reset it.
       const bool moves = bone == Hips || bone == ForeArm || ParentOf(bone) == Spine2;
-      add(NameOf(bone), moves ? Whole(poseAt) : std::vector{Turns(poseAt)});
+      add(NameOf(bone), moves ? PoseKeys(poseAt) : std::vector{RotationKeys(poseAt)});
     }
-    if (props.m_hasSecondGrip) add("LeftWeapon", Whole([&](size_t i) { return m_joints[i].m_secondGrip; }));
-    if (props.m_hasBow) add("Nock", {Vectors("positions", [&](size_t i) { return m_joints[i].m_nock; })});
+    if (props.m_hasSecondGrip) add("LeftWeapon", PoseKeys([&](size_t i) { return m_joints[i].m_secondGrip; }));
+    if (props.m_hasBow) add("Nock", {VectorKeys("positions", [&](size_t i) { return m_joints[i].m_nock; })});
     const auto sizeAt = [&](size_t i) { return Vec3::One * Max(m_stances[i].m_item, 0.001f) * WeaponScale(m_view); };
-    if (props.m_throws) add("RightWeapon", {Vectors("scales", sizeAt)});
+    if (props.m_throws) add("RightWeapon", {VectorKeys("scales", sizeAt)});
     return tracks;
   }
 
@@ -83,20 +83,21 @@ private:
     return bones;
   }
 
-  template <class F, class G, class H> std::string Keys(const char* name, F valueAt, G isOnTheWay, H numbers) const {
+  template <class F, class G, class H>
+  std::string Keys(const char* name, F valueAt, G isInterpolated, H numbers) const {
     std::vector<decltype(valueAt(0))> samples;
     for (size_t i = 0; i < m_times.size(); ++i) samples.push_back(valueAt(i));
     std::vector<std::string> keys;
-    for (const size_t i : Thinned(samples, isOnTheWay)) {
+    for (const size_t i : ReducedKeys(samples, isInterpolated)) {
       keys.push_back(Format("[{0:0.###}, {1}]", m_times[i], Numbers(numbers(samples[i]))));
     }
     return Format("\"{0}\": [{1}]", name, Joined(keys));
   }
-  std::string Vectors(const char* name, const std::function<Vec3(size_t)>& valueAt) const {
+  std::string VectorKeys(const char* name, const std::function<Vec3(size_t)>& valueAt) const {
     const auto isNear = [](Vec3 a, Vec3 b, Vec3 v, float t) { return Distance(Lerp(a, b, t), v) < 0.002f; };
     return Keys(name, valueAt, isNear, std::identity());
   }
-  std::string Turns(const std::function<Pose(size_t)>& poseAt) const {
+  std::string RotationKeys(const std::function<Pose(size_t)>& poseAt) const {
     const float tolerance = m_view == View::FirstPerson ? 0.3f : 0.7f;  // degrees
     const auto isNear = [=](Quat a, Quat b, Quat q, float t) { return Angle(Slerp(a, b, t), q) < tolerance; };
     const auto degrees = [](Quat q) {
@@ -106,8 +107,8 @@ private:
     return Keys(
         "rotations", [&](size_t i) { return poseAt(i).m_rotation; }, isNear, degrees);
   }
-  std::vector<std::string> Whole(const std::function<Pose(size_t)>& poseAt) const {
-    return {Vectors("positions", [&](size_t i) { return poseAt(i).m_position; }), Turns(poseAt)};
+  std::vector<std::string> PoseKeys(const std::function<Pose(size_t)>& poseAt) const {
+    return {VectorKeys("positions", [&](size_t i) { return poseAt(i).m_position; }), RotationKeys(poseAt)};
   }
 
   View m_view;
@@ -133,8 +134,8 @@ std::string WriteState(Output& out, const std::string& folder, const Move& move,
   std::vector<std::string> blend;
   for (const Clip& clip : move.m_clips) {
     const Vec2 at = clip.m_direction;
-    const char* way = at.x > 0 ? "Right" : at.x < 0 ? "Left" : at.y > 0 ? "Ahead" : at.y < 0 ? "Back" : "";
-    const std::string path = Format("Animations/{0}/{1}{2}", folder, StateName(move), way);
+    const char* direction = at.x > 0 ? "Right" : at.x < 0 ? "Left" : at.y > 0 ? "Ahead" : at.y < 0 ? "Back" : "";
+    const std::string path = Format("Animations/{0}/{1}{2}", folder, StateName(move), direction);
     out.Write(path + ".json", ClipFile(move, clip, view, props));
     blend.push_back(Format(R"({{ "clip": "{0}", "at": [{1}, {2}] }})", path, at.x, at.y));
   }

@@ -103,20 +103,20 @@ void AddLimb(Surface& cage, Limb limb, Side side, const Loop& socket, std::span<
       loop.push_back(cage.Add({Rest(bone).Point(Of(side, position)), Weights::On(bone, at.m_toParent)}));
     }
   }
-  cage.Loft(loops, true, {Stuff::Skin}, limb);
+  cage.Loft(loops, true, {MaterialSlot::Skin}, limb);
 }
 
 Surface MakeCage(const Build& build) {
   Surface cage;
   std::vector<Loop> trunk;
   for (const TrunkLoop& at : TrunkLoops(build)) trunk.push_back(AddLoop(cage, at));
-  cage.Loft(trunk, true, {Stuff::Skin}, Limb::Trunk);
+  cage.Loft(trunk, true, {MaterialSlot::Skin}, Limb::Trunk);
   std::erase_if(cage.m_quads, [&](const Surface::Quad& quad) {
-    const Spot spot = cage.SpotOf(quad);
-    return FloorToInt(spot.m_along) == Along::Armpit && Abs(Abs(spot.m_around - 180) - 90) < 45;
+    const BodyPoint point = cage.BodyPointOf(quad);
+    return FloorToInt(point.m_along) == Along::Armpit && Abs(Abs(point.m_around - 180) - 90) < 45;
   });
   for (Surface::Quad& quad : cage.m_quads) {
-    if (cage.SpotOf(quad).m_along > Along::Collar) quad.m_paint = {Stuff::Face};
+    if (cage.BodyPointOf(quad).m_along > Along::Collar) quad.m_paint = {MaterialSlot::Face};
   }
 
   const uint32_t crotch = cage.Add({{0, 0.855f, 0}, Weights::On(Hips)});
@@ -141,22 +141,23 @@ Surface MakeSkin(const Build& build, Detail detail) {
 void DrawFace(const Pen& pen, const Build& build) {
   const bool isFemale = build.m_bust > 0;
   const float lips = isFemale ? 0.007f : 0.0048f;
-  const Paint dark{Stuff::Matte, 0x241812};
+  const Paint dark{MaterialSlot::Matte, 0x241812};
   const Pen head = pen.On(Head);
-  head.Tube({{0, 0.122f, 0.1f, 0.007f}, {0, 0.095f, 0.111f, 0.01f}, {0, 0.083f, 0.114f, 0.012f}}, {Stuff::Face}, 1.3f);
+  head.Tube({{0, 0.122f, 0.1f, 0.007f}, {0, 0.095f, 0.111f, 0.01f}, {0, 0.083f, 0.114f, 0.012f}}, {MaterialSlot::Face},
+            1.3f);
   head.Tube({{-0.027f, 0.053f, 0.106f, 0.002f},
              {-0.013f, 0.048f, 0.11f, lips},
              {0.013f, 0.048f, 0.11f, lips},
              {0.027f, 0.053f, 0.106f, 0.002f}},
-            {Stuff::Face, isFemale ? 0xD07078u : 0xA07070u});
+            {MaterialSlot::Face, isFemale ? 0xD07078u : 0xA07070u});
   for (const Side side : Sides) {
     const Pen eye = head.Mirrored(side).At({0.037f, 0.12f, 0.097f}, {0, 22, 4});
-    eye.Blob({}, {0.0195f, 0.012f, 0.008f}, {Stuff::Gloss, 0xF2EEE8});
-    eye.Blob({-0.003f, 0, 0.005f}, {0.0095f, 0.0105f, 0.0045f}, {Stuff::Gloss, 0x20160F});
+    eye.Blob({}, {0.0195f, 0.012f, 0.008f}, {MaterialSlot::Gloss, 0xF2EEE8});
+    eye.Blob({-0.003f, 0, 0.005f}, {0.0095f, 0.0105f, 0.0045f}, {MaterialSlot::Gloss, 0x20160F});
     const float lash = isFemale ? 0.0035f : 0.002f, brow = isFemale ? 0.0035f : 0.006f;
     eye.Tube({{-0.019f, 0.003f, 0.003f, 0.002f}, {0, 0.011f, 0.005f, lash}, {0.021f, 0.005f, 0.001f, lash}}, dark);
     eye.Tube({{-0.02f, 0.02f, 0.002f, brow}, {0.006f, 0.028f, 0.002f, brow}, {0.026f, 0.024f, -0.002f, 0.002f}}, dark);
-    head.Mirrored(side).Blob({0.092f, 0.105f, -0.005f}, {0.01f, 0.026f, 0.017f}, {Stuff::Face, 0xF4E4E0});
+    head.Mirrored(side).Blob({0.092f, 0.105f, -0.005f}, {0.01f, 0.026f, 0.017f}, {MaterialSlot::Face, 0xF4E4E0});
   }
 }
 

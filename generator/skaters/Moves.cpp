@@ -61,8 +61,8 @@ Move& AddPower(MoveSet& set, int number, const std::vector<Key>& keys, const cha
   return power;
 }
 
-/// Returns a sine wave with one period per round.
-float Wave(float rounds) { return Sin(2 * Pi * rounds); }
+/// Returns a sine wave with a period of 1.
+float Wave(float periods) { return Sin(2 * Pi * periods); }
 
 constexpr Vec2 Directions[] = {{0, 1}, {0, -1}, {-1, 0}, {1, 0}};
 
@@ -70,9 +70,10 @@ constexpr Vec2 Directions[] = {{0, 1}, {0, -1}, {-1, 0}, {1, 0}};
 
 constexpr float StrideSeconds = 1.2f;  // duration of one push with each leg
 
-/// Returns the right skate's place during a stride: it glides below the body, pushes outwards and is lifted back.
+/// Returns the position of the right skate during a stride: it glides below the body, pushes outwards and is lifted
+/// back.
 Skate Push(float phase) {
-  const auto key = [](float time, Vec3 place, float yaw) { return Key{time, {.m_rightSkate = {place, yaw}}}; };
+  const auto key = [](float time, Vec3 position, float yaw) { return Key{time, {.m_rightSkate = {position, yaw}}}; };
   static const std::vector<Key> Keys{key(0, {0.07f, 0, 0.12f}, 8), key(0.4f, {0.13f, 0, 0.02f}, 12),
                                      key(0.72f, {0.42f, 0, -0.22f}, 34), key(0.86f, {0.25f, 0.13f, -0.26f}, 22),
                                      key(1, {0.07f, 0, 0.12f}, 8)};
@@ -83,13 +84,13 @@ Skate Push(float phase) {
 Stance Stride(Stance stance, float phase, float heading, float effort) {
   const Quat turn = Quat::AngleAxis(heading, Vec3::Up);
   const Skate right = Push(phase), left = Push(phase + 0.5f);
-  stance.m_rightSkate = {turn * right.m_place, heading + right.m_yaw};
-  stance.m_leftSkate = {turn * Of(Left, left.m_place), heading - left.m_yaw};
+  stance.m_rightSkate = {turn * right.m_position, heading + right.m_yaw};
+  stance.m_leftSkate = {turn * Of(Left, left.m_position), heading - left.m_yaw};
   const float sway = Wave(phase);
   stance.m_hips = turn * Vec3{0.07f * sway, 0.92f - 0.07f * effort + 0.012f * Wave(2 * phase), -0.05f};
   stance.m_chest += Vec3{15 * effort * Cos(heading * RadiansPerDegree), 9 * sway * effort, -heading / 5};
-  stance.m_right.m_place += Vec3{0.01f, -0.01f, -0.04f} * sway * effort * effort;
-  stance.m_left.m_place += Vec3{0.01f, 0.01f, 0.04f} * sway * effort * effort;
+  stance.m_right.m_position += Vec3{0.01f, -0.01f, -0.04f} * sway * effort * effort;
+  stance.m_left.m_position += Vec3{0.01f, 0.01f, 0.04f} * sway * effort * effort;
   return stance;
 }
 
@@ -106,18 +107,19 @@ Stance Swizzle(Stance stance, float phase) {
 Stance Breathe(Stance stance, float phase) {
   stance.m_hips.y += 0.008f * Wave(phase);
   stance.m_chest.x += 1.2f * Wave(phase + 0.2f);
-  for (Fist* fist : {&stance.m_right, &stance.m_left}) fist->m_place.y += 0.007f * Wave(phase + 0.35f);
+  for (Fist* fist : {&stance.m_right, &stance.m_left}) fist->m_position.y += 0.007f * Wave(phase + 0.35f);
   return stance;
 }
 
 Move Skating(const Stance& ready) {
   Move move{.m_parameter = "Move", .m_value = 0, .m_loops = true, .m_blendsBy = "Norm{0}Velocity"};
   move.m_clips.push_back({2 * StrideSeconds, [=](float time) { return Breathe(ready, time / (2 * StrideSeconds)); }});
-  for (const Vec2 way : Directions) {
+  for (const Vec2 direction : Directions) {
     const auto stanceAt = [=](float time) {
-      return way.y < 0 ? Swizzle(ready, time / StrideSeconds) : Stride(ready, time / StrideSeconds, way.x * 55, 1);
+      return direction.y < 0 ? Swizzle(ready, time / StrideSeconds)
+                             : Stride(ready, time / StrideSeconds, direction.x * 55, 1);
     };
-    move.m_clips.push_back({StrideSeconds, stanceAt, way});
+    move.m_clips.push_back({StrideSeconds, stanceAt, direction});
   }
   return move;
 }
@@ -127,7 +129,7 @@ Move Skating(const Stance& ready) {
 Move Sprint(const Stance& ready) {
   constexpr float seconds = 0.8f;
   Stance low = ready;
-  for (Fist* fist : {&low.m_right, &low.m_left}) fist->m_place += Vec3{0, -0.1f, -0.1f};
+  for (Fist* fist : {&low.m_right, &low.m_left}) fist->m_position += Vec3{0, -0.1f, -0.1f};
   Move move{"Sprint", 1, {{seconds, [=](float time) { return Stride(low, time / seconds, 0, 2); }}}, 0.12f, true};
   move.m_sound = {"Skate_Sprint"};
   return move;
@@ -135,13 +137,15 @@ Move Sprint(const Stance& ready) {
 
 Move Dodge(const Stance& ready) {
   Move move{.m_parameter = "Dodge", .m_blendsBy = "Norm{0}Velocity", .m_sound = {"Skate_Dodge"}};
-  for (const Vec2 way : Directions) {
-    Stance low = Like(ready).Chest(32 + 18 * way.y, 0, -28 * way.x).Set(&Stance::m_view, {0, 0, -5 * way.x});
-    low.m_hips = {0.14f * way.x, 0.64f, 0.1f * way.y - 0.08f};
-    low.m_rightSkate = {{0.33f - 0.14f * way.x, 0, -0.22f * way.y}, 20};
-    low.m_leftSkate = {{-0.33f - 0.14f * way.x, 0, 0.22f * way.y}, -20};
-    for (Fist* fist : {&low.m_right, &low.m_left}) fist->m_inOwnView += Vec3{-0.07f * way.x, -0.06f, -0.04f};
-    move.m_clips.push_back(Keyed({{0, ready}, {0.09f, low}, {0.26f, low}, {0.45f, ready}}, way));
+  for (const Vec2 direction : Directions) {
+    Stance low =
+        Like(ready).Chest(32 + 18 * direction.y, 0, -28 * direction.x).Set(&Stance::m_view, {0, 0, -5 * direction.x});
+    low.m_hips = {0.14f * direction.x, 0.64f, 0.1f * direction.y - 0.08f};
+    low.m_rightSkate = {{0.33f - 0.14f * direction.x, 0, -0.22f * direction.y}, 20};
+    low.m_leftSkate = {{-0.33f - 0.14f * direction.x, 0, 0.22f * direction.y}, -20};
+    for (Fist* fist : {&low.m_right, &low.m_left})
+      fist->m_firstPersonOffset += Vec3{-0.07f * direction.x, -0.06f, -0.04f};
+    move.m_clips.push_back(Keyed({{0, ready}, {0.09f, low}, {0.26f, low}, {0.45f, ready}}, direction));
   }
   return move;
 }
@@ -149,17 +153,18 @@ Move Dodge(const Stance& ready) {
 /// Each clip is for a different direction in which the hit pushes the skater.
 Move Hit(const Stance& ready, int force, float seconds) {
   Move move{.m_parameter = "Hit", .m_value = force, .m_fadeIn = 0.03f, .m_blendsBy = "HitDir{0}"};
-  const float much = 0.55f + 0.45f * float(force);
-  for (const Vec2 way : Directions) {
+  const float strength = 0.55f + 0.45f * float(force);
+  for (const Vec2 direction : Directions) {
     Stance reeling = ready;
-    reeling.m_hips += Vec3{0.07f * way.x, -0.04f, 0.07f * way.y} * much;
-    reeling.m_chest += Vec3{32 * way.y, 14, -26 * way.x} * much;
-    reeling.m_view = Vec3{2.5f * way.y, 0, 1.5f - 4 * way.x} * much;
+    reeling.m_hips += Vec3{0.07f * direction.x, -0.04f, 0.07f * direction.y} * strength;
+    reeling.m_chest += Vec3{32 * direction.y, 14, -26 * direction.x} * strength;
+    reeling.m_view = Vec3{2.5f * direction.y, 0, 1.5f - 4 * direction.x} * strength;
     for (const auto& [side, fist] : {std::pair{Right, &reeling.m_right}, {Left, &reeling.m_left}}) {
-      fist->m_place += Of(side, Vec3{0.1f, 0.1f, -0.08f}) * much;
-      fist->m_lean += 18 * much * float(side);
+      fist->m_position += Of(side, Vec3{0.1f, 0.1f, -0.08f}) * strength;
+      fist->m_tilt += 18 * strength * float(side);
     }
-    move.m_clips.push_back(Keyed({{0, ready}, {0.07f, reeling}, {seconds * 0.4f, reeling}, {seconds, ready}}, way));
+    move.m_clips.push_back(
+        Keyed({{0, ready}, {0.07f, reeling}, {seconds * 0.4f, reeling}, {seconds, ready}}, direction));
   }
   return move;
 }
@@ -185,7 +190,7 @@ Move Death(const Stance& ready) {
   const auto falling = [&](float height, float degrees, float skatesAhead, float lifted) {
     return Like(Limp(ready))
         .Hips(height, degrees / 300)
-        .Set(&Stance::m_turn, {degrees, 0, 0})
+        .Set(&Stance::m_rotation, {degrees, 0, 0})
         .Set(&Stance::m_rightSkate, {{0.24f, lifted, skatesAhead}, 15})
         .Set(&Stance::m_leftSkate, {{-0.17f, lifted / 3, skatesAhead * 0.65f}, -10});
   };
@@ -219,11 +224,11 @@ struct Swing {
   /// In first person, the arc is shorter, because most of the full arc would be outside of the view.
   Swing(const Stance& woundUp, const Stance& through, const Stance& followed)
       : m_woundUp(woundUp), m_through(through), m_followed(followed) {
-    m_woundUp.m_right.m_pitchInOwnView = 55;
-    m_through.m_right.m_pitchInOwnView = -28;
-    m_through.m_right.m_inOwnView = {0, -0.06f, -0.06f};
-    m_followed.m_right.m_pitchInOwnView = -38;
-    m_followed.m_right.m_inOwnView = {0, 0.03f, 0.04f};
+    m_woundUp.m_right.m_firstPersonPitch = 55;
+    m_through.m_right.m_firstPersonPitch = -28;
+    m_through.m_right.m_firstPersonOffset = {0, -0.06f, -0.06f};
+    m_followed.m_right.m_firstPersonPitch = -38;
+    m_followed.m_right.m_firstPersonOffset = {0, 0.03f, 0.04f};
   }
 
   std::vector<Key> Keys(const Stance& from, const Stance& to, float begins, float ends, float length) const {
@@ -389,9 +394,9 @@ MoveSet LongSwordMoves() {
   const Stance vanishing = oneHanded({{0.04f, -0.1f, 0.28f}, 0, 50, 50}).Chest(48, 0).Hips(0.62f, -0.08f);
   const Stance whirling = Like(ready).Hips(0.84f, 0).Chest(8, 0).Streak().RightFist(
       {{0.06f, -0.12f, 0.54f}, 68, 82, 0, {0, -0.08f, -0.06f}, -40});
-  constexpr float round = 0.45f;
+  constexpr float seconds = 0.45f;  // for one rotation
   const auto whirl = [=](float time) -> Stance {
-    return Like(whirling).Set(&Stance::m_turn, {0, -360 * time / round, 0});
+    return Like(whirling).Set(&Stance::m_rotation, {0, -360 * time / seconds, 0});
   };
 
   MoveSet set = Basics(ready);
@@ -402,7 +407,7 @@ MoveSet LongSwordMoves() {
   AddPower(set, 1, {{0, pointing}, {0.18f, reaching}, {0.26f, reaching}, {0.4f, pulled}, {0.6f, ready}},
            "Longsword_Pull", 0.15f);
   AddPower(set, 2, {{0, pointing}, {0.18f, vanishing}, {0.3f, vanishing}, {0.6f, ready}}, "Teleport_Go", 0);
-  set.m_actions.push_back({"Power", 3, {{round, whirl}}, 0.1f, true});
+  set.m_actions.push_back({"Power", 3, {{seconds, whirl}}, 0.1f, true});
   set.m_actions.back().m_sound = {"Longsword_Whirl"};
   return set;
 }

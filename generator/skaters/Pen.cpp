@@ -12,7 +12,7 @@ Vec3 OnSphere(float longitude, float latitude) {
   return {Sin(down) * Sin(around), Cos(down), Sin(down) * Cos(around)};
 }
 
-float Part(int index, int count) { return float(index) / float(count); }
+float Fraction(int index, int count) { return float(index) / float(count); }
 
 }  // namespace
 
@@ -52,7 +52,8 @@ void Pen::Grid(int columns, int rows, bool isClosed, Paint paint, const std::fun
 void Pen::Blob(Vec3 centre, Vec3 radii, Paint paint, float squareness) const {
   const int sides = SidesFor(Max(radii.x, Max(radii.y, radii.z))), rows = sides / 2 + 1;
   Grid(sides, rows, true, paint, [&](int column, int row) {
-    const Vec3 round = OnSphere(360 * Part(column, sides), 180 * Part(row, rows)), squares = Scale(round, round);
+    const Vec3 round = OnSphere(360 * Fraction(column, sides), 180 * Fraction(row, rows)),
+               squares = Scale(round, round);
     const Vec3 square = round / std::sqrt(std::sqrt(std::sqrt(Scale(squares, squares).SquaredLength())));
     return centre + Scale(Lerp(round, square, squareness), radii);
   });
@@ -66,17 +67,18 @@ void Pen::Tube(std::initializer_list<Vec4> path, Paint paint, float width) const
   std::vector<Quat> frames;
   Quat frame;
   for (int i = 0; i < count; ++i) {
-    const Vec3 way = at(i + 1).Xyz() - at(i - 1).Xyz();
-    frame = i == 0 && Abs(way.x) < 0.9f * way.Length() ? Quat::LookRotation(way, Cross(way, Vec3::Right))
-                                                       : Quat::FromTo(frame * Vec3::Forward, way) * frame;
+    const Vec3 direction = at(i + 1).Xyz() - at(i - 1).Xyz();
+    frame = i == 0 && Abs(direction.x) < 0.9f * direction.Length()
+                ? Quat::LookRotation(direction, Cross(direction, Vec3::Right))
+                : Quat::FromTo(frame * Vec3::Forward, direction) * frame;
     frames.push_back(frame);
   }
   Grid(sides, count + 1, true, paint, [&](int column, int row) {
     const Vec4 point = at(row - 1);
-    const Quat& turn = frames[size_t(std::clamp(row - 1, 0, count - 1))];
-    if (row == 0 || row > count) return point.Xyz() + turn * Vec3::Forward * point.w * (row == 0 ? -0.6f : 0.6f);
-    const float angle = 2 * Pi * Part(column, sides);
-    return point.Xyz() + turn * Vec3{Cos(angle) * width, Sin(angle), 0} * point.w;
+    const Quat& rotation = frames[size_t(std::clamp(row - 1, 0, count - 1))];
+    if (row == 0 || row > count) return point.Xyz() + rotation * Vec3::Forward * point.w * (row == 0 ? -0.6f : 0.6f);
+    const float angle = 2 * Pi * Fraction(column, sides);
+    return point.Xyz() + rotation * Vec3{Cos(angle) * width, Sin(angle), 0} * point.w;
   });
 }
 
@@ -84,7 +86,7 @@ void Pen::Lathe(std::initializer_list<Vec2> outline, Paint paint, int sides) con
   if (sides == 0) sides = SidesFor(std::ranges::max_element(outline, {}, &Vec2::x)->x) * 3 / 2;
   Grid(sides, int(outline.size()) - 1, true, paint, [&](int column, int row) {
     const Vec2 point = outline.begin()[row];
-    return OnSphere(360 * Part(column, sides), 90) * point.x + Vec3::Up * point.y;
+    return OnSphere(360 * Fraction(column, sides), 90) * point.x + Vec3::Up * point.y;
   });
 }
 
@@ -100,14 +102,14 @@ void Pen::Plate(Vec3 centre, Vec3 radii, const Cutout& cutout, Paint paint) cons
   const int rows = std::max(1, RoundToInt(float(sides) * (cutout.m_to.y - cutout.m_from.y) / 330));
   Grid(columns + 2 * border, rows + 2, isClosed, paint, [&](int column, int row) {
     const int innerColumn = std::clamp(column - border, 0, columns), innerRow = std::clamp(row - 1, 0, rows);
-    const float longitude = cutout.m_around * (2 * Part(innerColumn, columns) - 1);
+    const float longitude = cutout.m_around * (2 * Fraction(innerColumn, columns) - 1);
     const float front = Cos(longitude * RadiansPerDegree);
     const auto edge = [&](Vec3 latitudes) {
       return Lerp(latitudes.y, front > 0 ? latitudes.x : latitudes.z, front * front);
     };
-    const float latitude = Lerp(edge(cutout.m_from), edge(cutout.m_to), Part(innerRow, rows));
-    const bool isTurnedIn = innerColumn != column - border || (innerRow != row - 1 && latitude > 0);
-    return centre + Scale(OnSphere(longitude, latitude), radii) * (isTurnedIn ? 0.82f : 1);
+    const float latitude = Lerp(edge(cutout.m_from), edge(cutout.m_to), Fraction(innerRow, rows));
+    const bool isRim = innerColumn != column - border || (innerRow != row - 1 && latitude > 0);
+    return centre + Scale(OnSphere(longitude, latitude), radii) * (isRim ? 0.82f : 1);
   });
 }
 

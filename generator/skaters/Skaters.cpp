@@ -10,7 +10,7 @@
 namespace Generator {
 
 Materials MaterialsOf(const Build& build) {
-  using enum Stuff;
+  using enum MaterialSlot;
   return {{Team, "Looks/denim"},        {Cloth, "Looks/night"},   {Skin, build.m_skin},
           {Shell, "Looks/shell-white"}, {Face, build.m_skin},     {Helmet, "Looks/shell-white"},
           {Matte, "Skaters/matte"},     {Gloss, "Skaters/gloss"}, {Metal, "Skaters/metal"},
@@ -19,7 +19,7 @@ Materials MaterialsOf(const Build& build) {
 
 Materials MaterialsOf(const Build& build, const Garment& garment, const Surface& worn) {
   Materials materials = MaterialsOf(build);
-  materials[worn.Stuffs().front()] = garment.m_mainMaterial;
+  materials[worn.MaterialSlots().front()] = garment.m_mainMaterial;
   return materials;
 }
 
@@ -27,25 +27,25 @@ namespace {
 
 std::string Quoted(const std::string& text) { return '"' + text + '"'; }
 
-std::string MaterialList(std::span<const Stuff> stuffs, const Materials& materials) {
+std::string MaterialList(std::span<const MaterialSlot> slots, const Materials& materials) {
   std::vector<std::string> list;
-  for (const Stuff stuff : stuffs) list.push_back(Quoted("Materials/" + materials.at(stuff)));
+  for (const MaterialSlot slot : slots) list.push_back(Quoted("Materials/" + materials.at(slot)));
   return Joined(list);
 }
 
-/// Writes the mesh of the faces made of these stuffs. Returns a node that shows it, as JSON, to be placed next to the
-/// skeleton.
+/// Writes the mesh of the faces with these material slots. Returns a node that shows it, as JSON, to be placed next to
+/// the skeleton.
 std::string SkinnedNode(Output& out, const std::string& name, const std::string& mesh, const Surface& surface,
-                        std::span<const Stuff> stuffs, const Materials& materials, bool castsShadow = true,
+                        std::span<const MaterialSlot> slots, const Materials& materials, bool castsShadow = true,
                         const char* meshFields = "") {
   std::vector<Bone> bones;
-  out.WriteMesh(mesh, surface.ToMesh(stuffs, &bones), meshFields);
+  out.WriteMesh(mesh, surface.ToMesh(slots, &bones), meshFields);
   std::vector<std::string> paths;
   for (const Bone bone : bones) paths.push_back(Quoted("../" + PathOf(bone)));
   return Format(R"(
 {{ "name": "{0}", "components": [{{ "type": "SkinnedModel", "mesh": "Meshes/{1}", "castsShadow": {4},
   "materials": [{2}], "bones": [{3}] }}] }})",
-                name, mesh, MaterialList(stuffs, materials), Joined(paths), castsShadow ? "true" : "false");
+                name, mesh, MaterialList(slots, materials), Joined(paths), castsShadow ? "true" : "false");
 }
 
 void WriteTemplate(Output& out, const std::string& path, const std::vector<std::string>& components,
@@ -67,8 +67,8 @@ std::string AnimatorOf(const std::string& folder) {
 /// Writes a piece of clothing as a template. It has its own skeleton and animator, so that it can be shown with any
 /// body.
 void WritePiece(Output& out, const std::string& name, const Surface& surface, const Materials& materials) {
-  const std::string model = SkinnedNode(out, "Model", "Skaters/" + name, surface, surface.Stuffs(), materials, true,
-                                        R"(, "isOnDemand": true)");
+  const std::string model = SkinnedNode(out, "Model", "Skaters/" + name, surface, surface.MaterialSlots(), materials,
+                                        true, R"(, "isOnDemand": true)");
   WriteTemplate(out, "Skaters/" + name, {AnimatorOf("Skater")}, {SkeletonNode(), model});
 }
 
@@ -76,7 +76,7 @@ void WriteBareBodies(Output& out) {
   for (const Build& build : Builds) {
     Surface body = Mannequin(build, Detail::Close).Dressed();
     for (Surface::Quad& quad : body.m_quads) {
-      if (quad.m_paint.m_stuff == Stuff::Face) quad.m_paint.m_stuff = Stuff::Skin;
+      if (quad.m_paint.m_slot == MaterialSlot::Face) quad.m_paint.m_slot = MaterialSlot::Skin;
     }
     WritePiece(out, Format("Body/{0}", build.m_name), body, MaterialsOf(build));
   }
@@ -134,16 +134,16 @@ Surface ArmsOf(Surface body) {
 /// Team colours and the character's skins find models by these names, and list materials in the order used here.
 std::vector<std::string> ModelsOf(Output& out, const std::string& name, const Surface& surface, const Build& build,
                                   View view) {
-  using enum Stuff;
-  const std::vector<Stuff> present = surface.Stuffs();
-  const std::vector<Stuff> gear(std::ranges::lower_bound(present, Matte), present.end());
-  const std::pair<const char*, std::vector<Stuff>> groups[] = {
+  using enum MaterialSlot;
+  const std::vector<MaterialSlot> present = surface.MaterialSlots();
+  const std::vector<MaterialSlot> gear(std::ranges::lower_bound(present, Matte), present.end());
+  const std::pair<const char*, std::vector<MaterialSlot>> groups[] = {
       {"Team", {Team}}, {"Body", {Cloth, Skin, Shell}}, {"Head", {Face, Helmet}}, {"Gear", gear}};
   std::vector<std::string> models;
-  for (const auto& [group, stuffs] : groups) {
-    if (std::ranges::find_first_of(stuffs, present) == stuffs.end()) continue;
-    models.push_back(SkinnedNode(out, group, Format("Skaters/{0}/{1}", name, group), surface, stuffs,
-                                 MaterialsOf(build), view == View::ThirdPerson));
+  for (const auto& [group, slots] : groups) {
+    if (std::ranges::find_first_of(slots, present) == slots.end()) continue;
+    models.push_back(SkinnedNode(out, group, Format("Skaters/{0}/{1}", name, group), surface, slots, MaterialsOf(build),
+                                 view == View::ThirdPerson));
   }
   return models;
 }
@@ -241,15 +241,16 @@ std::string BowStringNodes(Output& out) {
 void WriteWeapon(Output& out, const Weapon& weapon) {
   Surface surface;
   weapon.m_draw(Pen(surface, Detail::Close));
-  std::map<std::string, std::vector<Stuff>> groups;
-  for (const Stuff stuff : surface.Stuffs()) groups[stuff == Stuff::Team ? "Team" : "Model"].push_back(stuff);
+  std::map<std::string, std::vector<MaterialSlot>> groups;
+  for (const MaterialSlot slot : surface.MaterialSlots())
+    groups[slot == MaterialSlot::Team ? "Team" : "Model"].push_back(slot);
   std::vector<std::string> children;
-  for (const auto& [group, stuffs] : groups) {
+  for (const auto& [group, slots] : groups) {
     const std::string mesh = Format("Weapons/{0}{1}", weapon.m_name, group);
-    out.WriteMesh(mesh, surface.ToMesh(stuffs));
+    out.WriteMesh(mesh, surface.ToMesh(slots));
     children.push_back(Format(R"(
 {{ "name": "{0}", "components": [{{ "type": "Model", "mesh": "Meshes/{1}", "materials": [{2}] }}] }})",
-                              group, mesh, MaterialList(stuffs, MaterialsOf(AverageMale))));
+                              group, mesh, MaterialList(slots, MaterialsOf(AverageMale))));
   }
   if (weapon.m_name == std::string_view("Bow")) children.push_back(BowStringNodes(out));
   WriteTemplate(out, Format("Weapons/{0}", weapon.m_name), {}, children);

@@ -31,7 +31,7 @@ class Solver {
 public:
   Solver(const Stance& stance, View view) : m_stance(stance), m_view(view) {
     for (size_t bone = 0; bone < BoneCount; ++bone) m_bones[bone] = Rest(Bone(bone));
-    view == View::FirstPerson ? PlaceOwnShoulders() : PlaceBody();
+    view == View::FirstPerson ? PlaceFirstPersonShoulders() : PlaceBody();
     PlaceArms();
   }
 
@@ -48,7 +48,7 @@ private:
   void Turn(Bone bone, Quat rotation) { m_bones[bone] = {JointOf(bone), rotation}; }
 
   void PlaceBody() {
-    const Quat turn = Quat::FromEuler(m_stance.m_turn);
+    const Quat turn = Quat::FromEuler(m_stance.m_rotation);
     m_bones[Hips] = {m_stance.m_hips, turn};
     for (const auto& [bone, share] : {std::pair{Spine, 0.4f}, {Spine1, 0.75f}, {Spine2, 1.0f}, {Head, 0.2f}}) {
       Turn(bone, turn * Quat::FromEuler(m_stance.m_chest * share));
@@ -57,55 +57,57 @@ private:
       Turn(Of(side, Shoulder), m_bones[Spine2].m_rotation * Quat::AngleAxis(m_stance.m_shoulders, Vec3::Up));
       PlaceLeg(side, side == Left ? m_stance.m_leftSkate : m_stance.m_rightSkate);
     }
-    m_reach = {m_bones[Spine2].Point(Vec3::Up * LocalRest(Shoulder).m_position.y), turn};
+    m_shoulderSpace = {m_bones[Spine2].Point(Vec3::Up * LocalRest(Shoulder).m_position.y), turn};
   }
 
   /// In first person the body is invisible, so the shoulders can be placed where the view needs them: below the eyes.
-  void PlaceOwnShoulders() {
-    m_reach = {Rest(Head).Point(EyesInHead), Quat::AngleAxis(m_stance.m_turn.y, Vec3::Up)};
+  void PlaceFirstPersonShoulders() {
+    m_shoulderSpace = {Rest(Head).Point(EyesInHead), Quat::AngleAxis(m_stance.m_rotation.y, Vec3::Up)};
     m_bones[Head].m_rotation = Quat::FromEuler(m_stance.m_view);
-    for (const Side side : Sides) m_bones[Of(side, Shoulder)] = m_reach * Pose{Of(side, Vec3{0.11f, -0.36f, 0.06f})};
+    for (const Side side : Sides)
+      m_bones[Of(side, Shoulder)] = m_shoulderSpace * Pose{Of(side, Vec3{0.11f, -0.36f, 0.06f})};
   }
 
   /// Rotates the two bones above `end` so that `end` reaches the target, or comes as close as their length allows. The
   /// joint between them points towards `pole`.
-  void Reach(Bone end, Vec3 target, Vec3 pole, bool isKnee) {
+  void SolveTwoBoneIk(Bone end, Vec3 target, Vec3 pole, bool isKnee) {
     const Bone lower = ParentOf(end), upper = ParentOf(lower);
     const float a = LocalRest(lower).m_position.Length(), b = LocalRest(end).m_position.Length();
-    const Vec3 root = JointOf(upper), way = (target - root).Normalized(), out = ProjectOnPlane(pole, way).Normalized();
+    const Vec3 root = JointOf(upper), direction = (target - root).Normalized(),
+               out = ProjectOnPlane(pole, direction).Normalized();
     const float distance = Clamp(Distance(root, target), 0.1f, (a + b) * 0.985f);
     const float along = (a * a - b * b + distance * distance) / (2 * distance);
-    const Vec3 joint = root + way * along + out * std::sqrt(a * a - along * along);
-    const Vec3 hinge = Cross(way, out) * (isKnee ? -1.0f : 1.0f);
+    const Vec3 joint = root + direction * along + out * std::sqrt(a * a - along * along);
+    const Vec3 hinge = Cross(direction, out) * (isKnee ? -1.0f : 1.0f);
     const auto towards = [&](Vec3 up) { return Quat::LookRotation(Cross(hinge, up), up); };
     Turn(upper, towards(root - joint));
-    Turn(lower, towards(joint - (root + way * distance)));
+    Turn(lower, towards(joint - (root + direction * distance)));
   }
 
   void PlaceLeg(Side side, const Skate& skate) {
-    const Quat heading = Quat::AngleAxis(m_stance.m_turn.y + skate.m_yaw, Vec3::Up);
-    const Quat lying = Quat::AngleAxis(m_stance.m_turn.x, Vec3::Right);
-    const Vec3 wheels = Quat::AngleAxis(m_stance.m_turn.y, Vec3::Up) * skate.m_place;
+    const Quat heading = Quat::AngleAxis(m_stance.m_rotation.y + skate.m_yaw, Vec3::Up);
+    const Quat lying = Quat::AngleAxis(m_stance.m_rotation.x, Vec3::Right);
+    const Vec3 wheels = Quat::AngleAxis(m_stance.m_rotation.y, Vec3::Up) * skate.m_position;
     // The ankle is stiff in a skate, so the skate tilts sideways with the leg.
     const Vec3 toHip = heading.Inverse() * (JointOf(Of(side, UpLeg)) - wheels);
     const Quat foot = heading * lying * Quat::FromTo(Vec3::Up, {toHip.x * 0.7f, Max(toHip.y, 0.6f), 0});
     const Vec3 ankle = wheels + heading * lying.Inverse() * heading.Inverse() * foot * Vec3::Up * AnkleHeight;
-    Reach(Of(side, Foot), ankle, heading * lying * Vec3::Forward, true);
+    SolveTwoBoneIk(Of(side, Foot), ankle, heading * lying * Vec3::Forward, true);
     Turn(Of(side, Foot), foot * FootAxes());
   }
 
-  Pose Wanted(const Fist& fist) const {
+  Pose GripTarget(const Fist& fist) const {
     const bool isOwn = m_view == View::FirstPerson;
-    const Vec3 p = fist.m_place;
-    const Vec3 inView = Vec3{p.x * 0.92f, p.y * 0.55f - 0.1f, p.z * 0.5f + 0.29f} + fist.m_inOwnView;
-    const Quat rotation = Quat::AngleAxis(fist.m_yaw, Vec3::Up) * Quat::AngleAxis(-fist.m_lean, Vec3::Forward) *
-                          Quat::AngleAxis(fist.m_pitch + (isOwn ? fist.m_pitchInOwnView : 0), Vec3::Right);
-    return m_reach * Pose{isOwn ? inView : p, rotation};
+    const Vec3 p = fist.m_position;
+    const Vec3 inView = Vec3{p.x * 0.92f, p.y * 0.55f - 0.1f, p.z * 0.5f + 0.29f} + fist.m_firstPersonOffset;
+    const Quat rotation = Quat::AngleAxis(fist.m_yaw, Vec3::Up) * Quat::AngleAxis(-fist.m_tilt, Vec3::Forward) *
+                          Quat::AngleAxis(fist.m_pitch + (isOwn ? fist.m_firstPersonPitch : 0), Vec3::Right);
+    return m_shoulderSpace * Pose{isOwn ? inView : p, rotation};
   }
 
   /// Each hand can hold the weapon of the other one.
   void PlaceArms() {
-    const Pose left = Wanted(m_stance.m_left), right = Wanted(m_stance.m_right);
+    const Pose left = GripTarget(m_stance.m_left), right = GripTarget(m_stance.m_right);
     PlaceArm(Left, left);
     PlaceArm(Right,
              Blend(right, WeaponOf(Left) * Pose{{0.015f, 0.05f, BowTip.z - m_stance.m_draw}}, m_stance.m_onString));
@@ -116,8 +118,8 @@ private:
   /// The elbow hangs down and moves away from the wrist. The forearm takes over a part of the hand's twist.
   void PlaceArm(Side side, const Pose& grip) {
     const Quat hand = grip.m_rotation * Grip(side).m_rotation.Inverse();
-    const Vec3 pole = m_reach.m_rotation * Of(side, Vec3{0.65f, -0.8f, -0.25f}) + hand * Vec3::Up * 0.45f;
-    Reach(Of(side, Hand), grip.m_position - hand * Grip(side).m_position, pole, false);
+    const Vec3 pole = m_shoulderSpace.m_rotation * Of(side, Vec3{0.65f, -0.8f, -0.25f}) + hand * Vec3::Up * 0.45f;
+    SolveTwoBoneIk(Of(side, Hand), grip.m_position - hand * Grip(side).m_position, pole, false);
     Quat& foreArm = m_bones[Of(side, ForeArm)].m_rotation;
     foreArm = Slerp(foreArm, Quat::FromTo(hand * Vec3::Up, foreArm * Vec3::Up) * hand, 0.45f);
     Turn(Of(side, Hand), hand);
@@ -126,7 +128,7 @@ private:
   const Stance& m_stance;
   const View m_view;
   std::array<Pose, BoneCount> m_bones;
-  Pose m_reach;  // the space in which the positions of the fists are given
+  Pose m_shoulderSpace;  // the space in which the positions of the fists are given
 };
 
 }  // namespace

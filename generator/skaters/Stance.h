@@ -7,17 +7,17 @@ namespace Generator {
 
 /// The position of a fist and the direction of its weapon. Angles are degrees, applied in the order of the fields.
 struct Fist {
-  Vec3 m_place;       // metres to the right, up and forward from the point between the shoulders
+  Vec3 m_position;    // metres to the right, up and forward from the point between the shoulders
   float m_pitch = 0;  // the weapon points up at 0 and forward at 90, with its edge in front
-  float m_lean = 0;   // tilts the plane in which the weapon swings to the right
+  float m_tilt = 0;   // tilts the plane in which the weapon swings to the right
   float m_yaw = 0;    // turns that plane to the right
   // These are added in first person, to keep the weapon visible and the middle of the screen free.
-  Vec3 m_inOwnView{};
-  float m_pitchInOwnView = 0;
+  Vec3 m_firstPersonOffset{};
+  float m_firstPersonPitch = 0;
 };
 
 struct Skate {
-  Vec3 m_place;  // position of the wheels on the floor
+  Vec3 m_position;  // position of the wheels on the floor
   float m_yaw = 0;
 };
 
@@ -25,7 +25,7 @@ struct Skate {
 /// must consist of floats, because the structure is blended number by number.
 struct Stance {
   Vec3 m_hips{0, 0.91f, -0.03f};
-  Vec3 m_turn{};           // rotation of the whole body about the hips
+  Vec3 m_rotation{};       // rotation of the whole body about the hips
   Vec3 m_chest{14, 0, 0};  // degrees bent forward, twisted to the right and bent to the left
   float m_shoulders = 0;   // additional twist of the shoulders without the chest
   Fist m_right{}, m_left{};

@@ -42,7 +42,7 @@ private:
   float m_weight = 0;
 };
 
-Vec2 Middle(const std::array<Vec2, 4>& places) { return (places[0] + places[1] + places[2] + places[3]) / 4; }
+Vec2 MeanOf(const std::array<Vec2, 4>& uvs) { return (uvs[0] + uvs[1] + uvs[2] + uvs[3]) / 4; }
 
 Colour ColourOf(uint32_t rgb) {
   return {float(rgb >> 16 & 255) / 255, float(rgb >> 8 & 255) / 255, float(rgb & 255) / 255};
@@ -113,9 +113,9 @@ void Surface::Join(const Surface& other) {
   m_charts.insert(m_charts.end(), other.m_charts.begin(), other.m_charts.end());
 }
 
-Spot Surface::SpotOf(const Quad& quad) const {
+BodyPoint Surface::BodyPointOf(const Quad& quad) const {
   const Chart& chart = m_charts[quad.m_chart];
-  const Vec2 uv = Middle(quad.m_uvs);
+  const Vec2 uv = MeanOf(quad.m_uvs);
   return {chart.m_limb, uv.y * float(chart.m_rows), uv.x * 360};
 }
 
@@ -173,7 +173,7 @@ Surface Surface::Subdivided() const {
     const auto halfway = [&](size_t from) { return (quad.m_uvs[from % 4] + quad.m_uvs[(from + 1) % 4]) / 2; };
     for (size_t c = 0; c < 4; ++c) {
       fine.m_quads.push_back({{quad.m_vertices[c], middles[EdgeOf(quad, c)], centres[i], middles[EdgeOf(quad, c + 3)]},
-                              {quad.m_uvs[c], halfway(c), Middle(quad.m_uvs), halfway(c + 3)},
+                              {quad.m_uvs[c], halfway(c), MeanOf(quad.m_uvs), halfway(c + 3)},
                               quad.m_chart,
                               quad.m_paint});
     }
@@ -181,11 +181,11 @@ Surface Surface::Subdivided() const {
   return fine;
 }
 
-Surface Surface::Inflated(const std::function<float(const Spot&)>& thickness) const {
+Surface Surface::Inflated(const std::function<float(const BodyPoint&)>& thickness) const {
   std::vector<float> sums(m_vertices.size()), counts(m_vertices.size());
   for (const Quad& quad : m_quads) {
     for (const uint32_t vertex : quad.m_vertices) {
-      sums[vertex] += thickness(SpotOf(quad));
+      sums[vertex] += thickness(BodyPointOf(quad));
       ++counts[vertex];
     }
   }
@@ -211,16 +211,16 @@ Surface Surface::Inflated(const std::function<float(const Spot&)>& thickness) co
 
 // Meshes
 
-std::vector<Stuff> Surface::Stuffs() const {
-  std::set<Stuff> stuffs;
-  for (const Quad& quad : m_quads) stuffs.insert(quad.m_paint.m_stuff);
-  return {stuffs.begin(), stuffs.end()};
+std::vector<MaterialSlot> Surface::MaterialSlots() const {
+  std::set<MaterialSlot> slots;
+  for (const Quad& quad : m_quads) slots.insert(quad.m_paint.m_slot);
+  return {slots.begin(), slots.end()};
 }
 
-MeshData Surface::ToMesh(std::span<const Stuff> stuffs, std::vector<Bone>* bones) const {
+MeshData Surface::ToMesh(std::span<const MaterialSlot> slots, std::vector<Bone>* bones) const {
   std::map<size_t, int> cells;  // index of the texture's cell for each chart
   for (const Quad& quad : m_quads) {
-    if (std::ranges::count(stuffs, quad.m_paint.m_stuff)) cells.try_emplace(quad.m_chart, int(cells.size()));
+    if (std::ranges::count(slots, quad.m_paint.m_slot)) cells.try_emplace(quad.m_chart, int(cells.size()));
   }
   const int across = CeilToInt(std::sqrt(float(cells.size())));
   const std::vector<Vec3> normals = Normals();
@@ -233,21 +233,21 @@ MeshData Surface::ToMesh(std::span<const Stuff> stuffs, std::vector<Bone>* bones
     const Vec2 uv = (Vec2{float(cell % across), float(cell / across)} + inCell) / float(across);
     const uint32_t vertex = quad.m_vertices[corner];
     const Paint& paint = quad.m_paint;
-    const auto [point, isNew] = known.try_emplace(
+    const auto [index, isNew] = known.try_emplace(
         {vertex, uv.x, uv.y, paint.m_tint, paint.m_isFaceted ? &quad : nullptr}, uint32_t(mesh.m_positions.size()));
-    if (!isNew) return point->second;
+    if (!isNew) return index->second;
     mesh.m_positions.push_back(m_vertices[vertex].m_position);
     mesh.m_normals.push_back(paint.m_isFaceted ? (NormalOf(quad) * 1e6f).Normalized() : normals[vertex]);
     mesh.m_uvs.push_back(uv);
     mesh.m_colours.push_back(ColourOf(paint.m_tint));
     if (bones) mesh.m_weights.push_back(Strongest(m_vertices[vertex].m_weights, *bones));
-    return point->second;
+    return index->second;
   };
 
-  for (const Stuff stuff : stuffs) {
+  for (const MaterialSlot slot : slots) {
     const auto first = uint32_t(mesh.m_indices.size());
     for (const Quad& quad : m_quads) {
-      for (size_t half = 1; quad.m_paint.m_stuff == stuff && half <= 2; ++half) {
+      for (size_t half = 1; quad.m_paint.m_slot == slot && half <= 2; ++half) {
         const std::array<size_t, 3> corners{0, half, half + 1};
         const std::set<uint32_t> distinct{quad.m_vertices[0], quad.m_vertices[half], quad.m_vertices[half + 1]};
         for (size_t i = 0; distinct.size() == 3 && i < 3; ++i) mesh.m_indices.push_back(vertexOf(quad, corners[i]));

@@ -7,12 +7,12 @@
 
 namespace Generator {
 
-/// What a face is made of. It decides the face's material. The first six take colours from the team or the skin, the
-/// others are only tinted.
-enum class Stuff { Team, Cloth, Skin, Shell, Face, Helmet, Matte, Gloss, Metal, Glow };
+/// Selects the material of a face. The first six slots take colours from the team or the skin, the others are only
+/// tinted.
+enum class MaterialSlot { Team, Cloth, Skin, Shell, Face, Helmet, Matte, Gloss, Metal, Glow };
 
 struct Paint {
-  Stuff m_stuff = Stuff::Matte;
+  MaterialSlot m_slot = MaterialSlot::Matte;
   uint32_t m_tint = 0xFFFFFF;
   bool m_isFaceted = false;
 };
@@ -23,10 +23,10 @@ struct Weights : std::array<float, BoneCount> {
   static Weights On(Bone bone, float toParent = 0);
 };
 
-/// A place on the body. `m_along` counts the loops of the limb. `m_around` is an angle in degrees: on the trunk from
+/// A position on the body. `m_along` counts the loops of the limb. `m_around` is an angle in degrees: on the trunk from
 /// the front to the right, on arms and legs from the outer side to the front.
 enum class Limb { None, Trunk, Arm, Leg };
-struct Spot {
+struct BodyPoint {
   Limb m_limb;
   float m_along, m_around;
 };
@@ -50,18 +50,18 @@ public:
   /// Connects loops of equal length, each to the next one. The faces point away from the centre of all loops.
   void Loft(std::span<const Loop> loops, bool isClosed, Paint paint, Limb limb = Limb::None);
   void Join(const Surface& other);
-  Spot SpotOf(const Quad& quad) const;
+  BodyPoint BodyPointOf(const Quad& quad) const;
 
-  /// Returns the surface after one step of Catmull-Clark subdivision. Open edges keep their place.
+  /// Returns the surface after one step of Catmull-Clark subdivision. Open edges don't move.
   Surface Subdivided() const;
-  /// Returns the surface with every vertex moved outwards, and with a hem from each open edge back to its old place.
-  Surface Inflated(const std::function<float(const Spot&)>& thickness) const;
+  /// Returns the surface with every vertex moved outwards, and with a hem from each open edge back to its old position.
+  Surface Inflated(const std::function<float(const BodyPoint&)>& thickness) const;
 
-  /// Returns a mesh with one part for each stuff in the list. `bones` receives the bones that move the mesh. If it is
+  /// Returns a mesh with one submesh for each slot in the list. `bones` receives the bones that move the mesh. If it is
   /// null, the mesh is rigid.
-  MeshData ToMesh(std::span<const Stuff> stuffs, std::vector<Bone>* bones = nullptr) const;
-  /// Returns each stuff that occurs in the surface.
-  std::vector<Stuff> Stuffs() const;
+  MeshData ToMesh(std::span<const MaterialSlot> slots, std::vector<Bone>* bones = nullptr) const;
+  /// Returns the slots that the surface uses.
+  std::vector<MaterialSlot> MaterialSlots() const;
 
   std::vector<Vertex> m_vertices;
   std::vector<Quad> m_quads;

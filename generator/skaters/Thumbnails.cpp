@@ -45,15 +45,15 @@ Framing FramingOf(std::string_view slot) {
 class Thumbnail {
 public:
   explicit Thumbnail(const Framing& framing)
-      : m_framing(framing), m_turn(Quat::AngleAxis(-10, Vec3::Right) * Quat::AngleAxis(framing.m_yaw, Vec3::Up)) {}
+      : m_framing(framing), m_rotation(Quat::AngleAxis(-10, Vec3::Right) * Quat::AngleAxis(framing.m_yaw, Vec3::Up)) {}
 
   void Draw(const Surface& surface, const Materials& materials) {
-    for (const Stuff stuff : surface.Stuffs()) {
-      const MeshData mesh = surface.ToMesh({&stuff, 1});
-      const Colour colour = ColourOfMaterial(materials.at(stuff));
+    for (const MaterialSlot slot : surface.MaterialSlots()) {
+      const MeshData mesh = surface.ToMesh({&slot, 1});
+      const Colour colour = ColourOfMaterial(materials.at(slot));
       for (size_t i = 0; i < mesh.m_indices.size(); i += 3) {
-        const auto corner = [&](size_t k) { return Project(mesh, mesh.m_indices[i + k], colour); };
-        Fill(corner(0), corner(1), corner(2));
+        const auto vertex = [&](size_t k) { return Project(mesh, mesh.m_indices[i + k], colour); };
+        Fill(vertex(0), vertex(1), vertex(2));
       }
     }
   }
@@ -66,8 +66,8 @@ public:
   }
 
 private:
-  struct Corner {
-    Vec3 m_at;  // position in samples from the lower left, and depth
+  struct Vertex {
+    Vec3 m_position;  // position in samples from the lower left, and depth
     Colour m_colour;
   };
   struct Sample {
@@ -76,23 +76,25 @@ private:
   };
 
   /// The light at the edges makes black clothes visible on the dark cards.
-  Corner Project(const MeshData& mesh, uint32_t point, Colour material) const {
-    const Vec3 seen = m_turn * (mesh.m_positions[point] - m_framing.m_centre) / m_framing.m_metres;
-    const Vec3 normal = m_turn * mesh.m_normals[point];
+  Vertex Project(const MeshData& mesh, uint32_t point, Colour material) const {
+    const Vec3 seen = m_rotation * (mesh.m_positions[point] - m_framing.m_centre) / m_framing.m_metres;
+    const Vec3 normal = m_rotation * mesh.m_normals[point];
     const float light = Max(Dot(normal, Vec3{0.45f, 0.6f, -0.66f}), 0), rim = std::pow(1 - Abs(normal.z), 2.5f);
     const Colour lit = material * mesh.m_colours[point] * (0.6f + 0.7f * light);
     return {(seen + Vec3::One / 2) * Samples, Lerp(lit, Colour::White, 0.3f * rim + 0.16f * std::pow(light, 8.f))};
   }
 
-  void Fill(const Corner& a, const Corner& b, const Corner& c) {
+  void Fill(const Vertex& a, const Vertex& b, const Vertex& c) {
     const auto area = [](Vec3 p, Vec3 q, Vec3 r) { return (q.x - p.x) * (r.y - p.y) - (q.y - p.y) * (r.x - p.x); };
-    const float whole = area(a.m_at, b.m_at, c.m_at);
-    const Vec3 low = Min(a.m_at, Min(b.m_at, c.m_at)), high = Max(a.m_at, Max(b.m_at, c.m_at));
-    for (int y = std::max(CeilToInt(low.y), 0); whole != 0 && y < Samples && float(y) <= high.y; ++y) {
+    const float total = area(a.m_position, b.m_position, c.m_position);
+    const Vec3 low = Min(a.m_position, Min(b.m_position, c.m_position)),
+               high = Max(a.m_position, Max(b.m_position, c.m_position));
+    for (int y = std::max(CeilToInt(low.y), 0); total != 0 && y < Samples && float(y) <= high.y; ++y) {
       for (int x = std::max(CeilToInt(low.x), 0); x < Samples && float(x) <= high.x; ++x) {
         const Vec3 at{float(x), float(y), 0};
-        const float u = area(at, b.m_at, c.m_at) / whole, v = area(a.m_at, at, c.m_at) / whole, w = 1 - u - v;
-        const float depth = u * a.m_at.z + v * b.m_at.z + w * c.m_at.z;
+        const float u = area(at, b.m_position, c.m_position) / total, v = area(a.m_position, at, c.m_position) / total,
+                    w = 1 - u - v;
+        const float depth = u * a.m_position.z + v * b.m_position.z + w * c.m_position.z;
         Sample& sample = m_samples[size_t(y * Samples + x)];
         if (Min(u, Min(v, w)) < -1e-4f || depth >= sample.m_depth) continue;
         sample = {depth, Lerp(Lerp(a.m_colour, b.m_colour, v / Max(u + v, 1e-6f)), c.m_colour, w)};
@@ -114,7 +116,7 @@ private:
   }
 
   const Framing m_framing;
-  const Quat m_turn;
+  const Quat m_rotation;
   std::vector<Sample> m_samples{size_t(Samples * Samples)};
 };
 

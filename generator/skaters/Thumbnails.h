@@ -6,8 +6,8 @@
 
 namespace Generator {
 
-/// Materials by the stuff that they are used for, as paths below `Materials/`.
-using Materials = std::map<Stuff, std::string>;
+/// Materials by the slot that they are used for, as paths below `Materials/`.
+using Materials = std::map<MaterialSlot, std::string>;
 Materials MaterialsOf(const Build& build);
 /// Returns the materials of a garment that is worn without others. `worn` contains its faces.
 Materials MaterialsOf(const Build& build, const Garment& garment, const Surface& worn);

@@ -6,12 +6,12 @@ namespace Generator {
 Mannequin::Mannequin(const Build& build, Detail detail)
     : m_build(build), m_detail(detail), m_skin(MakeSkin(build, detail)), m_isCovered(m_skin.m_quads.size()) {}
 
-void Mannequin::Cover(const std::function<std::optional<Paint>(const Spot&)>& paintAt,
-                      const std::function<float(const Spot&)>& thickness) {
+void Mannequin::Cover(const std::function<std::optional<Paint>(const BodyPoint&)>& paintAt,
+                      const std::function<float(const BodyPoint&)>& thickness) {
   Surface cloth = m_skin;
   cloth.m_quads.clear();
   for (size_t i = 0; i < m_skin.m_quads.size(); ++i) {
-    const std::optional<Paint> paint = paintAt(m_skin.SpotOf(m_skin.m_quads[i]));
+    const std::optional<Paint> paint = paintAt(m_skin.BodyPointOf(m_skin.m_quads[i]));
     if (!paint) continue;
     cloth.m_quads.emplace_back(m_skin.m_quads[i]).m_paint = *paint;
     m_isCovered[i] = true;
@@ -31,7 +31,7 @@ Surface Mannequin::Dressed() const {
     if (!m_isCovered[i]) all.m_quads.push_back(m_skin.m_quads[i]);
   }
   DrawFace({all, m_detail}, m_build);
-  if (!m_areFingersCovered) DrawFingers({all, m_detail}, {Stuff::Skin});
+  if (!m_areFingersCovered) DrawFingers({all, m_detail}, {MaterialSlot::Skin});
   all.Join(m_worn);
   return all;
 }
@@ -40,40 +40,43 @@ namespace {
 
 using MaybePaint = std::optional<Paint>;
 
-constexpr Paint Team{Stuff::Team}, TeamShade{Stuff::Team, 0x707078}, Cloth{Stuff::Cloth}, Shell{Stuff::Shell};
-constexpr Paint ClothShade{Stuff::Cloth, 0xA0A0A4}, Helmet{Stuff::Helmet};
-constexpr Paint White{Stuff::Matte, 0xEEF0F4}, Ink{Stuff::Matte, 0x23272F}, Rubber{Stuff::Matte, 0x30343C};
-constexpr Paint Leather{Stuff::Matte, 0x6B4428}, Steel{Stuff::Metal, 0xC8CCD2}, Accent{Stuff::Gloss, 0xFFC933};
-constexpr Paint DarkGlass{Stuff::Gloss, 0x10141C}, Potion{Stuff::Glow, 0x4BE08A};
+constexpr Paint Team{MaterialSlot::Team}, TeamShade{MaterialSlot::Team, 0x707078}, Cloth{MaterialSlot::Cloth},
+    Shell{MaterialSlot::Shell};
+constexpr Paint ClothShade{MaterialSlot::Cloth, 0xA0A0A4}, Helmet{MaterialSlot::Helmet};
+constexpr Paint White{MaterialSlot::Matte, 0xEEF0F4}, Ink{MaterialSlot::Matte, 0x23272F},
+    Rubber{MaterialSlot::Matte, 0x30343C};
+constexpr Paint Leather{MaterialSlot::Matte, 0x6B4428}, Steel{MaterialSlot::Metal, 0xC8CCD2},
+    Accent{MaterialSlot::Gloss, 0xFFC933};
+constexpr Paint DarkGlass{MaterialSlot::Gloss, 0x10141C}, Potion{MaterialSlot::Glow, 0x4BE08A};
 
-bool Within(const Spot& spot, Limb limb, float from, float to) {
-  return spot.m_limb == limb && spot.m_along > from && spot.m_along < to;
+bool Within(const BodyPoint& point, Limb limb, float from, float to) {
+  return point.m_limb == limb && point.m_along > from && point.m_along < to;
 }
-/// Returns true if the place is at most `degrees` away from a direction around the limb.
-bool Faces(const Spot& spot, float direction, float degrees) {
-  return Abs(DeltaAngle(spot.m_around, direction)) < degrees;
+/// Returns whether the point is at most `degrees` away from a direction around the limb.
+bool Faces(const BodyPoint& point, float direction, float degrees) {
+  return Abs(DeltaAngle(point.m_around, direction)) < degrees;
 }
 auto Even(float thickness) {
-  return [=](const Spot&) { return thickness; };
+  return [=](const BodyPoint&) { return thickness; };
 }
 /// Adds a band around a limb, on top of all other clothes.
 void Band(Mannequin& body, Limb limb, float from, float to, Paint paint, float thickness) {
-  body.Cover([&](const Spot& at) { return Within(at, limb, from, to) ? MaybePaint(paint) : std::nullopt; },
+  body.Cover([&](const BodyPoint& at) { return Within(at, limb, from, to) ? MaybePaint(paint) : std::nullopt; },
              Even(thickness));
 }
 
 // Tops
 
-bool IsShirt(const Spot& at, float sleeve) {
+bool IsShirt(const BodyPoint& at, float sleeve) {
   return Within(at, Limb::Trunk, Along::Belt, Along::Collar) || Within(at, Limb::Arm, 0, sleeve);
 }
-bool IsFlank(const Spot& at) {
+bool IsFlank(const BodyPoint& at) {
   return Within(at, Limb::Trunk, 0, Along::Armpit) && (Faces(at, 90, 22.5f) || Faces(at, 270, 22.5f));
 }
 
 void Jersey(Mannequin& body) {
   body.Cover(
-      [](const Spot& at) -> MaybePaint {
+      [](const BodyPoint& at) -> MaybePaint {
         if (!IsShirt(at, Along::Biceps + 0.5f)) return {};
         if (Within(at, Limb::Trunk, Along::Ribs + 0.5f, Along::Armpit) || Within(at, Limb::Arm, 2, 3)) return White;
         return IsFlank(at) ? TeamShade : Team;
@@ -85,15 +88,15 @@ void Jersey(Mannequin& body) {
 void Hoodie(Mannequin& body) {
   constexpr float cuff = Along::Wrist - 1.5f;
   body.Cover(
-      [](const Spot& at) -> MaybePaint {
+      [](const BodyPoint& at) -> MaybePaint {
         if (!IsShirt(at, cuff + 0.5f)) return {};
         const bool isPocket = Within(at, Limb::Trunk, 1.5f, 2.5f) && Faces(at, 0, 45);
         if (isPocket || Within(at, Limb::Arm, cuff, cuff + 1)) return TeamShade;
         return Within(at, Limb::Arm, 2, 2.5f) ? White : Team;
       },
-      [](const Spot& at) { return at.m_limb == Limb::Trunk ? 0.022f
-                                  : at.m_along > cuff      ? 0.008f
-                                                           : 0.017f; });
+      [](const BodyPoint& at) { return at.m_limb == Limb::Trunk ? 0.022f
+                                       : at.m_along > cuff      ? 0.008f
+                                                                : 0.017f; });
   const Pen chest = body.GetPen().On(Spine2);
   chest.At({0, 0.175f, -0.01f}, {18, 0, 0}).Ring(0.088f, 0.034f, TeamShade);
   chest.Blob({0, 0.13f, -0.115f}, {0.105f, 0.085f, 0.055f}, TeamShade);
@@ -101,7 +104,7 @@ void Hoodie(Mannequin& body) {
 
 void Vest(Mannequin& body) {
   body.Cover(
-      [](const Spot& at) -> MaybePaint {
+      [](const BodyPoint& at) -> MaybePaint {
         if (!IsShirt(at, 0.5f)) return {};
         return at.m_limb == Limb::Arm || IsFlank(at) ? White : Team;
       },
@@ -111,27 +114,27 @@ void Vest(Mannequin& body) {
 
 void Armour(Mannequin& body) {
   body.Cover(
-      [](const Spot& at) -> MaybePaint {
+      [](const BodyPoint& at) -> MaybePaint {
         if (!IsShirt(at, Along::Wrist - 1)) return {};
         return Within(at, Limb::Arm, Along::Elbow, Along::Wrist) || IsFlank(at) ? TeamShade : Team;
       },
       Even(0.008f));
   body.Cover(
-      [](const Spot& at) -> MaybePaint {
+      [](const BodyPoint& at) -> MaybePaint {
         const bool isPlate = Faces(at, 0, 45) || Faces(at, 180, 45);
         if (isPlate && Within(at, Limb::Trunk, Along::Ribs + 0.5f, Along::Shoulders)) return Shell;
         return Within(at, Limb::Trunk, Along::Ribs, Along::Ribs + 0.5f) ? MaybePaint(Ink) : std::nullopt;
       },
-      [](const Spot& at) { return at.m_along > Along::Ribs + 0.5f ? 0.032f : 0.016f; });
+      [](const BodyPoint& at) { return at.m_along > Along::Ribs + 0.5f ? 0.032f : 0.016f; });
   Band(body, Limb::Trunk, Along::Collar, Along::Neck, Ink, 0.016f);
 }
 
 // Bottoms
 
 /// Trousers or leggings with a stripe on the outer side.
-void Legwear(Mannequin& body, float length, Paint stripe, const std::function<float(const Spot&)>& thickness) {
+void Legwear(Mannequin& body, float length, Paint stripe, const std::function<float(const BodyPoint&)>& thickness) {
   body.Cover(
-      [&](const Spot& at) -> MaybePaint {
+      [&](const BodyPoint& at) -> MaybePaint {
         if (Within(at, Limb::Leg, 0, length)) return Faces(at, 15, 15) ? stripe : Cloth;
         return Within(at, Limb::Trunk, 0, Along::Belt) ? MaybePaint(Cloth) : std::nullopt;
       },
@@ -140,7 +143,8 @@ void Legwear(Mannequin& body, float length, Paint stripe, const std::function<fl
 }
 
 void Trousers(Mannequin& body) {
-  Legwear(body, Along::Ankle, ClothShade, [](const Spot& at) { return Within(at, Limb::Leg, 1, 7) ? 0.017f : 0.011f; });
+  Legwear(body, Along::Ankle, ClothShade,
+          [](const BodyPoint& at) { return Within(at, Limb::Leg, 1, 7) ? 0.017f : 0.011f; });
   for (const Side side : Sides) {
     const float outside = 0.118f * body.GetBuild().m_legs - 0.026f;
     body.GetPen().On(UpLeg, side).Blob({outside, -0.23f, 0}, {0.022f, 0.06f, 0.052f}, ClothShade, 0.9f);
@@ -149,7 +153,7 @@ void Trousers(Mannequin& body) {
 
 void Shorts(Mannequin& body) {
   Legwear(body, Along::Thigh + 0.5f, White,
-          [](const Spot& at) { return at.m_limb == Limb::Leg ? 0.01f + at.m_along * 0.007f : 0.01f; });
+          [](const BodyPoint& at) { return at.m_limb == Limb::Leg ? 0.01f + at.m_along * 0.007f : 0.01f; });
   Band(body, Limb::Leg, Along::Knee + 1, Along::Ankle, White, 0.005f);
 }
 
@@ -209,8 +213,8 @@ void PaddedGloves(Mannequin& body) {
 void Gauntlets(Mannequin& body) {
   Glove(body, Leather, false);
   body.Cover(
-      [](const Spot& at) { return Within(at, Limb::Arm, 5.5f, Along::Wrist) ? MaybePaint(Shell) : std::nullopt; },
-      [](const Spot& at) { return 0.008f + (Along::Wrist - at.m_along) * 0.007f; });
+      [](const BodyPoint& at) { return Within(at, Limb::Arm, 5.5f, Along::Wrist) ? MaybePaint(Shell) : std::nullopt; },
+      [](const BodyPoint& at) { return 0.008f + (Along::Wrist - at.m_along) * 0.007f; });
   for (const Side side : Sides) {
     body.GetPen().On(Hand, side).Blob({0.02f, -0.058f, 0}, {0.013f, 0.044f, 0.046f}, Shell, 0.6f);
   }
@@ -264,14 +268,14 @@ void QuadSkates(Mannequin& body) {
     foot.Blob({0, -0.095f, 0.195f}, {0.022f, 0.026f, 0.022f}, Rubber, 0.6f);
     for (const float z : {-0.04f, 0.12f}) {
       foot.Blob({0, -0.1f, z}, {0.04f, 0.026f, 0.016f}, Steel);
-      for (const float x : {-0.048f, 0.048f}) Wheel(foot, x, z, 0.035f, 0.02f, {Stuff::Gloss, 0xFF8A3D});
+      for (const float x : {-0.048f, 0.048f}) Wheel(foot, x, z, 0.035f, 0.02f, {MaterialSlot::Gloss, 0xFF8A3D});
     }
   }
 }
 
 // Heads
 
-/// Returns a pen whose origin is the middle of the skull.
+/// Returns a pen whose origin is the centre of the skull.
 Pen Skull(Mannequin& body) { return body.GetPen().On(Head).At({0, 0.125f, -0.004f}); }
 constexpr Vec3 HairSize{0.102f, 0.126f, 0.12f}, HelmetSize{0.118f, 0.142f, 0.138f};
 
@@ -294,7 +298,7 @@ void ChinStrap(const Pen& skull) {
 
 void StreetHelmet(Mannequin& body) {
   const Pen skull = Skull(body);
-  Hair(skull, {Stuff::Matte, 0x3A2618});
+  Hair(skull, {MaterialSlot::Matte, 0x3A2618});
   skull.Plate({}, HelmetSize, {{}, {70, 90, 112}}, Helmet);
   skull.Plate({}, HelmetSize * 1.02f, {{68, 88, 110}, {74, 94, 116}}, Ink);
   Stripe(skull, HelmetSize, Accent);
@@ -315,18 +319,18 @@ void FullHelmet(Mannequin& body) {
   skull.Plate({}, HelmetSize, {{}, {76, 126, 132}}, Helmet);
   skull.Plate({0, -0.02f, 0.012f}, {0.122f, 0.15f, 0.15f}, {{94, 88, 88}, {146, 132, 132}, 100}, Helmet);
   skull.Plate({}, HelmetSize * 0.97f, {{72, 72, 72}, {108, 108, 108}, 80}, DarkGlass);
-  skull.Plate({}, HelmetSize * 0.99f, {{87, 87, 87}, {91, 91, 91}, 50}, {Stuff::Glow, 0xFFC933});
+  skull.Plate({}, HelmetSize * 0.99f, {{87, 87, 87}, {91, 91, 91}, 50}, {MaterialSlot::Glow, 0xFFC933});
   skull.Tube({{0, 0.09f, 0.11f, 0.015f},
               {0, 0.155f, 0.04f, 0.05f},
               {0, 0.15f, -0.06f, 0.06f},
               {0, 0.075f, -0.15f, 0.05f},
               {0, -0.02f, -0.17f, 0.015f}},
-             {Stuff::Matte, 0xFFC933}, 0.3f);
+             {MaterialSlot::Matte, 0xFFC933}, 0.3f);
 }
 
 void CapAndPonytail(Mannequin& body) {
   const Pen skull = Skull(body);
-  const Paint hair{Stuff::Matte, 0xB5562A};
+  const Paint hair{MaterialSlot::Matte, 0xB5562A};
   Hair(skull, hair);
   skull.Tube({{0, 0.02f, -0.105f, 0.022f},
               {0, 0.035f, -0.165f, 0.036f},
@@ -340,7 +344,7 @@ void CapAndPonytail(Mannequin& body) {
 
 void GogglesAndMask(Mannequin& body) {
   const Pen skull = Skull(body);
-  const Paint hair{Stuff::Matte, 0x201A24};
+  const Paint hair{MaterialSlot::Matte, 0x201A24};
   Hair(skull, hair);
   skull.Plate({}, HairSize * 1.05f, {{80, 82, 84}, {94, 94, 94}}, Leather);
   skull.Blob({0, 0.15f, -0.06f}, {0.07f, 0.066f, 0.07f}, hair);
@@ -349,7 +353,7 @@ void GogglesAndMask(Mannequin& body) {
   for (const Side side : Sides) {
     const Pen half = skull.Mirrored(side);
     const Pen lens = half.At({0.042f, 0, 0.108f}, {90, 16, 0});
-    lens.Lathe({{0.036f, 0}, {0.036f, 0.026f}, {0.027f, 0.028f}, {0.027f, 0.01f}}, {Stuff::Metal, 0xC89A48});
+    lens.Lathe({{0.036f, 0}, {0.036f, 0.026f}, {0.027f, 0.028f}, {0.027f, 0.01f}}, {MaterialSlot::Metal, 0xC89A48});
     lens.Blob({0, 0.018f, 0}, {0.029f, 0.01f, 0.029f}, Potion);
     half.At({0.05f, -0.082f, 0.105f}, {105, 50, 0}).Lathe({{0.026f, 0}, {0.026f, 0.03f}, {0, 0.034f}}, Rubber);
   }
@@ -376,7 +380,7 @@ void Tanks(Mannequin& body) {
   Back(body).Blob({0, 0, -0.02f}, {0.13f, 0.17f, 0.035f}, Leather, 0.9f);
   for (const Side side : Sides) {
     const Pen tank = Back(body).Mirrored(side).At({0.085f, 0.04f, -0.11f}, {0, 0, -7});
-    const Paint brass{Stuff::Metal, 0xC89A48};
+    const Paint brass{MaterialSlot::Metal, 0xC89A48};
     tank.Lathe({{0.062f, -0.16f}, {0.062f, 0.16f}}, Potion);
     tank.Lathe({{0, -0.22f}, {0.068f, -0.2f}, {0.07f, -0.14f}, {0, -0.14f}}, brass);
     tank.Lathe({{0, 0.14f}, {0.07f, 0.14f}, {0.066f, 0.2f}, {0.02f, 0.23f}, {0.02f, 0.28f}, {0, 0.28f}}, brass);

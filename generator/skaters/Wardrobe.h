@@ -14,8 +14,8 @@ public:
   /// Returns a pen that draws on the clothes.
   Pen GetPen() { return {m_worn, m_detail}; }
   /// Adds cloth that follows the skin, wherever `paintAt` returns a paint. `thickness` returns metres.
-  void Cover(const std::function<std::optional<Paint>(const Spot&)>& paintAt,
-             const std::function<float(const Spot&)>& thickness);
+  void Cover(const std::function<std::optional<Paint>(const BodyPoint&)>& paintAt,
+             const std::function<float(const BodyPoint&)>& thickness);
   void CoverFingers(Paint paint, bool isShort);
 
   /// Returns only the clothes.
@@ -38,7 +38,7 @@ struct Garment {
   const char* m_kind;  // name in the game's enum Parts
   void (*m_putOn)(Mannequin&);
   bool m_isFitted;             // if true, each build has its own mesh; otherwise all share one
-  const char* m_mainMaterial;  // material of its first stuff when it is worn by itself
+  const char* m_mainMaterial;  // material of its first slot when it is worn by itself
 };
 std::span<const Garment> Garments();
 

@@ -3,9 +3,11 @@
 namespace Generator {
 namespace {
 
-constexpr Paint Team{Stuff::Team}, Steel{Stuff::Metal, 0xC8CCD2}, Brass{Stuff::Metal, 0xE0B050};
-constexpr Paint Blade{Stuff::Gloss, 0x8D99A8, true}, Leather{Stuff::Matte, 0x3C2A20}, Wood{Stuff::Gloss, 0x8A5630};
-constexpr Paint White{Stuff::Matte, 0xEEF0F4}, Ink{Stuff::Matte, 0x23272F}, Potion{Stuff::Glow, 0x4BE08A};
+constexpr Paint Team{MaterialSlot::Team}, Steel{MaterialSlot::Metal, 0xC8CCD2}, Brass{MaterialSlot::Metal, 0xE0B050};
+constexpr Paint Blade{MaterialSlot::Gloss, 0x8D99A8, true}, Leather{MaterialSlot::Matte, 0x3C2A20},
+    Wood{MaterialSlot::Gloss, 0x8A5630};
+constexpr Paint White{MaterialSlot::Matte, 0xEEF0F4}, Ink{MaterialSlot::Matte, 0x23272F},
+    Potion{MaterialSlot::Glow, 0x4BE08A};
 
 /// The edges of the blade face along the z axis. `pommel` and `tip` are positions on the y axis.
 void DrawSword(const Pen& pen, float pommel, float tip, float halfWidth, float guard) {
@@ -32,7 +34,8 @@ void Shield(const Pen& pen) {
   face.Lathe({{0.28f, 0}, {0.2f, 0.036f}, {0.17f, 0.045f}}, Team);
   face.Lathe({{0.17f, 0.045f}, {0.13f, 0.055f}}, White, 48);
   face.Lathe({{0.13f, 0.055f}, {0, 0.07f}}, Team, 48);
-  face.Lathe({{0.28f, 0}, {0.2f, 0.015f}, {0, 0.03f}, {0, 0.04f}, {0.2f, 0.025f}, {0.28f, 0}}, {Stuff::Team, 0x606068});
+  face.Lathe({{0.28f, 0}, {0.2f, 0.015f}, {0, 0.03f}, {0, 0.04f}, {0.2f, 0.025f}, {0.28f, 0}},
+             {MaterialSlot::Team, 0x606068});
   face.Ring(0.28f, 0.018f, Steel);
   face.Blob({0, 0.06f, 0}, {0.07f, 0.045f, 0.07f}, Steel);
   for (int i = 0; i < 8; ++i) face.At({}, {0, 45 * float(i), 0}).Blob({0, 0.02f, 0.235f}, Vec3::One * 0.013f, Brass);
@@ -57,7 +60,7 @@ void Bow(const Pen& pen) {
 /// The arrow points along the z axis, starting at its nock.
 void Arrow(const Pen& pen) {
   const Pen arrow = pen.At({}, {90, 0, 0});
-  arrow.Lathe({{0, 0}, {0.006f, 0}, {0.006f, 0.72f}}, {Stuff::Matte, 0xD8B888});
+  arrow.Lathe({{0, 0}, {0.006f, 0}, {0.006f, 0.72f}}, {MaterialSlot::Matte, 0xD8B888});
   arrow.At({}, {}, {1, 1, 0.35f}).Lathe({{0, 0.7f}, {0.024f, 0.72f}, {0, 0.81f}}, Blade, 4);
   for (const float degrees : {45.0f, 135.0f}) {
     arrow.At({}, {0, degrees, 0}, {1, 1, 0.1f})
@@ -68,7 +71,7 @@ void Arrow(const Pen& pen) {
 /// The flask is held by its neck.
 void Flask(const Pen& pen) {
   pen.Lathe({{0, -0.06f}, {0.016f, -0.06f}, {0.02f, -0.085f}, {0, -0.085f}}, Wood);
-  pen.Lathe({{0.024f, -0.062f}, {0.018f, -0.05f}, {0.018f, 0.05f}, {0.04f, 0.075f}}, {Stuff::Gloss, 0xB8E0D0});
+  pen.Lathe({{0.024f, -0.062f}, {0.018f, -0.05f}, {0.018f, 0.05f}, {0.04f, 0.075f}}, {MaterialSlot::Gloss, 0xB8E0D0});
   pen.Blob({0, 0.13f, 0}, Vec3::One * 0.07f, Potion);
   pen.At({0, 0.13f, 0}).Ring(0.07f, 0.007f, Brass);
   for (const float degrees : {0.0f, 90.0f}) pen.At({0, 0.13f, 0}, {90, degrees, 0}).Ring(0.07f, 0.005f, Brass);
@@ -97,7 +100,7 @@ MeshData BowString() {
   Pen(string, Detail::Match)
       .At({0, 0, BowTip.z})
       .Lathe({{0.003f, -BowTip.y}, {0.003f, 0}, {0.003f, BowTip.y}}, White, 4);
-  MeshData mesh = string.ToMesh(string.Stuffs());
+  MeshData mesh = string.ToMesh(string.MaterialSlots());
   for (const Vec3& point : mesh.m_positions) mesh.m_weights.push_back({{point.y == 0}});
   mesh.m_bindPoses = {Pose().Matrix(), Mat4::FromPose({0, 0, -BowTip.z}, {})};
   return mesh;

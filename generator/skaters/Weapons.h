@@ -3,7 +3,7 @@
 
 namespace Generator {
 
-/// A weapon's origin is the place where it is held. The y axis runs through the fist, the z axis points over the
+/// A weapon's origin is the point where it is held. The y axis runs through the fist, the z axis points over the
 /// knuckles.
 struct Weapon {
   const char* m_name;

@@ -59,10 +59,10 @@ Channels Resample(const Recording& recording) {
   const auto count = size_t(recording.m_channels);
   const double step = double(recording.m_rate) / SampleRate;
   Channels channels(count);
-  for (double place = 0; (size_t(place) + 2) * count <= recording.m_samples.size(); place += step) {
-    const int16_t* moment = &recording.m_samples[size_t(place) * count];
-    const auto between = float(place - std::floor(place));
-    for (size_t i = 0; i < count; ++i) channels[i].push_back(Lerp(moment[i], moment[count + i], between) / 32768);
+  for (double position = 0; (size_t(position) + 2) * count <= recording.m_samples.size(); position += step) {
+    const int16_t* frame = &recording.m_samples[size_t(position) * count];
+    const auto between = float(position - std::floor(position));
+    for (size_t i = 0; i < count; ++i) channels[i].push_back(Lerp(frame[i], frame[count + i], between) / 32768);
   }
   return channels;
 }

@@ -51,17 +51,17 @@ using Make = std::variant<void (*)(Synth&), void (*)(Synth&, const Ground&), voi
 struct Recipe {
   const char* m_name;
   float m_decibels;
-  float m_reach;  // distance at which the sound can be heard; 0 if it is equally loud everywhere
-  int m_takes;    // number of takes, for each ground or weapon if the sound depends on one
+  float m_maxDistance;  // distance at which the sound can be heard; 0 if it is equally loud everywhere
+  int m_takes;          // number of takes, for each ground or weapon if the sound depends on one
   Make m_make;
   struct {
     float m_loopSeconds = 0;
     // Another sound that this one stops; loops also stop earlier instances of themselves.
     const char* m_stops = nullptr;
     std::array<const char*, 2> m_parameters{};
-    int m_most = 8;
+    int m_maxInstances = 8;
     bool m_isStereo = false;
-  } m_more{};
+  } m_options{};
 };
 
 Synth& Swish(Synth& s, float at, float seconds, float hertz) {
@@ -99,7 +99,7 @@ const Recipe Effects[] = {
   {"Skate_Roll", -17, 26, 2, [](Synth& s, const Ground& on) {
      s.Hiss({0, 2, 1, Steady}, {on.m_rumble}, 1.4f, 11).Hiss({0, 2, 0.5f, Steady}, {on.m_rumble * 4}, 2).Hiss({0, 2, 0.12f, Steady}, {on.m_hiss}, 1.5f)
       .Scatter({0, 2, on.m_joints, Steady}, 60, {on.m_hertz, on.m_hertz * 5}, 0.012f); },
-   {.m_loopSeconds = 2, .m_parameters = {"Skate_Speed"}, .m_most = 0}},
+   {.m_loopSeconds = 2, .m_parameters = {"Skate_Speed"}, .m_maxInstances = 0}},
   {"Skate_Push", -21, 22, 3, [](Synth& s, const Ground& on) { Knock(s, 0, 0.8f, on).Hiss({0.01f, 0.34f, 0.7f, 0.3f}, {on.m_hiss / 5, on.m_hiss / 2}, 1.8f); }},
   {"Skate_Brake", -17, 26, 3, [](Synth& s, const Ground& on) { Knock(s, 0, 0.3f, on).Hiss({0, 0.42f, 1, 0.15f}, {on.m_hiss * 0.7f, on.m_hiss * 0.3f}, 5, 48).Hiss({0, 0.35f, 0.6f, 0.1f}, {on.m_rumble * 2, on.m_rumble}, 1); }},
   {"Skate_Land", -13, 28, 3, [](Synth& s, const Ground& on) { Knock(Knock(s.Thump({0, 0.14f, 1}, {on.m_rumble * 0.7f, 60}), 0, 1, on), 0.04f, 0.7f, on); }},
@@ -180,10 +180,10 @@ const Recipe Effects[] = {
 
 const Recipe Interface[] = {
   {"Ui_Click", -17, 0, 3, [](Synth& s) { s.Ring({0, 0.06f, 1}, 1150, Wood).Thump({0, 0.04f, 0.5f}, {300, 160}); }},
-  {"Ui_Hover", -27, 0, 3, [](Synth& s) { s.Ring({0, 0.035f, 1}, 1900, Wood); }, {.m_most = 2}},
-  {"Ui_Drag", -29, 0, 3, [](Synth& s) { s.Ring({0, 0.05f, 1}, 2500, Wood); }, {.m_most = 1}},
-  {"Ui_ScreenOpen", -24, 0, 3, [](Synth& s) { s.Hiss({0, 0.2f, 1, 0.6f}, {600, 2800}, 1.6f); }, {.m_most = 1}},
-  {"Ui_ScreenClose", -26, 0, 3, [](Synth& s) { s.Hiss({0, 0.18f, 1, 0.25f}, {2300, 500}, 1.6f); }, {.m_most = 1}},
+  {"Ui_Hover", -27, 0, 3, [](Synth& s) { s.Ring({0, 0.035f, 1}, 1900, Wood); }, {.m_maxInstances = 2}},
+  {"Ui_Drag", -29, 0, 3, [](Synth& s) { s.Ring({0, 0.05f, 1}, 2500, Wood); }, {.m_maxInstances = 1}},
+  {"Ui_ScreenOpen", -24, 0, 3, [](Synth& s) { s.Hiss({0, 0.2f, 1, 0.6f}, {600, 2800}, 1.6f); }, {.m_maxInstances = 1}},
+  {"Ui_ScreenClose", -26, 0, 3, [](Synth& s) { s.Hiss({0, 0.18f, 1, 0.25f}, {2300, 500}, 1.6f); }, {.m_maxInstances = 1}},
   {"Ui_ProgressStart", -22, 0, 1, [](Synth& s) { for (int i = 0; i < 16; ++i) s.Ring({float(i) * 0.06f, 0.05f, 1}, 900 + 60 * float(i), Wood); }},
   {"Ui_Loading", -21, 0, 1, [](Synth& s) { s.Hiss({0, 1.3f, 1, 0.7f}, {200, 3000}, 1.2f).Thump({0.9f, 0.5f, 0.9f}, {100, 40}); }},
   {"Ui_EnterGame", -19, 0, 1, [](Synth& s) { s.Thump({0, 0.8f, 1}, {90, 38}).Hiss({0, 1.2f, 0.6f}, {3000, 300}, 0.8f); }},
@@ -201,16 +201,16 @@ const Recipe Crowd[] = {
   {"Arena_Wind", -24, 22, 1, [](Synth& s) { s.Hiss({0, 6, 1, Steady}, {330}, 1.5f, 1 / 3.f).Hiss({0, 6, 0.3f, Steady}, {880}, 9, 1 / 2.f); }, {.m_loopSeconds = 6}},
   {"Neon_Hum", -31, 8, 1, [](Synth& s) { s.Hum({0, 2, 1, Steady}, {100}, 6).Hiss({0, 2, 0.1f, Steady}, {4100}, 5, 50); }, {.m_loopSeconds = 2}},
   {"Drone_Hover", -28, 13, 1, [](Synth& s) { s.Hum({0, 2, 1, Steady}, {190}, 3, 13).Hiss({0, 2, 0.5f, Steady}, {760}, 2, 26); }, {.m_loopSeconds = 2}},
-  {"Crowd_Cheer", -15, 0, 2, [](Synth& s) { Applause(s.Shout({0, 3, 1, 0.2f}, 26, Ah, 1.15f), 3); }, {.m_most = 2, .m_isStereo = true}},
-  {"Crowd_Groan", -17, 0, 1, [](Synth& s) { s.Shout({0, 2.2f, 1, 0.2f}, 26, Oh, 0.65f); }, {.m_most = 1, .m_isStereo = true}},
-  {"Crowd_Wave", -16, 0, 1, [](Synth& s) { s.Shout({0, 2.6f, 1, 0.8f}, 20, Oh, 1.4f).Shout({2, 2, 1.2f, 0.1f}, 20, Eh, 0.9f); }, {.m_most = 1, .m_isStereo = true}},
+  {"Crowd_Cheer", -15, 0, 2, [](Synth& s) { Applause(s.Shout({0, 3, 1, 0.2f}, 26, Ah, 1.15f), 3); }, {.m_maxInstances = 2, .m_isStereo = true}},
+  {"Crowd_Groan", -17, 0, 1, [](Synth& s) { s.Shout({0, 2.2f, 1, 0.2f}, 26, Oh, 0.65f); }, {.m_maxInstances = 1, .m_isStereo = true}},
+  {"Crowd_Wave", -16, 0, 1, [](Synth& s) { s.Shout({0, 2.6f, 1, 0.8f}, 20, Oh, 1.4f).Shout({2, 2, 1.2f, 0.1f}, 20, Eh, 0.9f); }, {.m_maxInstances = 1, .m_isStereo = true}},
   {"Crowd_Clap", -11, 0, 1, [](Synth& s) {
      for (const float beat : {0.f, 0.5f, 1.f, 1.25f, 1.5f, 2.f, 2.25f, 2.5f, 2.75f, 3.25f, 3.5f}) s.Clap({beat, 0.09f, 1, 0.4f}, 45); },
-   {.m_most = 1, .m_isStereo = true}},
-  {"Crowd_Chant", -14, 0, 1, [](Synth& s) { for (int i = 0; i < 3; ++i) s.Shout({float(i) * 0.45f, 0.6f, 1, 0.2f}, 22, i < 2 ? Oh : Eh, 1.05f); }, {.m_most = 1, .m_isStereo = true}},
-  {"Crowd_Capo", -18, 0, 2, [](Synth& s) { for (int i = 0; i < 3; ++i) s.Shout({float(i) * 0.4f, 0.45f, 1, 0.2f}, 1, i < 2 ? Oh : Eh, 1.1f); }, {.m_most = 1}},
-  {"Crowd_Drum", -14, 0, 2, [](Synth& s) { for (const float beat : {0.f, 0.25f}) s.Thump({beat, 0.4f, 1}, {105, 58}).Ring({beat, 0.15f, 0.5f}, 160, Plate); }, {.m_most = 1}},
-  {"Crowd_Confetti", -14, 0, 1, [](Synth& s) { Punch(Punch(s, 0, 1.2f), 0.13f, 1).Scatter({0.1f, 2, 0.25f}, 240, {3000, 9000}, 0.01f); }, {.m_most = 1, .m_isStereo = true}},
+   {.m_maxInstances = 1, .m_isStereo = true}},
+  {"Crowd_Chant", -14, 0, 1, [](Synth& s) { for (int i = 0; i < 3; ++i) s.Shout({float(i) * 0.45f, 0.6f, 1, 0.2f}, 22, i < 2 ? Oh : Eh, 1.05f); }, {.m_maxInstances = 1, .m_isStereo = true}},
+  {"Crowd_Capo", -18, 0, 2, [](Synth& s) { for (int i = 0; i < 3; ++i) s.Shout({float(i) * 0.4f, 0.45f, 1, 0.2f}, 1, i < 2 ? Oh : Eh, 1.1f); }, {.m_maxInstances = 1}},
+  {"Crowd_Drum", -14, 0, 2, [](Synth& s) { for (const float beat : {0.f, 0.25f}) s.Thump({beat, 0.4f, 1}, {105, 58}).Ring({beat, 0.15f, 0.5f}, 160, Plate); }, {.m_maxInstances = 1}},
+  {"Crowd_Confetti", -14, 0, 1, [](Synth& s) { Punch(Punch(s, 0, 1.2f), 0.13f, 1).Scatter({0.1f, 2, 0.25f}, 240, {3000, 9000}, 0.01f); }, {.m_maxInstances = 1, .m_isStereo = true}},
 };
 
 const Recipe Fortress[] = {
@@ -225,19 +225,19 @@ const Recipe Fortress[] = {
   {"Gate_Draught", -20, 16, 2, [](Synth& s) {
      s.Hiss({0, 1.8f, 1, 0.4f}, {230, 480}, 1.2f).Hiss({0.2f, 1.4f, 0.3f, 0.4f}, {800, 1300}, 3);
      for (float at = 0.4f; at < 1.3f; at += s.Between(0.14f, 0.3f)) s.Thump({at, 0.07f, 0.5f}, {250, 110}).Hiss({at, 0.08f, 0.7f, 0.2f}, {1000, 500}, 1.2f);
-   }, {.m_most = 1}},
+   }, {.m_maxInstances = 1}},
 };
 // clang-format on
 
 /// `make(synth)` adds the layers of one channel. Returns all channels of a take.
 template <class F> Channels Record(const Recipe& recipe, int take, F make) {
-  Channels channels(recipe.m_more.m_isStereo ? 2 : 1);
+  Channels channels(recipe.m_options.m_isStereo ? 2 : 1);
   size_t longest = 0;
   for (size_t i = 0; i < channels.size(); ++i) {
     Synth synth(SoundId(recipe.m_name).Value() + 2 * uint64_t(take) + i);
     make(synth);
     channels[i] = synth.Take();
-    if (recipe.m_more.m_loopSeconds > 0) Fold(channels[i], recipe.m_more.m_loopSeconds);
+    if (recipe.m_options.m_loopSeconds > 0) Fold(channels[i], recipe.m_options.m_loopSeconds);
     longest = std::max(longest, channels[i].size());
   }
   for (Signal& channel : channels) channel.resize(longest);
@@ -269,14 +269,14 @@ void AddTakes(Bank& bank, const Recipe& recipe, void (*make)(Synth&, const Weapo
 void AddAll(Bank& bank, std::span<const Recipe> recipes, std::string_view group, bool isDry) {
   for (const Recipe& recipe : recipes) {
     SoundDefinition& sound = bank.Add(recipe.m_name, recipe.m_decibels, group);
-    sound.m_maxDistance = recipe.m_reach;
+    sound.m_maxDistance = recipe.m_maxDistance;
     sound.m_isDry = isDry;
-    sound.m_loops = recipe.m_more.m_loopSeconds > 0;
-    sound.m_maxInstances = sound.m_loops ? 0 : recipe.m_more.m_most;
+    sound.m_loops = recipe.m_options.m_loopSeconds > 0;
+    sound.m_maxInstances = sound.m_loops ? 0 : recipe.m_options.m_maxInstances;
     if (sound.m_loops) sound.m_stops.push_back(sound.m_name);
-    if (recipe.m_more.m_stops) sound.m_stops.push_back(recipe.m_more.m_stops);
+    if (recipe.m_options.m_stops) sound.m_stops.push_back(recipe.m_options.m_stops);
     if (sound.m_maxDistance > 0) sound.m_parameters.emplace_back("RTPC_ObstructionPercentage");
-    for (const char* parameter : recipe.m_more.m_parameters) {
+    for (const char* parameter : recipe.m_options.m_parameters) {
       if (parameter) sound.m_parameters.push_back(parameter);
     }
     std::visit([&](auto make) { AddTakes(bank, recipe, make); }, recipe.m_make);

@@ -58,8 +58,8 @@ float Envelope::At(size_t sample) const {
   }
   const float attack = Max(m_attack * m_seconds, 0.001f);
   if (time < attack) return m_gain * (time / attack) * (time / attack);
-  const float gone = Clamp01((time - attack) / (m_seconds - attack));
-  return m_gain * std::exp(-3 * gone) * (1 - gone);
+  const float decay = Clamp01((time - attack) / (m_seconds - attack));
+  return m_gain * std::exp(-3 * decay) * (1 - decay);
 }
 
 template <class Retune, class Next>
@@ -91,9 +91,9 @@ Synth& Synth::Hiss(Envelope envelope, Glide hertz, float q, float flutter) {
 
 Synth& Synth::Ring(Envelope envelope, float hertz, Modes modes) {
   for (const float mode : modes) {
-    const float own = hertz * mode * Between(0.995f, 1.005f);
+    const float frequency = hertz * mode * Between(0.995f, 1.005f);
     const float gain = envelope.m_gain * Between(0.3f, 0.6f) / std::sqrt(mode);
-    Thump({envelope.m_at, envelope.m_seconds / std::sqrt(mode), gain, envelope.m_attack}, {own});
+    Thump({envelope.m_at, envelope.m_seconds / std::sqrt(mode), gain, envelope.m_attack}, {frequency});
   }
   return Hiss({envelope.m_at, 0.015f, envelope.m_gain}, {Min(hertz * 4, 6000)}, 0.6f);
 }
@@ -141,11 +141,11 @@ Synth& Synth::Clap(Envelope envelope, int count) {
 
 Synth& Synth::Shout(Envelope envelope, int count, Vowel vowel, float bend) {
   for (int i = 0; i < count; ++i) {
-    Envelope own = envelope;
-    own.m_at += Between(0, 0.12f) * envelope.m_seconds;
-    own.m_seconds *= Between(0.7f, 1);
-    own.m_gain /= std::sqrt(float(count));
-    const float pitch = Between(130, 380), throat = Between(0.88f, 1.15f), way = bend * Between(0.9f, 1.1f);
+    Envelope voiceEnvelope = envelope;
+    voiceEnvelope.m_at += Between(0, 0.12f) * envelope.m_seconds;
+    voiceEnvelope.m_seconds *= Between(0.7f, 1);
+    voiceEnvelope.m_gain /= std::sqrt(float(count));
+    const float pitch = Between(130, 380), throat = Between(0.88f, 1.15f), glide = bend * Between(0.9f, 1.1f);
     Saw voice{Between(0, 1)};
     BandPass first, second;
     first.Tune(vowel.m_first * throat, 4);
@@ -153,9 +153,9 @@ Synth& Synth::Shout(Envelope envelope, int count, Vowel vowel, float bend) {
     float waver = 0;
     const auto retune = [&](float share) {
       waver = waver * 0.99f + White() * 0.006f;
-      voice.m_step = pitch * (1 + (way - 1) * share + waver) / SampleRate;
+      voice.m_step = pitch * (1 + (glide - 1) * share + waver) / SampleRate;
     };
-    Layer(own, 0, retune, [&] {
+    Layer(voiceEnvelope, 0, retune, [&] {
       const float breath = voice() + 0.6f * White();
       return 3 * (first(breath) + 0.7f * second(breath));
     });

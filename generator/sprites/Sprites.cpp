@@ -11,8 +11,8 @@ float DistanceToArrowhead(Vec2 p) {
   p.x = Abs(p.x);
   constexpr Vec2 Tip{0, 24}, Corner{19, -23}, Notch{0, -15};
   const auto toEdge = [p](Vec2 from, Vec2 to) {
-    const Vec2 way = to - from;
-    return Distance(p, from + way * Clamp01(Dot(p - from, way) / way.SquaredLength()));
+    const Vec2 segment = to - from;
+    return Distance(p, from + segment * Clamp01(Dot(p - from, segment) / segment.SquaredLength()));
   };
   const auto isLeftOf = [p](Vec2 from, Vec2 to) {
     return (to.x - from.x) * (p.y - from.y) > (to.y - from.y) * (p.x - from.x);
@@ -31,8 +31,8 @@ void WriteSprites(Output& out) {
     return Max(beyond, {}).Length() + Min(Max(beyond.x, beyond.y), 0) - radius;
   };
   const auto line = [](Vec2 p, Vec2 from, Vec2 to) {
-    const Vec2 way = to - from;
-    return Distance(p, from + way * Clamp01(Dot(p - from, way) / way.SquaredLength()));
+    const Vec2 segment = to - from;
+    return Distance(p, from + segment * Clamp01(Dot(p - from, segment) / segment.SquaredLength()));
   };
   struct Shape {
     const char* m_name;

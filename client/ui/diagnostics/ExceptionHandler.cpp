@@ -105,7 +105,7 @@ void ExceptionHandler::OnGUI() {
   if (!m_exception) return;
   Engine::DebugGui& gui = Engine::DebugGui::Of(m_world);
   const auto row = [this](float top, float height) {
-    return Engine::DebugGui::Place{statsRect.x + 10, statsRect.y + top, statsRect.width - 20, height};
+    return Engine::DebugGui::PixelRect{statsRect.x + 10, statsRect.y + top, statsRect.width - 20, height};
   };
   gui.Box(statsRect, "Exception !!!");
   gui.Text(row(30, statsRect.height - 110), TextOfException(*m_exception));

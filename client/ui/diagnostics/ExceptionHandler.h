@@ -87,7 +87,7 @@ private:
 
   Engine::World& m_world;
   std::optional<Engine::LogEntry> m_exception;
-  Engine::DebugGui::Place statsRect{100, 100, 800, 600};
+  Engine::DebugGui::PixelRect statsRect{100, 100, 800, 600};
 };
 
 }  // namespace Tessaryn::Exception::Handler

@@ -225,7 +225,7 @@ void LogConsoleUI::FixScrollBar() {
   if (!m_Scrollbar) return;
   const bool overflows = Overflow() > 0;
   m_isFixingScrollBar = true;
-  m_Scrollbar->SetPartInView(overflows ? 1 / std::ceil(float(m_LogLines.size()) / float(Slots())) : 1);
+  m_Scrollbar->SetVisibleFraction(overflows ? 1 / std::ceil(float(m_LogLines.size()) / float(Slots())) : 1);
   m_Scrollbar->SetPosition(overflows ? 1 - float(m_TopLine) / float(Overflow()) : 1);
   m_isFixingScrollBar = false;
 }

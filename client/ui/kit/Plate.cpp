@@ -95,11 +95,11 @@ void Plate::Draw(const RectTransform& transform, QuadList& quads) {
   if (m_sprite) return Image::Draw(transform, quads);
   const float fill = ShownFill();
   if (fill <= 0) return;
-  PlatePainter painter(*this, transform.Inside(), quads);
+  PlatePainter painter(*this, transform.LocalRect(), quads);
   if (m_fillFrom == FillFrom::Radial) return painter.Arc(fill);
 
   const Vec2 overhang{Abs(m_skew) * transform.Size().y / 2, 0};
-  const Rect box{transform.Inside().m_min + overhang, transform.Inside().m_max - overhang};
+  const Rect box{transform.LocalRect().m_min + overhang, transform.LocalRect().m_max - overhang};
   if (m_segments <= 1) return painter.Box(FilledPart(box, fill, m_fillFrom));
   const float pitch = (box.Size().x + m_gap) / float(m_segments);
   const Rect first{box.m_min, {box.m_min.x + pitch - m_gap, box.m_max.y}};

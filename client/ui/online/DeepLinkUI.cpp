@@ -27,7 +27,7 @@ void DeepLinkUI::OnInput(const InputEvent& event) {
 void DeepLinkUI::EachFrame() {
   auto& platform = Velk::Corvale::DeepLink::DeepLinkManager::Instance(GetWorld());
   DebugGui& gui = DebugGui::Of(GetWorld());
-  const auto row = [&](float y) { return DebugGui::Place{100, y, gui.ScreenSize().x - 200, 40}; };
+  const auto row = [&](float y) { return DebugGui::PixelRect{100, y, gui.ScreenSize().x - 200, 40}; };
   const auto field = [&](float y, std::string& text) {
     if (gui.Button(row(y), m_edited == &text ? text + "|" : text)) m_edited = &text;
   };

@@ -122,7 +122,7 @@ Label& QuenridgeEngineUI::CreateLabel(const char* name, std::string_view content
   Node& node = AddMember(parent, name, LineHeight(), parent.Find<Row>() ? 1 : 0);
   node.Add<Image>()->m_tint = LabelGrey;
   Label& label = CreateText("Text", node, Colour::White);
-  label.m_smallest = float(m_client->Config().m_uiFontSize / 3);
+  label.m_minSize = float(m_client->Config().m_uiFontSize / 3);
   label.m_alignX = AlignX::Centre;
   label.SetText(content);
   return label;
@@ -167,7 +167,7 @@ Slider& QuenridgeEngineUI::CreateSlider(const char* name, Node& parent) {
   handle.Add<Image>()->m_tint = Colour::Black;
 
   Slider& slider = *node.Add<Slider>();
-  slider.m_whole = true;
+  slider.m_wholeNumbers = true;
   slider.m_handle = handle.Find<RectTransform>();
   slider.SetRange(1, 5);
   slider.m_changed.Add(Bind(this, [label](float value) { label->SetText(Format("Repro rate: {0}/5", value)); }));

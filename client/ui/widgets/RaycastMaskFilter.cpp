@@ -18,7 +18,7 @@ bool RaycastMaskFilter::RejectsHit(Vec2 pixel) const {
     return true;
   }
   const RectTransform& transform = *RectTransform::Of(GetNode());
-  const Rect& inside = transform.Inside();
+  const Rect& inside = transform.LocalRect();
   const Vec2 at = transform.FromScreen(pixel).value_or(Vec2());
   const int width = m_MaskTexture->Width(), height = m_MaskTexture->Height();
   const auto texel = [&](int axis, int count) {

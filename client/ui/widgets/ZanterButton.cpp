@@ -22,7 +22,7 @@ bool IsBehindAnotherCanvas(const Node& node) {
   const RectTransform* transform = RectTransform::Of(node);
   const Ref<Canvas> own = node.Find<Canvas>(In::Parents);
   if (!transform || !own) return false;
-  const Ref<RectTransform> hit = Canvases::Of(*node.GetWorld()).HitAt(transform->OnScreen().Centre()).m_transform;
+  const Ref<RectTransform> hit = Canvases::Of(*node.GetWorld()).HitAt(transform->ScreenRect().Centre()).m_transform;
   return hit && !hit->GetNode().IsWithin(own->GetNode());
 }
 

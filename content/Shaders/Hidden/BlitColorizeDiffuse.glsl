@@ -1,4 +1,4 @@
-// Gives a grey texture four colours, each where one channel of a mask says.
+// Tints a grey texture with four colours. Each channel of the mask is the weight of one colour.
 
 uniform sampler2D source, _BaseMaskTex;
 uniform vec4 _BaseColor1, _BaseColor2, _BaseColor3, _BaseColor4;

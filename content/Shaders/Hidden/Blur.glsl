@@ -1,4 +1,4 @@
-// Blurs what glows, and keeps its after-images.
+// Blurs the outlines of client/game/vfx/rendering/Glow.h, and lets previous frames fade out (motion trails).
 
 uniform sampler2D source, _History, _GlowMotionPrePassTex;
 uniform vec2 _BlurSize;
@@ -17,7 +17,7 @@ void main() { colour = Blurred(vec2(_BlurSize.x, 0)); }
 #fragment
 void main() { colour = Blurred(vec2(0, _BlurSize.y)); }
 
-// At least by one step of a byte, or the faintest image would stay for ever.
+// Darkens the history by at least one step of an 8-bit channel. Otherwise the faintest colours would never disappear.
 #pass Accumulate fullscreen
 #fragment
 void main() { colour = max(texture(source, uv), texture(_History, uv) - max(_AdaptationRate / 100 / _FPS, 1.0 / 255)); }

@@ -1,4 +1,4 @@
-// Covers what lies outside of the largest centred rectangle of an aspect ratio.
+// Draws black bars around the largest centred rectangle that has the target aspect ratio.
 
 uniform vec4 _ClearColor;
 uniform float _TargetRatioWidth, _TargetRatioHeight;
@@ -12,7 +12,7 @@ void main() {
 #fragment
 layout(location = 0) out vec4 colour;
 void main() {
-  float wider = (_TargetRatioWidth * pictureSize.y) / (_TargetRatioHeight * pictureSize.x);
-  if (all(lessThanEqual(abs(localPosition.xy), vec2(wider, 1 / wider)))) discard;
+  float ratio = (_TargetRatioWidth * pictureSize.y) / (_TargetRatioHeight * pictureSize.x);
+  if (all(lessThanEqual(abs(localPosition.xy), vec2(ratio, 1 / ratio)))) discard;
   colour = _ClearColor;
 }

@@ -1,7 +1,7 @@
-// Lays a mesh out on its texture, and paints there what a projector throws on it.
+// Projects a decal on a mesh and draws the result into the mesh's texture, at its texture coordinates.
 
-uniform mat4 _ProjectionMatrix;      // from the mesh to the decal, from 0 to 1
-uniform mat4 _ProjectionClipMatrix;  // x: from 0 at the projector's near plane to 1 at its far one
+uniform mat4 _ProjectionMatrix;      // from mesh space to texture coordinates of the decal
+uniform mat4 _ProjectionClipMatrix;  // x: depth, from 0 at the projector's near plane to 1 at its far plane
 uniform sampler2D _ProjectedTexture;
 uniform vec4 _Color1, _Color2, _Color3;
 

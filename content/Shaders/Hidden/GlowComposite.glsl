@@ -1,4 +1,4 @@
-// What glow adds to the finished picture. The further passes show one texture each.
+// Adds the glow to the finished picture. The other passes show one of its textures each, for debugging.
 
 uniform sampler2D _GlowBlurredTex, _GlowPrePassMaskRenderTexID, _GlowMotionBlurredTex;
 
@@ -9,7 +9,7 @@ layout(location = 0) out vec4 colour;
 #pass All fullscreen
 #fragment
 void main() {
-  // Both are half as strong at the model's edge, where they were blurred.
+  // The blur has halved both at the edge of the model.
   vec3 outline = 2 * texture(_GlowBlurredTex, uv).rgb, mask = 2 * texture(_GlowPrePassMaskRenderTexID, uv).rgb;
   colour = vec4(outline * min(mask, 1) + texture(_GlowMotionBlurredTex, uv).rgb, 1);
 }

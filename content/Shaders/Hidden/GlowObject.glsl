@@ -1,4 +1,4 @@
-// The silhouettes of what glows, for client/vfx/rendering/Glow.h.
+// Draws the silhouettes of glowing models, for client/game/vfx/rendering/Glow.h.
 
 uniform vec4 _GlowColor = vec4(1), _GlowMaskColor = vec4(1);
 uniform float _VertexNormalScale, _VertexMinusNormalScale;  // metres
@@ -8,7 +8,7 @@ uniform float _GlowMaskIntensity = 1, ForwardDiscard = 1, ReverseDiscard = 0;
 uniform sampler2D depths;
 
 #ifdef VERTEX
-void PlaceGrown(float metres) {
+void TransformInflated(float metres) {
   TransformVertex();
   worldPosition += normalize(normal) * metres;
   gl_Position = worldToClip * vec4(worldPosition, 1);
@@ -16,7 +16,7 @@ void PlaceGrown(float metres) {
 #else
 layout(location = 0) out vec4 colour;
 
-// A wall hides a glow as it hides the model.
+// Returns whether a surface, such as a wall, is in front of the model.
 bool IsHidden() {
   vec3 seen = WorldAt(gl_FragCoord.xy * pictureSize.zw, texelFetch(depths, ivec2(gl_FragCoord.xy), 0).r);
   return distance(eye.xyz, seen) + 0.1 < distance(eye.xyz, worldPosition);
@@ -25,29 +25,29 @@ bool IsHidden() {
 
 #pass Shell
 #vertex
-void main() { PlaceGrown(_VertexNormalScale); }
+void main() { TransformInflated(_VertexNormalScale); }
 #fragment
 void main() {
   if (IsHidden()) discard;
   colour = vec4(_GlowColor.rgb * _GlowColor.a, 1);
 }
 
-// Cuts the inside out of the shell.
+// Clears the inside of the shell, so that only an outline remains.
 #pass Core
 #vertex
-void main() { PlaceGrown(-_VertexMinusNormalScale); }
+void main() { TransformInflated(-_VertexMinusNormalScale); }
 #fragment
 void main() { colour = vec4(0); }
 
 #pass Mask
 #vertex
-void main() { PlaceGrown(_VertexNormalScale); }
+void main() { TransformInflated(_VertexNormalScale); }
 #fragment
 void main() {
   vec3 right = normalize(vec3(worldToClip[0].x, worldToClip[1].x, worldToClip[2].x));
   vec3 up = normalize(vec3(worldToClip[0].y, worldToClip[1].y, worldToClip[2].y));
-  vec2 way = vec2(dot(worldPosition - _GlowCenterPos, right), dot(worldPosition - _GlowCenterPos, up));
-  float angle = mod(atan(way.y, way.x), 6.2831853), radius = length(way);
+  vec2 offset = vec2(dot(worldPosition - _GlowCenterPos, right), dot(worldPosition - _GlowCenterPos, up));
+  float angle = mod(atan(offset.y, offset.x), 6.2831853), radius = length(offset);
   bool isInSector = angle >= _GlowRange.x && angle <= _GlowRange.y;
   if ((isInSector ? ReverseDiscard : ForwardDiscard) > 0 || radius < _GlowRange.z || radius > _GlowRange.w) discard;
   colour = vec4(_GlowMaskColor.rgb * _GlowMaskIntensity, 1);

@@ -1,10 +1,10 @@
-// Clothes with a map for each property. The bakers of client/customization/baking work on materials of this shader.
-// Keywords tell which maps there are; with _ATLAS all of them lie on one texture, each at coordinates of its own.
+// Clothes with a map for each property. The bakers of client/game/customization/baking use materials with this shader.
+// Keywords select the maps. With _ATLAS, all maps are in one texture, each with its own texture coordinates.
 
 uniform vec4 _Color = vec4(1);
 uniform sampler2D _MainTex;
 uniform sampler2D _MetallicGlossMap;  // red: metal; alpha: smoothness
-uniform sampler2D _BumpMap;           // red and green: which way the surface leans
+uniform sampler2D _BumpMap;           // normal map, in red and green
 uniform sampler2D _EmissionMap;
 uniform float _BumpScale = 1, _Metallic = 0, _Glossiness = 0.4;
 uniform float _ATLAS = 0, _METALLICGLOSSMAP = 0, _NORMALMAP = 0, _EMISSION = 0;
@@ -17,8 +17,8 @@ void SetMapUvs() {
   metalUv = _ATLAS > 0 ? vertexUv2 : vertexUv;
   emissionUv = _ATLAS > 0 ? vertexUv3 : vertexUv;
 }
-// For the passes that bake a map: each point goes to where it is on the texture.
-void LayOut() {
+// For the passes that bake a map: draws the mesh at its texture coordinates.
+void TransformToUv() {
   TransformVertex();
   SetMapUvs();
   gl_Position = vec4(vertexUv * 2 - 1, 0.5, 1);
@@ -49,30 +49,30 @@ void main() {
 
 #pass BAKE_ALBEDO
 #vertex
-void main() { LayOut(); }
+void main() { TransformToUv(); }
 #fragment
 void main() { colours = vec4(Albedo(), 1); }
 
 #pass BAKE_METALSMOOTH
 #vertex
-void main() { LayOut(); }
+void main() { TransformToUv(); }
 #fragment
 void main() { colours = vec4(MetalSmooth(), 0, 1); }
 
 #pass BAKE_NORMAL
 #vertex
-void main() { LayOut(); }
+void main() { TransformToUv(); }
 #fragment
 void main() { colours = vec4(Slope() * 0.5 + 0.5, 1, 1); }
 
 #pass BAKE_ZONEID
 #vertex
-void main() { LayOut(); }
+void main() { TransformToUv(); }
 #fragment
 void main() { colours = vec4(tint.rgb, 1); }
 
 #pass BAKE_EMISSIVE
 #vertex
-void main() { LayOut(); }
+void main() { TransformToUv(); }
 #fragment
 void main() { colours = vec4(Emission(), 1); }

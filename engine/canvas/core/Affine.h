@@ -22,7 +22,7 @@ struct Affine {
     return size == 0 ? Vec2() : Vec2{d.x * m_y.y - d.y * m_y.x, d.y * m_x.x - d.x * m_x.y} / size;
   }
   constexpr bool IsUpright() const { return m_x.y == 0 && m_y.x == 0 && m_x.x > 0 && m_y.y > 0; }
-  /// Returns the smallest axis-aligned rectangle that contains the transformed `area`.
+  /// Returns the smallest axis-aligned rectangle that contains the transformed rectangle.
   Rect Bounds(const Rect& rect) const;
 };
 
@@ -32,9 +32,9 @@ constexpr Affine operator*(const Affine& outer, const Affine& inner) {
 
 inline Affine Affine::Of(const Pose& pose) {
   const Vec3 at = pose.m_position, size = pose.m_scale;
-  const Quat turn = pose.m_rotation;
-  if (turn.x == 0 && turn.y == 0 && turn.z == 0) return {{size.x, 0}, {0, size.y}, {at.x, at.y}};
-  const Vec3 x = turn * Vec3{size.x, 0, 0}, y = turn * Vec3{0, size.y, 0};
+  const Quat rotation = pose.m_rotation;
+  if (rotation.x == 0 && rotation.y == 0 && rotation.z == 0) return {{size.x, 0}, {0, size.y}, {at.x, at.y}};
+  const Vec3 x = rotation * Vec3{size.x, 0, 0}, y = rotation * Vec3{0, size.y, 0};
   return {{x.x, x.y}, {y.x, y.y}, {at.x, at.y}};
 }
 

@@ -19,12 +19,12 @@ bool IsCalled(const Node& node, std::string_view name) {
 }
 
 bool CanBeSeen(const ShownElement& element) {
-  return element.m_opacity > 0 && !Overlap(element.m_transform->OnPlane(), element.m_clip).IsEmpty();
+  return element.m_opacity > 0 && !Intersection(element.m_transform->PlaneRect(), element.m_clip).IsEmpty();
 }
 
 /// Explains why a tap can't reach the element. Call it only for such an element.
 std::string WhyOutOfReach(Canvases& canvases, const RectTransform& element) {
-  const Canvases::Hit hit = canvases.HitAt(element.OnScreen().Centre());
+  const Canvases::Hit hit = canvases.HitAt(element.ScreenRect().Centre());
   if (!hit.m_transform) return "it is out of reach";
   return hit.m_takesInput && Group::TakesInput(element.GetNode()) ? "it is behind " + hit.m_transform->GetNode().Path()
                                                                   : "it takes no input";
@@ -39,7 +39,7 @@ template <class F> bool AnyElement(Canvases& canvases, F matches) {
 }  // namespace
 
 bool CanvasSearch::IsInReach(const RectTransform& element) {
-  const Canvases::Hit hit = Canvases::Of(element.GetWorld()).HitAt(element.OnScreen().Centre());
+  const Canvases::Hit hit = Canvases::Of(element.GetWorld()).HitAt(element.ScreenRect().Centre());
   const Node& node = element.GetNode();
   return hit.m_transform && hit.m_takesInput && hit.m_transform->GetNode().IsWithin(node) && Group::TakesInput(node);
 }
@@ -50,7 +50,7 @@ std::optional<Vec2> CanvasSearch::PixelOf(std::string_view name, std::string& pr
   AnyElement(m_canvases, [&](const ShownElement& element) {
     const RectTransform& transform = *element.m_transform;
     if (!IsCalled(transform.GetNode(), name)) return false;
-    IsInReach(transform) ? void(pixel = transform.OnScreen().Centre())
+    IsInReach(transform) ? void(pixel = transform.ScreenRect().Centre())
                          : void(problem = WhyOutOfReach(m_canvases, transform));
     return pixel.has_value();
   });

@@ -24,15 +24,15 @@ bool IsOutermost(const Canvas& canvas) {
   return true;
 }
 
-auto PlaceOf(const Layer& layer) {
+auto SortKeyOf(const Layer& layer) {
   const bool isInWorld = layer.m_root->m_space == Canvas::Space::World;
-  return std::tuple(!isInWorld, layer.m_root->m_order, layer.m_rootPlace, layer.m_order);
+  return std::tuple(!isInWorld, layer.m_root->m_order, layer.m_rootIndex, layer.m_order);
 }
 
 bool RejectsHit(const Node& node, Vec2 pixel) {
   return std::any_of(node.Components().begin(), node.Components().end(), [&](const auto& component) {
-    const auto* refusing = component->IsEnabled() ? dynamic_cast<const IHitFilter*>(component.get()) : nullptr;
-    return refusing && refusing->RejectsHit(pixel);
+    const auto* filter = component->IsEnabled() ? dynamic_cast<const IHitFilter*>(component.get()) : nullptr;
+    return filter && filter->RejectsHit(pixel);
   });
 }
 
@@ -69,12 +69,12 @@ void Canvases::Update() {
   if (m_input) m_selection.Update(*m_input, m_world.GetTime().RealTotal());
 }
 
-Layer& Canvases::AddLayer(Canvas& root, int rootPlace, int order) {
+Layer& Canvases::AddLayer(Canvas& root, int rootIndex, int order) {
   const size_t used = m_layers.size();
-  if (used == m_made.size()) m_made.push_back(std::make_unique<Layer>());
-  Layer& layer = *m_made[used];
+  if (used == m_layerPool.size()) m_layerPool.push_back(std::make_unique<Layer>());
+  Layer& layer = *m_layerPool[used];
   layer.m_root = &root;
-  layer.m_rootPlace = rootPlace;
+  layer.m_rootIndex = rootIndex;
   layer.m_order = order;
   layer.m_elements.clear();
   m_layers.push_back(&layer);
@@ -91,7 +91,8 @@ void Canvases::Layout() {
       pass.LayOut(*m_canvases[i], int(i));
     } catch (...) { LogCurrentException(m_canvases[i].Get()); }
   }
-  std::sort(m_layers.begin(), m_layers.end(), [](const Layer* a, const Layer* b) { return PlaceOf(*a) < PlaceOf(*b); });
+  std::sort(m_layers.begin(), m_layers.end(),
+            [](const Layer* a, const Layer* b) { return SortKeyOf(*a) < SortKeyOf(*b); });
 }
 
 std::span<const Layer* const> Canvases::Draw() {
@@ -103,17 +104,17 @@ std::span<const Layer* const> Canvases::Draw() {
   // again.
   for (int generation = -1, tries = 0; generation != m_glyphs->Generation() && tries < 2; ++tries) {
     generation = m_glyphs->Generation();
-    for (size_t i = 0; i < m_layers.size(); ++i) m_drawing->Draw(*m_made[i]);
+    for (size_t i = 0; i < m_layers.size(); ++i) m_drawing->Draw(*m_layerPool[i]);
   }
   return m_layers;
 }
 
-Font& Canvases::UsualFont() {
-  if (m_usualFont) return *m_usualFont;
+Font& Canvases::DefaultFont() {
+  if (m_defaultFont) return *m_defaultFont;
   Content* content = m_world.Get<Content>();
-  if (content && content->Has(Font::File)) m_usualFont = content->Load<Font>(Font::File);
-  if (!m_usualFont) m_usualFont = (m_ownFont = std::make_unique<Font>()).get();
-  return *m_usualFont;
+  if (content && content->Has(Font::File)) m_defaultFont = content->Load<Font>(Font::File);
+  if (!m_defaultFont) m_defaultFont = (m_builtInFont = std::make_unique<Font>()).get();
+  return *m_defaultFont;
 }
 
 Canvases::Hit Canvases::HitAt(Vec2 pixel) const {
@@ -124,7 +125,7 @@ Canvases::Hit Canvases::HitAt(Vec2 pixel) const {
       const ShownElement& element = layer.m_elements[j];
       if (!element.m_stopsPointer || !element.m_clip.Contains(*at) || !element.m_transform) continue;
       RectTransform& transform = *element.m_transform;
-      if (!transform.m_onPlane.Determinant() || !transform.m_inside.Contains(transform.m_onPlane.Inverse(*at)))
+      if (!transform.m_toPlane.Determinant() || !transform.m_localRect.Contains(transform.m_toPlane.Inverse(*at)))
         continue;
       if (!transform.TakesPointer() || !transform.IsActive() || RejectsHit(transform.GetNode(), pixel)) continue;
       return {&transform, element.m_takesInput};

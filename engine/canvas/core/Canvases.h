@@ -34,7 +34,7 @@ struct ShownElement {
 /// world are in the plane of its node.
 struct Layer {
   Ref<Canvas> m_root;                    // the outermost canvas
-  int m_rootPlace = 0, m_order = 0;      // position of the root among all canvases; drawing order within the root
+  int m_rootIndex = 0, m_order = 0;      // index of the root among all canvases; drawing order within the root
   std::vector<ShownElement> m_elements;  // sorted from back to front
 
   /// Consecutive quads that use the same texture.
@@ -67,8 +67,8 @@ public:
   /// Fills the layers with quads and returns them. Call it once a frame, when drawing. If it isn't called, no quads are
   /// built.
   std::span<const Layer* const> Draw();
-  /// The font of texts that choose no other.
-  Font& UsualFont();
+  /// Returns the font of texts that choose no other.
+  Font& DefaultFont();
 
   /// The topmost element at a pixel. Null if no element is there, so that the input is meant for the game world.
   struct Hit {
@@ -84,18 +84,18 @@ public:
 private:
   friend class Canvas;
   friend class LayoutPass;
-  Layer& AddLayer(Canvas& root, int rootPlace, int order);
+  Layer& AddLayer(Canvas& root, int rootIndex, int order);
   void Update();
 
   World& m_world;
   Input* m_input;
   std::vector<Ref<Canvas>> m_canvases;
-  std::vector<std::unique_ptr<Layer>> m_made;  // reused by each layout
+  std::vector<std::unique_ptr<Layer>> m_layerPool;  // reused by each layout
   std::vector<const Layer*> m_layers;
   std::unique_ptr<DrawPass> m_drawing;
   std::unique_ptr<GlyphAtlas> m_glyphs;
-  std::unique_ptr<Font> m_ownFont;
-  Ref<Font> m_usualFont;
+  std::unique_ptr<Font> m_builtInFont;
+  Ref<Font> m_defaultFont;
   bool m_isDrawn = false;  // whether Draw ran since the last layout
 };
 

@@ -12,7 +12,7 @@ struct Rect {
   constexpr Vec2 Size() const { return m_max - m_min; }
   constexpr Vec2 Centre() const { return (m_min + m_max) / 2; }
   /// Returns the point at a fraction of the size: (0, 0) is the lower left corner, (1, 1) the upper right one.
-  constexpr Vec2 At(Vec2 part) const { return m_min + Scale(Size(), part); }
+  constexpr Vec2 At(Vec2 fraction) const { return m_min + Scale(Size(), fraction); }
   constexpr bool IsEmpty() const { return !(m_min.x < m_max.x && m_min.y < m_max.y); }
   /// The upper and right edges are excluded, so adjacent rectangles share no point.
   constexpr bool Contains(Vec2 p) const { return p.x >= m_min.x && p.y >= m_min.y && p.x < m_max.x && p.y < m_max.y; }
@@ -26,7 +26,7 @@ struct Rect {
 
 inline constexpr Rect Rect::Everywhere{{-1e9f, -1e9f}, {1e9f, 1e9f}};
 
-constexpr Rect Overlap(const Rect& a, const Rect& b) { return {Max(a.m_min, b.m_min), Min(a.m_max, b.m_max)}; }
-constexpr Rect Around(const Rect& a, const Rect& b) { return {Min(a.m_min, b.m_min), Max(a.m_max, b.m_max)}; }
+/// Empty if the rectangles don't overlap.
+constexpr Rect Intersection(const Rect& a, const Rect& b) { return {Max(a.m_min, b.m_min), Min(a.m_max, b.m_max)}; }
 
 }  // namespace Engine

@@ -66,58 +66,58 @@ bool RectTransform::TakesPointer() {
 
 float RectTransform::PreferredWidth() {
   float width = m_fitWidth ? 0 : m_size.x;
-  for (IPreferredSize* wish : GetParts().m_preferredSizes) {
-    if (m_fitWidth) width = Max(width, wish->PreferredWidth());
+  for (IPreferredSize* content : GetParts().m_preferredSizes) {
+    if (m_fitWidth) width = Max(width, content->PreferredWidth());
   }
   return width;
 }
 
 float RectTransform::PreferredHeight(float width) {
   float height = m_fitHeight ? 0 : m_size.y;
-  for (IPreferredSize* wish : GetParts().m_preferredSizes) {
-    if (m_fitHeight) height = Max(height, wish->PreferredHeight(width));
+  for (IPreferredSize* content : GetParts().m_preferredSizes) {
+    if (m_fitHeight) height = Max(height, content->PreferredHeight(width));
   }
   return height;
 }
 
-Rect RectTransform::Wanted(const Rect& around) {
-  if (m_given) return *m_given;
-  const Rect anchors{around.At(m_anchorMin), around.At(m_anchorMax)};
+Rect RectTransform::ComputeRect(const Rect& parentRect) {
+  if (m_layoutRect) return *m_layoutRect;
+  const Rect anchors{parentRect.At(m_anchorMin), parentRect.At(m_anchorMax)};
   Vec2 size = anchors.Size() + m_size;
   if (m_fitWidth) size.x = PreferredWidth();
   if (m_fitHeight) size.y = PreferredHeight(size.x);
   return Rect{-Scale(size, m_pivot), Scale(size, Vec2::One - m_pivot)}.Moved(anchors.At(m_pivot));
 }
 
-void RectTransform::Place(const Rect& around) {
+void RectTransform::LayOut(const Rect& parentRect) {
   Node& node = GetNode();
-  Rect rect = Wanted(around);
+  Rect rect = ComputeRect(parentRect);
   if (!IsFinite(rect.m_min) || !IsFinite(rect.m_max) || !IsFinite(m_offset)) {
-    Log(LogKind::Error, "refused a place that isn't finite for " + node.Path(), this);
+    Log(LogKind::Error, "rejected a rectangle that isn't finite for " + node.Path(), this);
     Fill();
     m_fitWidth = m_fitHeight = false;
     m_pivot = {0.5f, 0.5f};
-    m_given.reset();
-    rect = around;
+    m_layoutRect.reset();
+    rect = parentRect;
   }
   const Vec2 pivot = rect.At(m_pivot);
   const Vec3 position = node.LocalPose().m_position;
-  const bool wasMoved = position.x != m_placedAt.x || position.y != m_placedAt.y;
-  if (wasMoved && !m_given) m_offset = Vec2{position.x, position.y} - pivot;
-  m_given.reset();
-  m_inside = rect.Moved(-pivot);
-  m_placedAt = pivot + m_offset;
-  if (m_placedAt.x != position.x || m_placedAt.y != position.y) {
-    node.SetLocalPosition({m_placedAt.x, m_placedAt.y, position.z});
+  const bool wasMoved = position.x != m_lastPosition.x || position.y != m_lastPosition.y;
+  if (wasMoved && !m_layoutRect) m_offset = Vec2{position.x, position.y} - pivot;
+  m_layoutRect.reset();
+  m_localRect = rect.Moved(-pivot);
+  m_lastPosition = pivot + m_offset;
+  if (m_lastPosition.x != position.x || m_lastPosition.y != position.y) {
+    node.SetLocalPosition({m_lastPosition.x, m_lastPosition.y, position.z});
   }
 }
 
-Rect RectTransform::OnScreen() const {
+Rect RectTransform::ScreenRect() const {
   if (!m_canvas) return {};
-  if (m_canvas->m_space == Canvas::Space::Screen) return OnPlane();
+  if (m_canvas->m_space == Canvas::Space::Screen) return PlaneRect();
   Rect rect{{1e9f, 1e9f}, {-1e9f, -1e9f}};
   for (const Vec2 corner : {Vec2{0, 0}, Vec2{1, 0}, Vec2{0, 1}, Vec2{1, 1}}) {
-    const std::optional<Vec2> pixel = m_canvas->ToScreen(m_onPlane.Point(m_inside.At(corner)));
+    const std::optional<Vec2> pixel = m_canvas->ToScreen(m_toPlane.Point(m_localRect.At(corner)));
     if (!pixel) return {};
     rect = {Min(rect.m_min, *pixel), Max(rect.m_max, *pixel)};
   }
@@ -126,7 +126,7 @@ Rect RectTransform::OnScreen() const {
 
 std::optional<Vec2> RectTransform::FromScreen(Vec2 pixel) const {
   const std::optional<Vec2> onPlane = m_canvas ? m_canvas->ToPlane(pixel) : std::nullopt;
-  return onPlane ? m_onPlane.Inverse(*onPlane) : onPlane;
+  return onPlane ? m_toPlane.Inverse(*onPlane) : onPlane;
 }
 
 void RectTransform::WhenLoaded() {

@@ -51,7 +51,7 @@ public:
   /// Makes the row or column around the element ignore it: its anchors place it.
   bool m_floats = false;
   /// Its anchors are points of the whole canvas, also where its parent keeps clear of a notch. For backgrounds, and for
-  /// what belongs to a place of the picture behind the canvas, such as a crosshair.
+  /// what belongs to a point of the picture behind the canvas, such as a crosshair.
   bool m_bleeds = false;
 
   void Fill(Vec2 margin = {}) {
@@ -63,13 +63,13 @@ public:
   // Results of the last layout
 
   /// Returns the rectangle relative to the pivot, in units of the canvas.
-  const Rect& Inside() const { return m_inside; }
-  Vec2 Size() const { return m_inside.Size(); }
+  const Rect& LocalRect() const { return m_localRect; }
+  Vec2 Size() const { return m_localRect.Size(); }
   /// Returns the smallest axis-aligned rectangle on the screen that contains the element, in pixels from the lower
   /// left. Empty if no camera sees it.
-  Rect OnScreen() const;
+  Rect ScreenRect() const;
   /// Returns the bounds on the plane of its layer. For a canvas on the screen, these are pixels of the screen.
-  Rect OnPlane() const { return m_onPlane.Bounds(m_inside); }
+  Rect PlaneRect() const { return m_toPlane.Bounds(m_localRect); }
   /// Converts a pixel of the screen to a position relative to the pivot. Nullopt if the pixel shows no part of the
   /// canvas's plane.
   std::optional<Vec2> FromScreen(Vec2 pixel) const;
@@ -77,12 +77,12 @@ public:
   /// Returns false if a Group around the element blocks input.
   bool TakesInput() const { return m_takesInput; }
 
-  // For classes that arrange elements
+  // For classes that lay out elements
 
   float PreferredWidth();
   float PreferredHeight(float width);
   /// Sets the rectangle for the current layout, relative to the parent's pivot.
-  void Give(const Rect& rect) { m_given = rect; }
+  void SetLayoutRect(const Rect& rect) { m_layoutRect = rect; }
 
   /// Returns null if the node has no RectTransform.
   static RectTransform* Of(const Node& node);
@@ -112,15 +112,15 @@ private:
   /// Returns whether the element blocks the pointer: it shows a graphic that does, or handles pointer events itself.
   bool TakesPointer();
   bool IsSelectable() { return GetParts().m_isSelectable; }
-  /// Returns the rectangle without the offset, in the coordinates of `around`, which is the parent's rectangle.
-  Rect Wanted(const Rect& around);
-  void Place(const Rect& around);
+  /// Returns the rectangle without the offset, in the coordinates of the parent's rectangle.
+  Rect ComputeRect(const Rect& parentRect);
+  void LayOut(const Rect& parentRect);
 
   Parts m_parts;
-  std::optional<Rect> m_given;
-  Rect m_inside;
-  Vec2 m_placedAt;  // the node's position after the last layout
-  Affine m_onPlane;
+  std::optional<Rect> m_layoutRect;
+  Rect m_localRect;
+  Vec2 m_lastPosition;  // the node's position after the last layout
+  Affine m_toPlane;
   bool m_takesInput = true;
   Ref<Canvas> m_canvas;  // the outermost canvas
 };

@@ -49,13 +49,13 @@ DebugGui& DebugGui::Of(World& world) {
 
 Vec2 DebugGui::ScreenSize() const { return Canvases::Of(m_world).ScreenSize(); }
 
-DebugGui::Element& DebugGui::Next(const Place& place, Colour background, std::string_view text) {
+DebugGui::Element& DebugGui::Next(const PixelRect& rect, Colour background, std::string_view text) {
   if (m_used == m_elements.size()) m_elements.push_back(std::make_unique<Element>(*m_canvas->AddChild("element")));
   Element& element = *m_elements[m_used++];
   element.m_transform->GetNode().SetActive(true);
   element.m_transform->GetNode().SetLocalRotation({});
-  element.m_transform->m_size = {place.width, place.height};
-  element.m_transform->m_offset = {place.x + place.width / 2, -place.y - place.height / 2};
+  element.m_transform->m_size = {rect.width, rect.height};
+  element.m_transform->m_offset = {rect.x + rect.width / 2, -rect.y - rect.height / 2};
   element.m_image->m_tint = background;
   element.m_image->m_texture = nullptr;
   element.m_label->SetText(text);
@@ -66,27 +66,28 @@ DebugGui::Element& DebugGui::Next(const Place& place, Colour background, std::st
   return element;
 }
 
-void DebugGui::Text(const Place& place, std::string_view text, Colour colour) {
-  Label& label = *Next(place, Colour::Clear, text).m_label;
+void DebugGui::Text(const PixelRect& rect, std::string_view text, Colour colour) {
+  Label& label = *Next(rect, Colour::Clear, text).m_label;
   label.m_tint = colour;
   label.m_alignX = AlignX::Left;
 }
 
-void DebugGui::Box(const Place& place, std::string_view text) { Next(place, {0, 0, 0, 0.7f}, text); }
+void DebugGui::Box(const PixelRect& rect, std::string_view text) { Next(rect, {0, 0, 0, 0.7f}, text); }
 
-void DebugGui::Fill(const Place& place, Colour colour, const Ref<Texture>& texture) {
-  Next(place, colour, {}).m_image->m_texture = texture;
+void DebugGui::Fill(const PixelRect& rect, Colour colour, const Ref<Texture>& texture) {
+  Next(rect, colour, {}).m_image->m_texture = texture;
 }
 
 void DebugGui::Line(Vec2 from, Vec2 to, Colour colour, float width) {
-  const Vec2 way = to - from, middle = (from + to) / 2;
-  const float length = way.Length(), degrees = std::atan2(-way.y, way.x) * 180 / std::numbers::pi_v<float>;
+  const Vec2 direction = to - from, middle = (from + to) / 2;
+  const float length = direction.Length(),
+              degrees = std::atan2(-direction.y, direction.x) * 180 / std::numbers::pi_v<float>;
   const Element& element = Next({middle.x - length / 2, middle.y - width / 2, length, width}, colour, {});
   element.m_transform->GetNode().SetLocalRotation(Quat::FromEuler(0, 0, degrees));
 }
 
-bool DebugGui::Button(const Place& place, std::string_view text) {
-  Element& element = Next(place, {0.25f, 0.28f, 0.33f}, text);
+bool DebugGui::Button(const PixelRect& rect, std::string_view text) {
+  Element& element = Next(rect, {0.25f, 0.28f, 0.33f}, text);
   element.m_label->m_alignY = AlignY::Middle;
   element.m_group->m_stopsPointer = true;
   return std::exchange(element.m_isClicked, false);

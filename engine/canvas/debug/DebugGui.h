@@ -22,7 +22,7 @@ class World;
 class DebugGui {
 public:
   /// A rectangle in pixels, measured from the upper left corner of the screen.
-  struct Place {
+  struct PixelRect {
     float x = 0, y = 0, width = 0, height = 0;
   };
   static constexpr int CanvasOrder = 32000;
@@ -35,19 +35,19 @@ public:
   Vec2 ScreenSize() const;
 
   /// Draws a text without interpreting tags.
-  void Text(const Place& place, std::string_view text, Colour colour = {});
+  void Text(const PixelRect& rect, std::string_view text, Colour colour = {});
   /// Draws a dark, translucent box with the text at its top.
-  void Box(const Place& place, std::string_view text = {});
+  void Box(const PixelRect& rect, std::string_view text = {});
   /// Draws a texture, or a plain box if `texture` is null.
-  void Fill(const Place& place, Colour colour, const Ref<Texture>& texture = {});
+  void Fill(const PixelRect& rect, Colour colour, const Ref<Texture>& texture = {});
   void Line(Vec2 from, Vec2 to, Colour colour, float width = 1);
   /// Returns true once after each click. Buttons are identified by the order of the calls, which must not change
   /// between frames.
-  bool Button(const Place& place, std::string_view text);
+  bool Button(const PixelRect& rect, std::string_view text);
 
 private:
   struct Element;
-  Element& Next(const Place& place, Colour background, std::string_view text);
+  Element& Next(const PixelRect& rect, Colour background, std::string_view text);
   void HideUnused();
 
   World& m_world;

@@ -9,31 +9,33 @@ namespace {
 
 constexpr float WorldSharpness = 2;  // pixels per unit in which texts of canvases in the world are rendered
 
-uint8_t Mix(uint8_t a, uint8_t b, float part) { return uint8_t(float(a) + (float(b) - float(a)) * part + 0.5f); }
-
-QuadVertex Between(const QuadVertex& a, const QuadVertex& b, float part) {
-  const Colour32 p = a.m_tint, q = b.m_tint;
-  return {Lerp(a.m_at, b.m_at, part),
-          Lerp(a.m_onTexture, b.m_onTexture, part),
-          {Mix(p.r, q.r, part), Mix(p.g, q.g, part), Mix(p.b, q.b, part), Mix(p.a, q.a, part)}};
+uint8_t Mix(uint8_t a, uint8_t b, float fraction) {
+  return uint8_t(float(a) + (float(b) - float(a)) * fraction + 0.5f);
 }
 
-/// The polygon that remains of a quad after clipping. Each side of the clip adds at most one corner.
-struct Outline {
-  std::array<QuadVertex, 8> m_corners;
+QuadVertex Between(const QuadVertex& a, const QuadVertex& b, float fraction) {
+  const Colour32 p = a.m_tint, q = b.m_tint;
+  return {Lerp(a.m_position, b.m_position, fraction),
+          Lerp(a.m_uv, b.m_uv, fraction),
+          {Mix(p.r, q.r, fraction), Mix(p.g, q.g, fraction), Mix(p.b, q.b, fraction), Mix(p.a, q.a, fraction)}};
+}
+
+/// The polygon that remains of a quad after clipping. Each side of the clip rectangle adds at most one vertex.
+struct Polygon {
+  std::array<QuadVertex, 8> m_vertices;
   size_t m_count = 0;
 
-  void Add(const QuadVertex& corner) { m_corners[m_count++] = corner; }
+  void Add(const QuadVertex& vertex) { m_vertices[m_count++] = vertex; }
   /// Keeps the part where `distance` isn't negative.
-  template <class F> Outline Cut(F distance) const {
-    Outline left;
+  template <class F> Polygon Clipped(F distance) const {
+    Polygon kept;
     for (size_t i = 0; i < m_count; ++i) {
-      const QuadVertex &a = m_corners[i], &b = m_corners[(i + 1) % m_count];
-      const float before = distance(a.m_at), after = distance(b.m_at);
-      if (before >= 0) left.Add(a);
-      if ((before >= 0) != (after >= 0)) left.Add(Between(a, b, before / (before - after)));
+      const QuadVertex &a = m_vertices[i], &b = m_vertices[(i + 1) % m_count];
+      const float before = distance(a.m_position), after = distance(b.m_position);
+      if (before >= 0) kept.Add(a);
+      if ((before >= 0) != (after >= 0)) kept.Add(Between(a, b, before / (before - after)));
     }
-    return left;
+    return kept;
   }
 };
 
@@ -52,7 +54,7 @@ void DrawPass::Draw(Layer& layer) {
     const RectTransform::Parts& parts = transform.GetParts();
     if (parts.m_graphics.empty()) continue;
     m_quads.m_pieces.clear();
-    m_quads.m_onScreen = toScreen * transform.m_onPlane;
+    m_quads.m_onScreen = toScreen * transform.m_toPlane;
     try {
       for (Graphic* graphic : parts.m_graphics) {
         if (graphic->IsEnabled()) graphic->Draw(transform, m_quads);
@@ -67,15 +69,15 @@ void DrawPass::Put(const QuadList::Piece& piece, const RectTransform& transform,
                    Layer& layer) {
   Quad quad = piece.m_quad;
   Rect bounds{{1e9f, 1e9f}, {-1e9f, -1e9f}};
-  for (QuadVertex& corner : quad) {
-    corner.m_at = transform.m_onPlane.Point(corner.m_at);
-    corner.m_tint.a = uint8_t(float(corner.m_tint.a) * element.m_opacity + 0.5f);
-    if (!piece.m_texture) corner.m_onTexture = GlyphAtlas::Solid;
-    bounds = {Min(bounds.m_min, corner.m_at), Max(bounds.m_max, corner.m_at)};
+  for (QuadVertex& vertex : quad) {
+    vertex.m_position = transform.m_toPlane.Point(vertex.m_position);
+    vertex.m_tint.a = uint8_t(float(vertex.m_tint.a) * element.m_opacity + 0.5f);
+    if (!piece.m_texture) vertex.m_uv = GlyphAtlas::Solid;
+    bounds = {Min(bounds.m_min, vertex.m_position), Max(bounds.m_max, vertex.m_position)};
   }
   Texture& texture = piece.m_texture ? *piece.m_texture : m_quads.m_glyphs->GetTexture();
   if (element.m_clip.Contains(bounds)) return Add(quad, texture, layer);
-  if (!Overlap(element.m_clip, bounds).IsEmpty()) AddCut(quad, element.m_clip, texture, layer);
+  if (!Intersection(element.m_clip, bounds).IsEmpty()) AddClipped(quad, element.m_clip, texture, layer);
 }
 
 void DrawPass::Add(const Quad& quad, Texture& texture, Layer& layer) {
@@ -87,17 +89,17 @@ void DrawPass::Add(const Quad& quad, Texture& texture, Layer& layer) {
   layer.m_batches.back().m_end = count + 1;
 }
 
-/// Adds the clipped quad, which has up to eight corners. It is split into quads that share the first corner.
-void DrawPass::AddCut(const Quad& quad, const Rect& clip, Texture& texture, Layer& layer) {
-  Outline all;
-  for (const QuadVertex& corner : quad) all.Add(corner);
-  const Outline left = all.Cut([&](Vec2 p) { return p.x - clip.m_min.x; })
-                           .Cut([&](Vec2 p) { return clip.m_max.x - p.x; })
-                           .Cut([&](Vec2 p) { return p.y - clip.m_min.y; })
-                           .Cut([&](Vec2 p) { return clip.m_max.y - p.y; });
-  const auto& corners = left.m_corners;
-  for (size_t i = 1; i + 1 < left.m_count; i += 2) {
-    Add({corners[0], corners[i], corners[i + 1], corners[std::min(i + 2, left.m_count - 1)]}, texture, layer);
+/// Adds the clipped quad, which has up to eight vertices. It is split into quads that share the first vertex.
+void DrawPass::AddClipped(const Quad& quad, const Rect& clip, Texture& texture, Layer& layer) {
+  Polygon polygon;
+  for (const QuadVertex& vertex : quad) polygon.Add(vertex);
+  const Polygon clipped = polygon.Clipped([&](Vec2 p) { return p.x - clip.m_min.x; })
+                              .Clipped([&](Vec2 p) { return clip.m_max.x - p.x; })
+                              .Clipped([&](Vec2 p) { return p.y - clip.m_min.y; })
+                              .Clipped([&](Vec2 p) { return clip.m_max.y - p.y; });
+  const auto& vertices = clipped.m_vertices;
+  for (size_t i = 1; i + 1 < clipped.m_count; i += 2) {
+    Add({vertices[0], vertices[i], vertices[i + 1], vertices[std::min(i + 2, clipped.m_count - 1)]}, texture, layer);
   }
 }
 

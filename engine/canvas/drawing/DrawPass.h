@@ -16,7 +16,7 @@ public:
 private:
   void Put(const QuadList::Piece& piece, const RectTransform& transform, const ShownElement& element, Layer& layer);
   static void Add(const Quad& quad, Texture& texture, Layer& layer);
-  static void AddCut(const Quad& quad, const Rect& clip, Texture& texture, Layer& layer);
+  static void AddClipped(const Quad& quad, const Rect& clip, Texture& texture, Layer& layer);
 
   QuadList m_quads;
 };

@@ -22,15 +22,15 @@ public:
 
   void Draw(const RectTransform& transform, QuadList& quads) override;
   /// The preferred size is that of the sprite or texture in pixels.
-  float PreferredWidth() override { return OnTexture().Size().x; }
+  float PreferredWidth() override { return TextureRect().Size().x; }
   float PreferredHeight(float width) override;
   static void Describe(Schema<Image>&);
 
 private:
   Texture* Shown() const { return m_sprite ? m_sprite->m_texture.Get() : m_texture.Get(); }
-  Rect OnTexture() const;
-  void DrawWithBorders(const Rect& at, Colour32 tint, QuadList& quads) const;
-  void DrawRadial(const Rect& at, Colour32 tint, QuadList& quads) const;
+  Rect TextureRect() const;
+  void DrawWithBorders(const Rect& target, Colour32 tint, QuadList& quads) const;
+  void DrawRadial(const Rect& target, Colour32 tint, QuadList& quads) const;
 };
 
 }  // namespace Engine

@@ -28,7 +28,7 @@ struct Texels {
     return {float(pixel[0]), float(pixel[1]), float(pixel[2]), float(pixel[3])};
   }
   /// Textures in other formats, such as compressed ones, can only be drawn by a graphics card.
-  bool CanBePainted() const {
+  bool CanBeSampled() const {
     return !m_pixels.empty() && m_pixels.size() == size_t(m_width) * size_t(m_height) * (m_isColoured ? 4 : 1);
   }
 
@@ -56,31 +56,34 @@ void Blend(uint8_t* pixel, const Texel& colour) {
   pixel[3] = uint8_t(float(pixel[3]) * (1 - alpha) + 255 * alpha + 0.5f);
 }
 
-float Twice(Vec2 a, Vec2 b, Vec2 c) { return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x); }
+float DoubleArea(Vec2 a, Vec2 b, Vec2 c) { return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x); }
 
 /// Draws the pixels whose centre is inside the triangle. A centre on the edge between two triangles belongs to just one
 /// of them.
 void PaintTriangle(const QuadVertex& a, const QuadVertex& b, const QuadVertex& c, const Texels& texels, Picture& to) {
-  const float area = Twice(a.m_at, b.m_at, c.m_at);
+  const float area = DoubleArea(a.m_position, b.m_position, c.m_position);
   if (area == 0) return;
   if (area < 0) return PaintTriangle(a, c, b, texels, to);
   const auto ownsEdge = [](Vec2 from, Vec2 end) { return from.y > end.y || (from.y == end.y && from.x < end.x); };
   const auto isIn = [&](float side, Vec2 from, Vec2 end) { return side > 0 || (side == 0 && ownsEdge(from, end)); };
-  const Vec2 low = Min(a.m_at, Min(b.m_at, c.m_at)), high = Max(a.m_at, Max(b.m_at, c.m_at));
+  const Vec2 low = Min(a.m_position, Min(b.m_position, c.m_position)),
+             high = Max(a.m_position, Max(b.m_position, c.m_position));
   const int left = std::max(FloorToInt(low.x), 0), right = std::min(CeilToInt(high.x), to.m_width);
   const int bottom = std::max(FloorToInt(low.y), 0), top = std::min(CeilToInt(high.y), to.m_height);
   for (int y = bottom; y < top; ++y) {
     for (int x = left; x < right; ++x) {
       const Vec2 middle{float(x) + 0.5f, float(y) + 0.5f};
-      const float towardsA = Twice(b.m_at, c.m_at, middle), towardsB = Twice(c.m_at, a.m_at, middle);
-      const float towardsC = Twice(a.m_at, b.m_at, middle);
-      if (!isIn(towardsA, b.m_at, c.m_at) || !isIn(towardsB, c.m_at, a.m_at) || !isIn(towardsC, a.m_at, b.m_at)) {
+      const float areaA = DoubleArea(b.m_position, c.m_position, middle),
+                  areaB = DoubleArea(c.m_position, a.m_position, middle);
+      const float areaC = DoubleArea(a.m_position, b.m_position, middle);
+      if (!isIn(areaA, b.m_position, c.m_position) || !isIn(areaB, c.m_position, a.m_position) ||
+          !isIn(areaC, a.m_position, b.m_position)) {
         continue;
       }
-      const float p = towardsA / area, q = towardsB / area, r = towardsC / area;
-      Texel colour = Sample(texels, a.m_onTexture * p + b.m_onTexture * q + c.m_onTexture * r);
-      const auto tint = [&](uint8_t Colour32::*part) {
-        return (float(a.m_tint.*part) * p + float(b.m_tint.*part) * q + float(c.m_tint.*part) * r) / 255;
+      const float p = areaA / area, q = areaB / area, r = areaC / area;
+      Texel colour = Sample(texels, a.m_uv * p + b.m_uv * q + c.m_uv * r);
+      const auto tint = [&](uint8_t Colour32::*channel) {
+        return (float(a.m_tint.*channel) * p + float(b.m_tint.*channel) * q + float(c.m_tint.*channel) * r) / 255;
       };
       colour[0] *= tint(&Colour32::r);
       colour[1] *= tint(&Colour32::g);
@@ -93,10 +96,10 @@ void PaintTriangle(const QuadVertex& a, const QuadVertex& b, const QuadVertex& c
 
 /// Returns false if no camera sees the canvas.
 bool PutOnScreen(const Canvas& canvas, Quad& quad) {
-  for (QuadVertex& corner : quad) {
-    const std::optional<Vec2> pixel = canvas.ToScreen(corner.m_at);
+  for (QuadVertex& vertex : quad) {
+    const std::optional<Vec2> pixel = canvas.ToScreen(vertex.m_position);
     if (!pixel) return false;
-    corner.m_at = *pixel;
+    vertex.m_position = *pixel;
   }
   return true;
 }
@@ -109,7 +112,7 @@ void Paint(Canvases& canvases, Picture& picture) {
     for (const Layer::Batch& batch : layer->m_batches) {
       if (!batch.m_texture) continue;
       const Texels& texels = fetched.try_emplace(batch.m_texture.Id(), *batch.m_texture).first->second;
-      if (!texels.CanBePainted()) continue;
+      if (!texels.CanBeSampled()) continue;
       for (uint32_t i = batch.m_begin; i < batch.m_end; ++i) {
         Quad quad = layer->m_quads[i];
         if (!PutOnScreen(*layer->m_root, quad)) continue;

@@ -17,16 +17,16 @@ struct Colour32 {
   bool operator==(const Colour32&) const = default;
 
 private:
-  static uint8_t Byte(float part) { return uint8_t(Clamp01(part) * 255 + 0.5f); }
+  static uint8_t Byte(float channel) { return uint8_t(Clamp01(channel) * 255 + 0.5f); }
 };
 
 struct QuadVertex {
-  Vec2 m_at;         // position
-  Vec2 m_onTexture;  // pixel of the texture, measured from its upper left corner
-  Colour32 m_tint;   // is multiplied with the texture's colours
+  Vec2 m_position;
+  Vec2 m_uv;        // texture coordinates in pixels, from the upper left corner of the texture
+  Colour32 m_tint;  // multiplied with the texture's colours
 };
 
-/// Its corners are in this order: lower left, lower right, upper right, upper left.
+/// The vertices are in this order: lower left, lower right, upper right, upper left.
 using Quad = std::array<QuadVertex, 4>;
 
 }  // namespace Engine

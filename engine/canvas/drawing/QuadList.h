@@ -11,7 +11,7 @@ class RectTransform;
 class Texture;
 
 /// Quads that the graphics of one element draw, in units of the canvas, relative to the element's pivot. The canvas
-/// then moves them to their place and clips them.
+/// then transforms and clips them.
 class QuadList {
 public:
   struct Piece {
@@ -20,13 +20,14 @@ public:
   };
   std::vector<Piece> m_pieces;
 
-  void Add(const Rect& at, Colour32 tint) { Add(at, tint, nullptr, {}); }
-  /// `on` is the part of the texture to draw, in pixels from its upper left corner.
-  void Add(const Rect& at, Colour32 tint, Texture* texture, const Rect& on) {
-    m_pieces.push_back(
-        {{QuadVertex{at.m_min, {on.m_min.x, on.m_max.y}, tint}, QuadVertex{{at.m_max.x, at.m_min.y}, on.m_max, tint},
-          QuadVertex{at.m_max, {on.m_max.x, on.m_min.y}, tint}, QuadVertex{{at.m_min.x, at.m_max.y}, on.m_min, tint}},
-         texture});
+  void Add(const Rect& target, Colour32 tint) { Add(target, tint, nullptr, {}); }
+  /// `source` is the part of the texture to draw, in pixels from its upper left corner.
+  void Add(const Rect& target, Colour32 tint, Texture* texture, const Rect& source) {
+    m_pieces.push_back({{QuadVertex{target.m_min, {source.m_min.x, source.m_max.y}, tint},
+                         QuadVertex{{target.m_max.x, target.m_min.y}, source.m_max, tint},
+                         QuadVertex{target.m_max, {source.m_max.x, source.m_min.y}, tint},
+                         QuadVertex{{target.m_min.x, target.m_max.y}, source.m_min, tint}},
+                        texture});
   }
 
   /// Transforms the coordinates of the list to pixels of the screen. Texts use it to align glyphs with pixels.
@@ -34,7 +35,7 @@ public:
   GlyphAtlas* m_glyphs = nullptr;
 };
 
-/// Implemented by components that change the corners of what their element draws, for gradients, shadows or waves.
+/// Implemented by components that change the vertices of what their element draws, for gradients, shadows or waves.
 /// Several effects are applied in the order of the components.
 class IQuadEffect {
 public:

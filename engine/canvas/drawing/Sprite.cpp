@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-Rect Sprite::OnTexture() const {
+Rect Sprite::TextureRect() const {
   if (m_size.x > 0 && m_size.y > 0) return {m_corner, m_corner + m_size};
   return {{}, m_texture ? Vec2{float(m_texture->Width()), float(m_texture->Height())} : Vec2()};
 }

@@ -17,7 +17,7 @@ public:
   Vec4 m_borders;         // widths of left, bottom, right and top, in pixels
   Ref<Mesh> m_mesh;       // triangles of its outline, for graphics that draw it as a mesh
 
-  Rect OnTexture() const;
+  Rect TextureRect() const;
   static void Describe(Schema<Sprite>&);
 };
 

@@ -104,7 +104,7 @@ void PointerRouter::Click(Node& node) {
   if (!target || !target->IsActive() || !Group::TakesInput(*target)) return;
   const RectTransform* transform = RectTransform::Of(node);
   const PointerEvent at{.m_kind = PointerEvent::Kind::Release,
-                        .m_position = transform ? transform->OnScreen().Centre() : Vec2()};
+                        .m_position = transform ? transform->ScreenRect().Centre() : Vec2()};
   HandlerSet<IPress> press;
   press.Begin(target.Get(), &IPress::WhenPressed, at);
   press.End(&IPress::WhenReleased, at);

@@ -24,7 +24,7 @@ Vec2 SideOf(Vec2 push) {
 /// Returns whether the element is scrolled out of view in a list that doesn't contain `from`. Its place on the screen
 /// says nothing then.
 bool IsScrolledAway(const ShownElement& element, const Node& from) {
-  if (!Overlap(element.m_clip, element.m_transform->OnPlane()).IsEmpty()) return false;
+  if (!Intersection(element.m_clip, element.m_transform->PlaneRect()).IsEmpty()) return false;
   const Node* list = NearestWith<Clip>(&element.m_transform->GetNode());
   return !list || !from.IsWithin(*list);
 }
@@ -90,7 +90,7 @@ bool Selection::CanGoTo(const ShownElement& element) const {
   if (!element.m_transform || !element.m_transform->IsSelectable()) return false;
   Node& node = element.m_transform->GetNode();
   if (!CanBeSelected(node)) return false;
-  const Vec2 centre = element.m_transform->OnPlane().Centre();
+  const Vec2 centre = element.m_transform->PlaneRect().Centre();
   const std::optional<Vec2> pixel = element.m_transform->m_canvas->ToScreen(element.m_clip.Nearest(centre));
   if (!pixel) return false;
   const Canvases::Hit hit = m_canvases.HitAt(*pixel);
@@ -113,7 +113,7 @@ Node* Selection::First() const {
 Node* Selection::Neighbour(Vec2 direction) const {
   const RectTransform* from = RectTransform::Of(*Get());
   if (!from) return nullptr;
-  const Rect own = from->OnScreen();
+  const Rect own = from->ScreenRect();
   const Vec2 start = own.Centre() + Scale(own.Size() / 2, direction);
   const bool turnsBack = m_lastStep.m_to == Get() && m_lastStep.m_direction == -direction;
   Node* best = nullptr;
@@ -121,7 +121,7 @@ Node* Selection::Neighbour(Vec2 direction) const {
   for (const Layer* layer : m_canvases.Layers()) {
     for (const ShownElement& element : layer->m_elements) {
       if (!element.m_transform || !element.m_transform->IsSelectable() || element.m_transform == from) continue;
-      const Vec2 way = element.m_transform->OnScreen().Centre() - start;
+      const Vec2 way = element.m_transform->ScreenRect().Centre() - start;
       const bool isBack = turnsBack && m_lastStep.m_from == &element.m_transform->GetNode();
       const float score = isBack ? 1e9f : Dot(way, direction) / Max(way.SquaredLength(), 1e-3f);
       if (score <= bestScore || !CanGoTo(element) || IsScrolledAway(element, from->GetNode())) continue;

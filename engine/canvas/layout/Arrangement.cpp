@@ -11,17 +11,17 @@ namespace {
 
 /// The total size of the members along a row or column, and how free space is divided among them.
 struct Sharing {
-  float m_wished = 0, m_shares = 0;
+  float m_preferred = 0, m_shares = 0;
 
-  template <class F> Sharing(const std::vector<RectTransform*>& members, float spacing, F wish) {
+  template <class F> Sharing(const std::vector<RectTransform*>& members, float spacing, F sizeOf) {
     for (RectTransform* member : members) {
-      m_wished += wish(*member);
+      m_preferred += sizeOf(*member);
       m_shares += member->m_share;
     }
-    m_wished += spacing * float(std::max<size_t>(members.size(), 1) - 1);
+    m_preferred += spacing * float(std::max<size_t>(members.size(), 1) - 1);
   }
-  float Left(float room) const { return Max(room - m_wished, 0); }
-  float PartOf(const RectTransform& member, float room) const {
+  float Left(float room) const { return Max(room - m_preferred, 0); }
+  float ShareOf(const RectTransform& member, float room) const {
     return m_shares > 0 ? Left(room) * member.m_share / m_shares : 0;
   }
   /// Returns the space that no member takes, so that alignment applies.
@@ -43,15 +43,15 @@ const std::vector<RectTransform*>& Arrangement::Members() {
 
 // Row
 
-float Row::PreferredWidth() { return Sharing(Members(), m_spacing, WidthOf).m_wished + PaddingX(); }
+float Row::PreferredWidth() { return Sharing(Members(), m_spacing, WidthOf).m_preferred + PaddingX(); }
 
 float Row::PreferredHeight(float width) {
   const auto& members = Members();
   const Sharing sharing(members, m_spacing, WidthOf);
   float highest = 0;
   for (RectTransform* member : members) {
-    const float part = sharing.PartOf(*member, width - PaddingX());
-    highest = Max(highest, member->PreferredHeight(member->PreferredWidth() + part));
+    const float share = sharing.ShareOf(*member, width - PaddingX());
+    highest = Max(highest, member->PreferredHeight(member->PreferredWidth() + share));
   }
   return highest + PaddingY();
 }
@@ -60,12 +60,12 @@ void Row::Arrange(const Rect& inside) {
   const auto& members = Members();
   const Vec2 room = inside.Size();
   const Sharing sharing(members, m_spacing, WidthOf);
-  float x = inside.m_min.x + sharing.Free(room.x) * PartBefore(m_alignX);
+  float x = inside.m_min.x + sharing.Free(room.x) * FractionBefore(m_alignX);
   for (RectTransform* member : members) {
-    const float width = member->PreferredWidth() + sharing.PartOf(*member, room.x);
+    const float width = member->PreferredWidth() + sharing.ShareOf(*member, room.x);
     const float height = m_stretch ? room.y : member->PreferredHeight(width);
-    const float y = inside.m_min.y + (room.y - height) * PartBelow(m_alignY);
-    member->Give({{x, y}, {x + width, y + height}});
+    const float y = inside.m_min.y + (room.y - height) * FractionBelow(m_alignY);
+    member->SetLayoutRect({{x, y}, {x + width, y + height}});
     x += width + m_spacing;
   }
 }
@@ -86,7 +86,7 @@ float Column::PreferredHeight(float width) {
   const auto heightOf = [&](RectTransform& member) {
     return member.PreferredHeight(WidthOf(member, width - PaddingX()));
   };
-  return Sharing(Members(), m_spacing, heightOf).m_wished + PaddingY();
+  return Sharing(Members(), m_spacing, heightOf).m_preferred + PaddingY();
 }
 
 void Column::Arrange(const Rect& inside) {
@@ -94,12 +94,12 @@ void Column::Arrange(const Rect& inside) {
   const Vec2 room = inside.Size();
   const auto heightOf = [&](RectTransform& member) { return member.PreferredHeight(WidthOf(member, room.x)); };
   const Sharing sharing(members, m_spacing, heightOf);
-  float y = inside.m_max.y - sharing.Free(room.y) * (1 - PartBelow(m_alignY));
+  float y = inside.m_max.y - sharing.Free(room.y) * (1 - FractionBelow(m_alignY));
   for (RectTransform* member : members) {
     const float width = WidthOf(*member, room.x);
-    const float height = heightOf(*member) + sharing.PartOf(*member, room.y);
-    const float x = inside.m_min.x + (room.x - width) * PartBefore(m_alignX);
-    member->Give({{x, y - height}, {x + width, y}});
+    const float height = heightOf(*member) + sharing.ShareOf(*member, room.y);
+    const float x = inside.m_min.x + (room.x - width) * FractionBefore(m_alignX);
+    member->SetLayoutRect({{x, y - height}, {x + width, y}});
     y -= height + m_spacing;
   }
 }
@@ -127,13 +127,13 @@ void Grid::Arrange(const Rect& inside) {
   const auto& members = Members();
   const int columns = ColumnsIn(inside.Size().x), used = std::min(columns, int(members.size()));
   const Vec2 step = m_cell + Vec2{m_spacing, m_spacing};
-  const Vec2 whole{float(used) * step.x - m_spacing, PreferredHeight(inside.Size().x + PaddingX()) - PaddingY()};
-  const Vec2 free = inside.Size() - whole;
-  const Vec2 upperLeft{inside.m_min.x + free.x * PartBefore(m_alignX),
-                       inside.m_max.y - free.y * (1 - PartBelow(m_alignY))};
+  const Vec2 size{float(used) * step.x - m_spacing, PreferredHeight(inside.Size().x + PaddingX()) - PaddingY()};
+  const Vec2 free = inside.Size() - size;
+  const Vec2 upperLeft{inside.m_min.x + free.x * FractionBefore(m_alignX),
+                       inside.m_max.y - free.y * (1 - FractionBelow(m_alignY))};
   for (int i = 0; i < int(members.size()); ++i) {
     const Vec2 corner = upperLeft + Vec2{float(i % columns) * step.x, float(i / columns) * -step.y};
-    members[size_t(i)]->Give({corner - Vec2{0, m_cell.y}, corner + Vec2{m_cell.x, 0}});
+    members[size_t(i)]->SetLayoutRect({corner - Vec2{0, m_cell.y}, corner + Vec2{m_cell.x, 0}});
   }
 }
 

@@ -20,11 +20,11 @@ public:
 enum class AlignX : uint8_t { Left, Centre, Right };
 enum class AlignY : uint8_t { Top, Middle, Bottom };
 /// Returns the fraction of the free space that goes to the left of the content, or below it.
-constexpr float PartBefore(AlignX align) { return float(align) / 2; }
-constexpr float PartBelow(AlignY align) { return float(align == AlignY::Top ? 2 : align == AlignY::Middle) / 2; }
+constexpr float FractionBefore(AlignX align) { return float(align) / 2; }
+constexpr float FractionBelow(AlignY align) { return float(align == AlignY::Top ? 2 : align == AlignY::Middle) / 2; }
 
 /// Base class of layouts that place the child elements of their node, whose anchors are ignored. Each child gets its
-/// preferred size. Its offset moves it away from its place, for animations.
+/// preferred size. Its offset moves it away from the position in the layout, for animations.
 class Arrangement : public Component, public IPreferredSize {
 public:
   Vec4 m_padding;  // left, bottom, right, top
@@ -36,7 +36,8 @@ public:
 
 protected:
   friend class LayoutPass;
-  /// Calls RectTransform::Give for each child element. `inside` is the element's area without the padding.
+  /// Calls RectTransform::SetLayoutRect for each child element. `inside` is the element's rectangle without the
+  /// padding.
   virtual void Arrange(const Rect& inside) = 0;
 
   /// Returns the child elements to arrange, in the order of the nodes.

@@ -26,26 +26,26 @@ struct FontFace::Libraries {
 };
 
 FontFace::FontFace(std::string file) : m_libraries(new Libraries{.m_file = std::move(file)}) {
-  Libraries& our = *m_libraries;
-  const auto* bytes = reinterpret_cast<const FT_Byte*>(our.m_file.data());
-  if (FT_Library library; !FT_Init_FreeType(&library)) our.m_freeType.reset(library);
-  if (FT_Face face;
-      our.m_freeType && !FT_New_Memory_Face(our.m_freeType.get(), bytes, FT_Long(our.m_file.size()), 0, &face)) {
-    our.m_face.reset(face);
+  Libraries& libraries = *m_libraries;
+  const auto* bytes = reinterpret_cast<const FT_Byte*>(libraries.m_file.data());
+  if (FT_Library library; !FT_Init_FreeType(&library)) libraries.m_freeType.reset(library);
+  if (FT_Face face; libraries.m_freeType && !FT_New_Memory_Face(libraries.m_freeType.get(), bytes,
+                                                                FT_Long(libraries.m_file.size()), 0, &face)) {
+    libraries.m_face.reset(face);
   }
-  if (!our.m_face || !FT_IS_SCALABLE(our.m_face)) {
-    our.m_face.reset();
+  if (!libraries.m_face || !FT_IS_SCALABLE(libraries.m_face)) {
+    libraries.m_face.reset();
     Log(LogKind::Error, "a font is missing or damaged: its texts stay invisible");
     return;
   }
-  const float size = our.m_face->units_per_EM;
-  m_ascent = float(our.m_face->ascender) / size;
-  m_descent = float(-our.m_face->descender) / size;
+  const float size = libraries.m_face->units_per_EM;
+  m_ascent = float(libraries.m_face->ascender) / size;
+  m_descent = float(-libraries.m_face->descender) / size;
 
-  const Owned<hb_blob_t, hb_blob_destroy> blob(
-      hb_blob_create(our.m_file.data(), unsigned(our.m_file.size()), HB_MEMORY_MODE_READONLY, nullptr, nullptr));
+  const Owned<hb_blob_t, hb_blob_destroy> blob(hb_blob_create(
+      libraries.m_file.data(), unsigned(libraries.m_file.size()), HB_MEMORY_MODE_READONLY, nullptr, nullptr));
   const Owned<hb_face_t, hb_face_destroy> face(hb_face_create(blob.get(), 0));
-  our.m_font.reset(hb_font_create(face.get()));
+  libraries.m_font.reset(hb_font_create(face.get()));
 }
 
 FontFace::~FontFace() = default;
@@ -66,11 +66,11 @@ void FontFace::Shape(std::u32string_view text, size_t begin, size_t end, bool is
 
   unsigned count = 0;
   const hb_glyph_info_t* glyphs = hb_buffer_get_glyph_infos(buffer, &count);
-  const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
+  const hb_glyph_position_t* positions = hb_buffer_get_glyph_positions(buffer, &count);
   const float unit = 1 / float(m_libraries->m_face->units_per_EM);
   for (unsigned i = 0; i < count; ++i) {
-    to.push_back({glyphs[i].codepoint, glyphs[i].cluster, float(places[i].x_advance) * unit,
-                  float(places[i].x_offset) * unit, float(places[i].y_offset) * unit});
+    to.push_back({glyphs[i].codepoint, glyphs[i].cluster, float(positions[i].x_advance) * unit,
+                  float(positions[i].x_offset) * unit, float(positions[i].y_offset) * unit});
   }
 }
 

@@ -12,7 +12,7 @@
 namespace Engine {
 namespace {
 
-constexpr float LargestDrawn = 160;  // font size in pixels; larger glyphs are stretched
+constexpr float MaxRenderedSize = 160;  // font size in pixels; larger glyphs are stretched
 constexpr float Slant = 0.2f;
 
 Vec2 UpperLeft(const Rect& rect) { return {rect.m_min.x, rect.m_max.y}; }
@@ -26,7 +26,7 @@ void Label::SetText(std::string_view text) {
 }
 
 void Label::Read() {
-  Font& font = m_font ? *m_font : Canvases::Of(GetWorld()).UsualFont();
+  Font& font = m_font ? *m_font : Canvases::Of(GetWorld()).DefaultFont();
   const Reading reading{&font, m_size, m_bold, m_italic, m_uppercase, m_tags, m_wrap};
   if (m_isRead && reading == m_readFor) return;
   m_block.Read(m_text, font, m_size, m_bold, m_tags, m_wrap, {.m_italic = m_italic, .m_uppercase = m_uppercase});
@@ -38,11 +38,11 @@ void Label::Read() {
 
 const TextBlock& Label::Block(Vec2 room) {
   Read();
-  const TextLook look = Look();
-  if (room.x != m_room.x || room.y != m_room.y || !(look == m_look)) {
-    m_block.LayOut(room, look);
+  const TextLayoutOptions options = LayoutOptions();
+  if (room.x != m_room.x || room.y != m_room.y || !(options == m_options)) {
+    m_block.LayOut(room, options);
     m_room = room;
-    m_look = look;
+    m_options = options;
   }
   return m_block;
 }
@@ -54,11 +54,11 @@ float Label::PreferredWidth() {
 
 float Label::PreferredHeight(float width) {
   Read();
-  const TextLook look = Look();
-  if (width != m_measuredWidth || !(look == m_measuredLook)) {
-    m_measuredHeight = m_block.HeightIn(width, look) * m_size;
+  const TextLayoutOptions options = LayoutOptions();
+  if (width != m_measuredWidth || !(options == m_measuredOptions)) {
+    m_measuredHeight = m_block.HeightIn(width, options) * m_size;
     m_measuredWidth = width;
-    m_measuredLook = look;
+    m_measuredOptions = options;
   }
   return m_measuredHeight;
 }
@@ -70,7 +70,7 @@ std::string Label::LinkAt(Vec2 pixel) {
   const TextBlock& block = Block(transform->Size());
   for (const TextBlock::Box& box : block.Boxes()) {
     const int link = block.Text().m_styles[box.m_style].m_link;
-    if (link >= 0 && box.m_area.Moved(UpperLeft(transform->Inside())).Contains(*at)) {
+    if (link >= 0 && box.m_area.Moved(UpperLeft(transform->LocalRect())).Contains(*at)) {
       return block.Text().m_links[size_t(link)];
     }
   }
@@ -94,7 +94,7 @@ Colour32 Label::ColourOf(uint16_t style) const {
 
 void Label::Draw(const RectTransform& transform, QuadList& quads) {
   const TextBlock& block = Block(transform.Size());
-  const Vec2 corner = UpperLeft(transform.Inside());
+  const Vec2 corner = UpperLeft(transform.LocalRect());
   const Colour shade = Colour::White.WithAlpha(m_tint.a) * Shade();
   const auto& styles = block.Text().m_styles;
   for (const TextBlock::Box& box : block.Boxes()) {
@@ -103,7 +103,7 @@ void Label::Draw(const RectTransform& transform, QuadList& quads) {
     const Rect rect = box.m_area.Moved(corner);
     if (style.m_mark.a > 0) quads.Add(rect, style.m_mark * shade);
     if (style.m_sprite && style.m_sprite->m_texture) {
-      quads.Add(rect, shade, style.m_sprite->m_texture.Get(), style.m_sprite->OnTexture());
+      quads.Add(rect, shade, style.m_sprite->m_texture.Get(), style.m_sprite->TextureRect());
     }
   }
   DrawGlyphs(corner, quads);
@@ -114,41 +114,42 @@ void Label::DrawGlyphs(Vec2 corner, QuadList& quads) {
   const Affine& onScreen = quads.m_onScreen;
   const float scale = std::sqrt(Abs(onScreen.Determinant()));
   if (!(scale > 0)) return;
-  if (scale == m_lastScale || m_drawnScale == 0) m_drawnScale = scale;
+  if (scale == m_lastScale || m_renderedScale == 0) m_renderedScale = scale;
   m_lastScale = scale;
-  const bool isSharp = onScreen.IsUpright() && m_drawnScale == scale && Near(onScreen.m_x.x, onScreen.m_y.y);
+  const bool isSharp = onScreen.IsUpright() && m_renderedScale == scale && Near(onScreen.m_x.x, onScreen.m_y.y);
 
   uint16_t lastStyle = 0xFFFF;
   Colour32 tint;
   for (const TextBlock::PlacedGlyph& glyph : m_block.Glyphs()) {
     if (!IsVisible(glyph.m_character)) continue;
     if (glyph.m_style != lastStyle) tint = ColourOf(lastStyle = glyph.m_style);
-    const float drawnSize = Clamp(Round(glyph.m_size * m_drawnScale * 4) / 4, 1, LargestDrawn);
-    const Vec2 at = corner + glyph.m_at;
+    const float renderedSize = Clamp(Round(glyph.m_size * m_renderedScale * 4) / 4, 1, MaxRenderedSize);
+    const Vec2 at = corner + glyph.m_position;
     Vec2 pen = at;
     int quarter = 0;
-    float unit = glyph.m_size / drawnSize;  // units of the canvas for each rendered pixel
-    if (isSharp && drawnSize < LargestDrawn) {
+    float unit = glyph.m_size / renderedSize;  // units of the canvas for each rendered pixel
+    if (isSharp && renderedSize < MaxRenderedSize) {
       const Vec2 pixel = onScreen.Point(at);
       const float quarters = std::floor(pixel.x * 4 + 0.5f), whole = std::floor(quarters / 4);
       quarter = int(quarters - whole * 4);
       pen = onScreen.Inverse({whole, Round(pixel.y)});
       unit = 1 / scale;
     }
-    const GlyphAtlas::Spot& spot = quads.m_glyphs->Get(*glyph.m_face, glyph.m_glyph, drawnSize, quarter);
-    if (spot.m_on.IsEmpty()) continue;
-    const Vec2 upperLeft = pen + Vec2{float(spot.m_left), float(spot.m_top)} * unit, size = spot.m_on.Size() * unit;
+    const GlyphAtlas::Entry& entry = quads.m_glyphs->Get(*glyph.m_face, glyph.m_glyph, renderedSize, quarter);
+    if (entry.m_rect.IsEmpty()) continue;
+    const Vec2 upperLeft = pen + Vec2{float(entry.m_left), float(entry.m_top)} * unit,
+               size = entry.m_rect.Size() * unit;
     quads.Add({upperLeft - Vec2{0, size.y}, upperLeft + Vec2{size.x, 0}}, tint, &quads.m_glyphs->GetTexture(),
-              spot.m_on);
+              entry.m_rect);
     if (!m_block.Text().m_styles[glyph.m_style].m_italic) continue;
-    for (QuadVertex& c : quads.m_pieces.back().m_quad) c.m_at.x += (c.m_at.y - pen.y) * Slant;
+    for (QuadVertex& c : quads.m_pieces.back().m_quad) c.m_position.x += (c.m_position.y - pen.y) * Slant;
   }
 }
 
 void Label::Describe(Schema<Label>& s) {
-  s.Fields<&Label::m_text, &Label::m_font, &Label::m_size, &Label::m_smallest, &Label::m_lineSpacing, &Label::m_alignX,
+  s.Fields<&Label::m_text, &Label::m_font, &Label::m_size, &Label::m_minSize, &Label::m_lineSpacing, &Label::m_alignX,
            &Label::m_alignY, &Label::m_bold, &Label::m_italic, &Label::m_uppercase, &Label::m_tags, &Label::m_wrap,
-           &Label::m_cut, &Label::m_visible>();
+           &Label::m_ellipsis, &Label::m_visibleCharacters>();
   s.Calls<&Label::SetText>();
 }
 

@@ -17,15 +17,15 @@ public:
 
   Ref<Font> m_font;  // null: the default font
   float m_size = 24;
-  float m_smallest = 0;  // shrinks the text down to this size so that it fits; 0: never shrinks
+  float m_minSize = 0;  // shrinks the text down to this size so that it fits; 0: never shrinks
   float m_lineSpacing = 1;
   AlignX m_alignX = AlignX::Left;
   AlignY m_alignY = AlignY::Top;
   bool m_bold = false, m_italic = false, m_uppercase = false;
   bool m_tags = true;
-  bool m_wrap = true;  // false: a single line, in which line breaks become spaces
-  bool m_cut = true;   // ends the text with an ellipsis if it doesn't fit; false: it may extend beyond its element
-  int m_visible = -1;  // number of characters to show, for a typewriter effect; -1: all
+  bool m_wrap = true;      // false: a single line, in which line breaks become spaces
+  bool m_ellipsis = true;  // ends the text with an ellipsis if it doesn't fit; false: it may extend beyond its element
+  int m_visibleCharacters = -1;  // number of characters to show, for a typewriter effect; -1: all
 
   float PreferredWidth() override;
   float PreferredHeight(float width) override;
@@ -48,10 +48,14 @@ private:
     bool operator==(const Reading&) const = default;
   };
   void Read();
-  TextLook Look() const { return {m_size, m_smallest, m_lineSpacing, m_alignX, m_alignY, m_wrap, m_cut}; }
+  TextLayoutOptions LayoutOptions() const {
+    return {m_size, m_minSize, m_lineSpacing, m_alignX, m_alignY, m_wrap, m_ellipsis};
+  }
   void DrawGlyphs(Vec2 corner, QuadList& quads);
   Colour32 ColourOf(uint16_t style) const;
-  bool IsVisible(uint32_t character) const { return m_visible < 0 || character < uint32_t(m_visible); }
+  bool IsVisible(uint32_t character) const {
+    return m_visibleCharacters < 0 || character < uint32_t(m_visibleCharacters);
+  }
 
   std::string m_text;
   TextBlock m_block;
@@ -60,12 +64,12 @@ private:
 
   // Cache of the last layout, and of the last measured height for a width
   Vec2 m_room{-1, -1};
-  TextLook m_look;
+  TextLayoutOptions m_options;
   float m_measuredWidth = -1, m_measuredHeight = 0;
-  TextLook m_measuredLook;
+  TextLayoutOptions m_measuredOptions;
 
   // While the scale changes, glyphs are stretched rather than rendered in each new size.
-  float m_lastScale = 0, m_drawnScale = 0;
+  float m_lastScale = 0, m_renderedScale = 0;
 };
 
 }  // namespace Engine

@@ -50,14 +50,14 @@ std::optional<float> ReadNumber(std::string_view& text) {
 /// Returns the size as a factor of the label's size. It is limited, so that a text can neither cover the screen nor
 /// vanish.
 std::optional<float> ReadSize(std::string_view text, float size) {
-  const bool isMore = text.starts_with('+') || text.starts_with('-');
+  const bool isRelative = text.starts_with('+') || text.starts_with('-');
   const std::optional<float> number = ReadNumber(text);
   if (!number || !(size > 0)) return {};
-  float part = isMore ? 1 + *number / size : *number / size;
-  if (text == "%") part = *number / 100;
-  if (text == "em") part = *number;
+  float factor = isRelative ? 1 + *number / size : *number / size;
+  if (text == "%") factor = *number / 100;
+  if (text == "em") factor = *number;
   if (!text.empty() && text != "%" && text != "em" && text != "px") return {};
-  return Clamp(part, 0.1f, 10);
+  return Clamp(factor, 0.1f, 10);
 }
 
 std::optional<Colour> ReadColour(std::string_view text) {

@@ -10,7 +10,7 @@
 namespace Engine {
 namespace {
 
-constexpr float Endless = 1e9f, Rounding = 1e-3f;
+constexpr float Unlimited = 1e9f, Tolerance = 1e-3f;
 constexpr char32_t FirstRightToLeft = 0x590;
 
 bool IsSpace(char32_t c) { return c == ' ' || c == 0x3000 || (c >= 0x2000 && c <= 0x200A && c != 0x2007); }
@@ -25,7 +25,7 @@ hb_script_t ScriptOf(char32_t c, hb_script_t before) {
 }
 
 float ProportionsOf(const Sprite& sprite) {
-  const Vec2 size = sprite.OnTexture().Size();
+  const Vec2 size = sprite.TextureRect().Size();
   return size.y > 0 ? size.x / size.y : 1;
 }
 
@@ -50,7 +50,7 @@ void TextBlock::Read(std::string_view text, Font& font, float size, bool isBold,
     }
     begin = end + 1;
   }
-  BreakLines(Endless, 1);
+  BreakLines(Unlimited, 1);
   m_naturalWidth = m_widest;
 }
 
@@ -161,21 +161,21 @@ const TextBlock::Cluster& TextBlock::Ellipsis() {
 void TextBlock::BreakLines(float width, float lineSpacing) {
   m_lines.clear();
   m_widest = 0;
-  m_hasTornWord = false;
+  m_hasSplitWord = false;
   size_t begin = 0;
   bool isOpen = true;  // there is at least one line, even if it is empty
   while (isOpen) {
     float x = 0;
-    size_t end = begin, lastChance = begin;
+    size_t end = begin, lastBreak = begin;
     for (; end < m_clusters.size() && !m_clusters[end].m_isLineBreak; ++end) {
       const Cluster& cluster = m_clusters[end];
       x += cluster.m_advance;
-      if (x > width + Rounding && !cluster.m_isSpace && end > begin) {
-        m_hasTornWord |= lastChance == begin;
-        if (lastChance > begin) end = lastChance;
+      if (x > width + Tolerance && !cluster.m_isSpace && end > begin) {
+        m_hasSplitWord |= lastBreak == begin;
+        if (lastBreak > begin) end = lastBreak;
         break;
       }
-      if (cluster.m_mayBreakAfter) lastChance = end + 1;
+      if (cluster.m_mayBreakAfter) lastBreak = end + 1;
     }
     AddLine(begin, end, lineSpacing);
     const bool atLineBreak = end < m_clusters.size() && m_clusters[end].m_isLineBreak;
@@ -212,59 +212,59 @@ float TextBlock::HeightOfLines() const {
   return height;
 }
 
-float TextBlock::HeightIn(float width, const TextLook& look) {
-  if (!(look.m_size > 0)) return 0;
-  BreakLines(look.m_wrap ? width / look.m_size : Endless, look.m_lineSpacing);
+float TextBlock::HeightIn(float width, const TextLayoutOptions& options) {
+  if (!(options.m_size > 0)) return 0;
+  BreakLines(options.m_wrap ? width / options.m_size : Unlimited, options.m_lineSpacing);
   return HeightOfLines();
 }
 
-bool TextBlock::Fits(Vec2 room, const TextLook& look, float size) {
-  BreakLines(look.m_wrap ? room.x / size : Endless, look.m_lineSpacing);
-  return !m_hasTornWord && m_widest * size <= room.x + Rounding && HeightOfLines() * size <= room.y + Rounding;
+bool TextBlock::Fits(Vec2 room, const TextLayoutOptions& options, float size) {
+  BreakLines(options.m_wrap ? room.x / size : Unlimited, options.m_lineSpacing);
+  return !m_hasSplitWord && m_widest * size <= room.x + Tolerance && HeightOfLines() * size <= room.y + Tolerance;
 }
 
-void TextBlock::LayOut(Vec2 room, const TextLook& look) {
+void TextBlock::LayOut(Vec2 room, const TextLayoutOptions& options) {
   m_placed.clear();
   m_boxes.clear();
-  float size = look.m_size;
+  float size = options.m_size;
   if (!(size > 0) || !m_font) return;
-  if (!Fits(room, look, size) && look.m_smallest > 0 && look.m_smallest < size) {
-    float small = look.m_smallest;
+  if (!Fits(room, options, size) && options.m_minSize > 0 && options.m_minSize < size) {
+    float small = options.m_minSize;
     for (float large = size; large - small > 0.25f;) {
       size = (small + large) / 2;
-      (Fits(room, look, size) ? small : large) = size;
+      (Fits(room, options, size) ? small : large) = size;
     }
     size = small;
-    Fits(room, look, size);
+    Fits(room, options, size);
   }
-  if (look.m_cut) CutLines(room / size);
-  Vec2 corner{0, -(room.y - HeightOfLines() * size) * (1 - PartBelow(look.m_alignY))};
+  if (options.m_ellipsis) TruncateLines(room / size);
+  Vec2 corner{0, -(room.y - HeightOfLines() * size) * (1 - FractionBelow(options.m_alignY))};
   for (const Line& line : m_lines) {
-    corner.x = (room.x - line.m_width * size) * PartBefore(look.m_alignX);
+    corner.x = (room.x - line.m_width * size) * FractionBefore(options.m_alignX);
     PlaceLine(line, corner, size);
     corner.y -= line.m_height * size;
   }
 }
 
 /// Removes lines and clusters that don't fit. The first line always stays.
-void TextBlock::CutLines(Vec2 room) {
+void TextBlock::TruncateLines(Vec2 room) {
   if (m_clusters.empty()) return;
   float height = m_lines[0].m_height;
   size_t kept = 1;
-  while (kept < m_lines.size() && height + m_lines[kept].m_height <= room.y + Rounding)
+  while (kept < m_lines.size() && height + m_lines[kept].m_height <= room.y + Tolerance)
     height += m_lines[kept++].m_height;
-  const bool isCut = kept < m_lines.size();
+  const bool isTruncated = kept < m_lines.size();
   m_lines.resize(kept, m_lines[0]);
   for (Line& line : m_lines) {
-    if (line.m_width > room.x + Rounding || (isCut && &line == &m_lines.back())) CutLine(line, room.x);
+    if (line.m_width > room.x + Tolerance || (isTruncated && &line == &m_lines.back())) TruncateLine(line, room.x);
   }
 }
 
-void TextBlock::CutLine(Line& line, float width) {
-  line.m_isCut = true;
+void TextBlock::TruncateLine(Line& line, float width) {
+  line.m_isTruncated = true;
   line.m_width = 0;
   for (size_t i = line.m_begin; i < line.m_end; ++i) line.m_width += m_clusters[i].m_advance;
-  const float room = Max(width - Ellipsis().m_advance, 0) + Rounding;
+  const float room = Max(width - Ellipsis().m_advance, 0) + Tolerance;
   while (line.m_end > line.m_begin && (line.m_width > room || m_clusters[line.m_end - 1].m_isSpace)) {
     line.m_width -= m_clusters[--line.m_end].m_advance;
   }
@@ -298,7 +298,7 @@ void TextBlock::PlaceLine(const Line& line, Vec2 from, float size) {
     if (!cluster.m_isSpace) PlaceGlyphs(cluster, {x, baseline}, size);
     x = end;
   }
-  if (!line.m_isCut) return;
+  if (!line.m_isTruncated) return;
   Cluster ellipsis = Ellipsis();
   if (line.m_end < m_clusters.size()) ellipsis.m_character = m_clusters[line.m_end].m_character;
   PlaceGlyphs(ellipsis, {x, baseline}, size);

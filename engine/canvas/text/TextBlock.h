@@ -6,16 +6,16 @@
 namespace Engine {
 
 /// Font size and layout options of a text.
-struct TextLook {
+struct TextLayoutOptions {
   float m_size = 24;        // font size, in units of the canvas
-  float m_smallest = 0;     // shrinks the text down to this size so that it fits; 0: never shrinks
+  float m_minSize = 0;      // shrinks the text down to this size so that it fits; 0: never shrinks
   float m_lineSpacing = 1;  // factor of the font's line height
   AlignX m_alignX = AlignX::Left;
   AlignY m_alignY = AlignY::Top;
-  bool m_wrap = true;  // false: a single line
-  bool m_cut = true;   // replaces what doesn't fit by an ellipsis; false: it may extend beyond the given size
+  bool m_wrap = true;      // false: a single line
+  bool m_ellipsis = true;  // replaces what doesn't fit by an ellipsis; false: it may extend beyond the given size
 
-  bool operator==(const TextLook&) const = default;
+  bool operator==(const TextLayoutOptions&) const = default;
 };
 
 /// Lays out a text in two steps, of which only the necessary ones need to run again. Read converts the text to glyphs,
@@ -27,19 +27,19 @@ class TextBlock {
 public:
   void Read(std::string_view text, Font& font, float size, bool isBold, bool tags, bool lineBreaks,
             const TextStyle& base = {});
-  void LayOut(Vec2 room, const TextLook& look);
+  void LayOut(Vec2 room, const TextLayoutOptions& options);
 
   /// These return the width of the longest line if nothing wraps, and the height at a given width, as factors of the
   /// font size.
   float NaturalWidth() const { return m_naturalWidth; }
-  float HeightIn(float width, const TextLook& look);
+  float HeightIn(float width, const TextLayoutOptions& options);
 
   // Results of LayOut. Positions are relative to the upper left corner of the given area, with y pointing up.
 
   struct PlacedGlyph {
     FontFace* m_face;
     uint32_t m_glyph;
-    Vec2 m_at;
+    Vec2 m_position;
     float m_size;
     uint32_t m_character;
     uint16_t m_style;
@@ -71,7 +71,7 @@ private:
   struct Line {
     size_t m_begin, m_end;
     float m_width, m_ascent, m_height;
-    bool m_isCut = false;
+    bool m_isTruncated = false;
   };
 
   void ReadParagraph(size_t begin, size_t end);
@@ -84,9 +84,9 @@ private:
 
   void BreakLines(float width, float lineSpacing);
   void AddLine(size_t begin, size_t end, float lineSpacing);
-  bool Fits(Vec2 room, const TextLook& look, float size);
-  void CutLines(Vec2 room);
-  void CutLine(Line& line, float width);
+  bool Fits(Vec2 room, const TextLayoutOptions& options, float size);
+  void TruncateLines(Vec2 room);
+  void TruncateLine(Line& line, float width);
   void PlaceLine(const Line& line, Vec2 from, float size);
   void PlaceGlyphs(const Cluster& cluster, Vec2 pen, float size);
   float HeightOfLines() const;
@@ -102,7 +102,7 @@ private:
 
   std::vector<Line> m_lines;
   float m_widest = 0;
-  bool m_hasTornWord = false;
+  bool m_hasSplitWord = false;
   std::vector<uint32_t> m_order;  // indices of a line's clusters, from left to right
   std::vector<PlacedGlyph> m_placed;
   std::vector<Box> m_boxes;

@@ -13,10 +13,10 @@ void OnScreenInput::WhenEnabled() {
   }
 }
 
-Vec2 OnScreenInput::PlaceOf(const PointerEvent& event) const {
+Vec2 OnScreenInput::PositionOf(const PointerEvent& event) const {
   const RectTransform* transform = m_kind == OnScreenControl::Kind::Stick ? RectTransform::Of(GetNode()) : nullptr;
   const std::optional<Vec2> at = transform ? transform->FromScreen(event.m_position) : std::nullopt;
-  return at ? *at - transform->Inside().Centre() : event.m_position;
+  return at ? *at - transform->LocalRect().Centre() : event.m_position;
 }
 
 void OnScreenInput::MoveKnob() {
@@ -25,13 +25,13 @@ void OnScreenInput::MoveKnob() {
 
 void OnScreenInput::WhenPressed(const PointerEvent& event) {
   if (!m_control) return;
-  m_control->Press(event.m_pointer, PlaceOf(event));
+  m_control->Press(event.m_pointer, PositionOf(event));
   MoveKnob();
 }
 
 void OnScreenInput::WhenDragged(const PointerEvent& event) {
   if (!m_control) return;
-  m_control->Drag(event.m_pointer, PlaceOf(event));
+  m_control->Drag(event.m_pointer, PositionOf(event));
   MoveKnob();
 }
 

@@ -30,7 +30,7 @@ protected:
 private:
   /// Returns the event's position: for a stick in units of the canvas, relative to the element's centre, otherwise in
   /// pixels.
-  Vec2 PlaceOf(const PointerEvent& event) const;
+  Vec2 PositionOf(const PointerEvent& event) const;
   void MoveKnob();
 
   std::optional<OnScreenControl> m_control;

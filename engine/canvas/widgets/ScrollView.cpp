@@ -17,17 +17,17 @@ void ScrollBar::SetPosition(float position) {
   m_changed.Raise(position);
 }
 
-void ScrollBar::SetPartInView(float part) {
-  m_partInView = Clamp(part, 0.1f, 1);  // the handle is always large enough for a finger
+void ScrollBar::SetVisibleFraction(float fraction) {
+  m_visibleFraction = Clamp(fraction, 0.1f, 1);  // the handle is always large enough for a finger
   Show();
 }
 
 void ScrollBar::Show() {
   if (!m_handle) return;
   const int axis = m_vertical;
-  const float begin = m_position * (1 - m_partInView);
+  const float begin = m_position * (1 - m_visibleFraction);
   m_handle->m_anchorMin[axis] = begin;
-  m_handle->m_anchorMax[axis] = begin + m_partInView;
+  m_handle->m_anchorMax[axis] = begin + m_visibleFraction;
 }
 
 float ScrollBar::At(Vec2 pixel) const {
@@ -35,20 +35,20 @@ float ScrollBar::At(Vec2 pixel) const {
   const std::optional<Vec2> at = transform ? transform->FromScreen(pixel) : std::nullopt;
   if (!at) return 0;
   const int axis = m_vertical;
-  return InverseLerp(transform->Inside().m_min[axis], transform->Inside().m_max[axis], (*at)[axis]);
+  return InverseLerp(transform->LocalRect().m_min[axis], transform->LocalRect().m_max[axis], (*at)[axis]);
 }
 
 /// If the press isn't on the handle, the handle's centre jumps to the pointer.
 void ScrollBar::WhenPressed(const PointerEvent& event) {
   Widget::WhenPressed(event);
-  const float begin = m_position * (1 - m_partInView);
+  const float begin = m_position * (1 - m_visibleFraction);
   m_grip = At(event.m_position) - begin;
-  if (m_grip < 0 || m_grip > m_partInView) m_grip = m_partInView / 2;
+  if (m_grip < 0 || m_grip > m_visibleFraction) m_grip = m_visibleFraction / 2;
   WhenDragged(event);
 }
 
 void ScrollBar::WhenDragged(const PointerEvent& event) {
-  const float free = 1 - m_partInView;
+  const float free = 1 - m_visibleFraction;
   if (free > 0 && IsUsable()) SetPosition((At(event.m_position) - m_grip) / free);
 }
 
@@ -64,13 +64,13 @@ void ScrollBar::Describe(Schema<ScrollBar>& s) {
 
 Rect ScrollView::Window() const {
   const RectTransform* transform = RectTransform::Of(GetNode());
-  return transform ? transform->Inside() : Rect();
+  return transform ? transform->LocalRect() : Rect();
 }
 
 /// Returns the content's rectangle relative to the view's pivot.
 Rect ScrollView::Content() const {
   const Vec3 at = m_content->GetNode().LocalPose().m_position;
-  return m_content->Inside().Moved({at.x, at.y});
+  return m_content->LocalRect().Moved({at.x, at.y});
 }
 
 Vec2 ScrollView::Position() const {
@@ -109,20 +109,20 @@ void ScrollView::Move(Vec2 by) {
 void ScrollView::Show(const RectTransform& element) {
   const RectTransform* own = RectTransform::Of(GetNode());
   if (!own || !m_content || own->Size().x <= 0) return;
-  const float unit = own->OnScreen().Size().x / own->Size().x;
+  const float unit = own->ScreenRect().Size().x / own->Size().x;
   if (unit <= 0) return;
   // Measures from the content's corner, because the content may have moved since the last layout.
-  const Vec2 corner = m_content->OnScreen().m_min, start = Content().m_min;
-  const Rect view = Window(), pixels = element.OnScreen();
+  const Vec2 corner = m_content->ScreenRect().m_min, start = Content().m_min;
+  const Rect view = Window(), pixels = element.ScreenRect();
   const Rect seen{start + (pixels.m_min - corner) / unit, start + (pixels.m_max - corner) / unit};
-  const auto way = [&](int axis) {
+  const auto distance = [&](int axis) {
     const float around = Clamp((view.Size()[axis] - seen.Size()[axis]) / 2, 0, view.Size()[axis] / 4);
     const float low = seen.m_min[axis] - around, high = seen.m_max[axis] + around;
     if (high > view.m_max[axis]) return view.m_max[axis] - high;
     return Max(view.m_min[axis] - low, 0);
   };
   m_speed = {};
-  Move({way(0), way(1)});
+  Move({distance(0), distance(1)});
 }
 
 void ScrollView::WhenEnabled() {
@@ -130,10 +130,10 @@ void ScrollView::WhenEnabled() {
   for (const Ref<ScrollBar>& bar : {m_horizontalBar, m_verticalBar}) {
     if (!bar) continue;
     bar->m_changed.Add(Bind(this, [this, axis = int(bar->m_vertical)](float position) {
-      Vec2 wanted = Position();
-      if (Abs(wanted[axis] - position) < 1e-4f) return;
-      wanted[axis] = position;
-      SetPosition(wanted);
+      Vec2 target = Position();
+      if (Abs(target[axis] - position) < 1e-4f) return;
+      target[axis] = position;
+      SetPosition(target);
     }));
   }
 }
@@ -187,16 +187,16 @@ void ScrollView::EachLateFrame() {
   } else {
     Move({});  // the content may have become smaller
   }
-  const Vec2 position = Position(), inView = Window().Size(), whole = Content().Size();
+  const Vec2 position = Position(), inView = Window().Size(), contentSize = Content().Size();
   const auto show = [&](const Ref<ScrollBar>& bar, int axis) {
     if (!bar) return;
-    bar->SetPartInView(whole[axis] > 0 ? inView[axis] / whole[axis] : 1);
+    bar->SetVisibleFraction(contentSize[axis] > 0 ? inView[axis] / contentSize[axis] : 1);
     bar->SetPosition(position[axis]);
   };
   show(m_horizontalBar, 0);
   show(m_verticalBar, 1);
-  if (position == m_toldPosition) return;
-  m_toldPosition = position;
+  if (position == m_lastPosition) return;
+  m_lastPosition = position;
   m_changed.Raise(position);
 }
 

@@ -18,7 +18,7 @@ public:
   float Position() const { return m_position; }
   void SetPosition(float position);
   /// Sets the visible fraction of the content, from 0 to 1.
-  void SetPartInView(float part);
+  void SetVisibleFraction(float fraction);
 
   void WhenPressed(const PointerEvent& event) override;
   void WhenDragged(const PointerEvent& event) override;
@@ -34,7 +34,7 @@ private:
   float At(Vec2 pixel) const;
   void Show();
 
-  float m_position = 1, m_partInView = 1;
+  float m_position = 1, m_visibleFraction = 1;
   float m_grip = 0;  // where the finger holds the handle, measured from its lower or left end, as a fraction of the bar
 };
 
@@ -77,7 +77,7 @@ private:
   bool m_isDragged = false;
   Vec2 m_speed;    // speed at which it keeps scrolling after the finger was lifted, in units per second
   Vec2 m_dragged;  // distance in this frame
-  Vec2 m_toldPosition;
+  Vec2 m_lastPosition;
 };
 
 }  // namespace Engine

@@ -8,8 +8,8 @@
 namespace Engine {
 
 float Slider::Allowed(float value) const {
-  value = Clamp(std::isfinite(value) ? value : m_least, m_least, Max(m_least, m_most));
-  return m_whole ? Round(value) : value;
+  value = Clamp(std::isfinite(value) ? value : m_minValue, m_minValue, Max(m_minValue, m_maxValue));
+  return m_wholeNumbers ? Round(value) : value;
 }
 
 void Slider::WhenWoken() {
@@ -25,21 +25,21 @@ void Slider::SetValue(float value) {
   m_changed.Raise(value);
 }
 
-void Slider::SetRange(float least, float most) {
-  m_least = least;
-  m_most = most;
+void Slider::SetRange(float minValue, float maxValue) {
+  m_minValue = minValue;
+  m_maxValue = maxValue;
   SetValue(m_value);
   Show();
 }
 
 void Slider::Show() {
   const int axis = m_vertical;
-  const float part = InverseLerp(m_least, m_most, m_value);
+  const float fraction = InverseLerp(m_minValue, m_maxValue, m_value);
   if (m_fill) {
     m_fill->m_anchorMin[axis] = 0;
-    m_fill->m_anchorMax[axis] = part;
+    m_fill->m_anchorMax[axis] = fraction;
   }
-  if (m_handle) m_handle->m_anchorMin[axis] = m_handle->m_anchorMax[axis] = part;
+  if (m_handle) m_handle->m_anchorMin[axis] = m_handle->m_anchorMax[axis] = fraction;
 }
 
 void Slider::WhenPressed(const PointerEvent& event) {
@@ -52,17 +52,17 @@ void Slider::Follow(Vec2 pixel) {
   const RectTransform* transform = track ? RectTransform::Of(*track) : nullptr;
   const std::optional<Vec2> at = transform ? transform->FromScreen(pixel) : std::nullopt;
   if (!at || !IsUsable()) return;
-  const Rect& inside = transform->Inside();
+  const Rect& inside = transform->LocalRect();
   const int axis = m_vertical;
-  SetValue(Lerp(m_least, m_most, InverseLerp(inside.m_min[axis], inside.m_max[axis], (*at)[axis])));
+  SetValue(Lerp(m_minValue, m_maxValue, InverseLerp(inside.m_min[axis], inside.m_max[axis], (*at)[axis])));
 }
 
 /// Directions along the slider change its value. The others navigate to another widget.
 bool Slider::WhenNavigated(Vec2 direction) {
   const float along = direction[m_vertical];
   if (along == 0 || !IsUsable()) return Widget::WhenNavigated(direction);
-  const float range = m_most - m_least;
-  SetValue(m_value + along * (m_whole ? Max(Round(range / 20), 1) : range / 20));
+  const float range = m_maxValue - m_minValue;
+  SetValue(m_value + along * (m_wholeNumbers ? Max(Round(range / 20), 1) : range / 20));
   return true;
 }
 
@@ -72,7 +72,7 @@ std::string Slider::DebugText() const {
 }
 
 void Slider::Describe(Schema<Slider>& s) {
-  s.Fields<&Slider::m_least, &Slider::m_most, &Slider::m_value, &Slider::m_whole, &Slider::m_vertical,
+  s.Fields<&Slider::m_minValue, &Slider::m_maxValue, &Slider::m_value, &Slider::m_wholeNumbers, &Slider::m_vertical,
            &Slider::m_changed>();
   s.Optional<&Slider::m_fill, &Slider::m_handle>();
   s.Calls<&Slider::SetValue>();

@@ -9,17 +9,15 @@ class RectTransform;
 class Slider : public Widget, public IDrag {
 public:
   Event<float> m_changed;
-  bool m_whole = false;     // only whole numbers
-  bool m_vertical = false;  // from bottom to top; false: from left to right
+  bool m_wholeNumbers = false;  // rounds the value
+  bool m_vertical = false;      // from bottom to top; false: from left to right
   /// Their anchors follow the value. The handle's parent is as long as the range.
   Ref<RectTransform> m_fill, m_handle;
 
   float Value() const { return m_value; }
   /// Clamps the value to the range.
   void SetValue(float value);
-  float Least() const { return m_least; }
-  float Most() const { return m_most; }
-  void SetRange(float least, float most);
+  void SetRange(float minValue, float maxValue);
 
   void WhenPressed(const PointerEvent& event) override;
   void WhenDragged(const PointerEvent& event) override { Follow(event.m_position); }
@@ -35,7 +33,7 @@ private:
   void Follow(Vec2 pixel);
   void Show();
 
-  float m_least = 0, m_most = 1, m_value = 0;
+  float m_minValue = 0, m_maxValue = 1, m_value = 0;
 };
 
 }  // namespace Engine

@@ -25,7 +25,7 @@ std::string Cleaned(std::string_view text, bool keepsLines) {
 }  // namespace
 
 void TextInput::WhenWoken() {
-  m_place = m_written.size();
+  m_caretPosition = m_value.size();
   Input* input = GetWorld().Get<Input>();
   if (input && m_beginsByTyping) input->m_raw.Add(Bind<&TextInput::HandleFirstLetter>(this));
   Show();
@@ -33,13 +33,13 @@ void TextInput::WhenWoken() {
 
 void TextInput::SetText(std::string_view text) {
   std::string clean = Cleaned(text, m_hasLines);
-  if (m_most > 0) clean.resize(FirstCharacters(clean, size_t(m_most)).size());
-  if (clean == m_written) return;
-  m_written = std::move(clean);
-  m_place = std::min(m_place, m_written.size());
-  while (m_place < m_written.size() && (m_written[m_place] & 0xC0) == 0x80) ++m_place;
+  if (m_maxLength > 0) clean.resize(FirstCharacters(clean, size_t(m_maxLength)).size());
+  if (clean == m_value) return;
+  m_value = std::move(clean);
+  m_caretPosition = std::min(m_caretPosition, m_value.size());
+  while (m_caretPosition < m_value.size() && (m_value[m_caretPosition] & 0xC0) == 0x80) ++m_caretPosition;
   Show();
-  m_changed.Raise(std::string(m_written));  // a copy, as a listener may change the text
+  m_changed.Raise(std::string(m_value));  // a copy, as a listener may change the text
 }
 
 // Editing
@@ -48,8 +48,8 @@ void TextInput::Begin() {
   Input* input = GetWorld().Get<Input>();
   if (m_isWriting || !input || !IsUsable()) return;
   m_isWriting = true;
-  m_isLettingGo = false;
-  m_place = m_written.size();
+  m_keepsKeyboard = false;
+  m_caretPosition = m_value.size();
   input->EnableKind(ControllerKind::Keyboard, false);
   input->m_raw.Add(Bind<&TextInput::HandleInput>(this));
   Canvases::Of(GetWorld()).m_selection.Select(&GetNode());
@@ -59,7 +59,7 @@ void TextInput::Begin() {
 void TextInput::End() {
   if (!m_isWriting) return;
   m_isWriting = false;
-  m_isLettingGo = true;
+  m_keepsKeyboard = true;
   GetWorld().Get<Input>()->m_raw.Remove(Bind<&TextInput::HandleInput>(this));
   Show();
 }
@@ -70,8 +70,8 @@ void TextInput::WhenDisabled() {
 }
 
 void TextInput::ReturnKeys() {
-  if (!m_isLettingGo) return;
-  m_isLettingGo = false;
+  if (!m_keepsKeyboard) return;
+  m_keepsKeyboard = false;
   const Ref<Node> selected = Canvases::Of(GetWorld()).m_selection.Get();
   const Ref<TextInput> next = selected ? selected->Find<TextInput>() : nullptr;
   if (!next || !next->IsWriting()) GetWorld().Get<Input>()->EnableKind(ControllerKind::Keyboard, true);
@@ -88,14 +88,14 @@ void TextInput::WhenClicked(const PointerEvent& event) {
   const std::optional<Vec2> at = transform ? transform->FromScreen(event.m_position) : std::nullopt;
   if (!m_isWriting || !at) return;
   // The caret goes before the first character whose centre is right of the pointer.
-  size_t characters = CountCharacters(m_written);
+  size_t characters = CountCharacters(m_value);
   for (const TextBlock::Box& box : m_text->Block(transform->Size()).Boxes()) {
-    if (transform->Inside().m_min.x + box.m_area.Centre().x > at->x) {
+    if (transform->LocalRect().m_min.x + box.m_area.Centre().x > at->x) {
       characters = box.m_character;
       break;
     }
   }
-  m_place = FirstCharacters(m_written, characters).size();
+  m_caretPosition = FirstCharacters(m_value, characters).size();
   Show();
 }
 
@@ -115,12 +115,12 @@ void TextInput::PressKey(const InputEvent& event) {
   const Input& input = *GetWorld().Get<Input>();
   const bool withControl = input.Value(Element::LeftControl) != 0 || input.Value(Element::RightControl) != 0;
   switch (event.m_element) {
-    case Element::Backspace: return RemoveTo(withControl ? 0 : Before(m_place));
-    case Element::Delete: return RemoveTo(withControl ? m_written.size() : After(m_place));
-    case Element::Left: m_place = Before(m_place); break;
-    case Element::Right: m_place = After(m_place); break;
-    case Element::Home: m_place = 0; break;
-    case Element::End: m_place = m_written.size(); break;
+    case Element::Backspace: return RemoveTo(withControl ? 0 : Before(m_caretPosition));
+    case Element::Delete: return RemoveTo(withControl ? m_value.size() : After(m_caretPosition));
+    case Element::Left: m_caretPosition = Before(m_caretPosition); break;
+    case Element::Right: m_caretPosition = After(m_caretPosition); break;
+    case Element::Home: m_caretPosition = 0; break;
+    case Element::End: m_caretPosition = m_value.size(); break;
     case Element::V:
       if (const Device* device = GetWorld().Get<Device>(); device && withControl) Write(device->Clipboard());
       return;
@@ -129,7 +129,7 @@ void TextInput::PressKey(const InputEvent& event) {
       if (m_hasLines) return Write("\n");
       End();
       Widget::WhenNavigated({0, -1});  // selects the next field of a form, which m_down names
-      return m_entered.Raise(std::string(m_written));
+      return m_entered.Raise(std::string(m_value));
     case Element::Escape: return End();
     default: return;
   }
@@ -138,32 +138,32 @@ void TextInput::PressKey(const InputEvent& event) {
 
 void TextInput::Write(std::string_view text) {
   std::string clean = Cleaned(text, m_hasLines);
-  if (m_most > 0) {
-    const size_t room = size_t(m_most) - std::min(size_t(m_most), CountCharacters(m_written));
+  if (m_maxLength > 0) {
+    const size_t room = size_t(m_maxLength) - std::min(size_t(m_maxLength), CountCharacters(m_value));
     clean.resize(FirstCharacters(clean, room).size());
   }
-  std::string whole = m_written;
-  whole.insert(m_place, clean);
-  m_place += clean.size();
-  SetText(whole);
+  std::string result = m_value;
+  result.insert(m_caretPosition, clean);
+  m_caretPosition += clean.size();
+  SetText(result);
 }
 
-void TextInput::RemoveTo(size_t place) {
-  const size_t begin = std::min(place, m_place), end = std::max(place, m_place);
-  std::string whole = m_written;
-  whole.erase(begin, end - begin);
-  m_place = begin;
-  SetText(whole);
+void TextInput::RemoveTo(size_t position) {
+  const size_t begin = std::min(position, m_caretPosition), end = std::max(position, m_caretPosition);
+  std::string result = m_value;
+  result.erase(begin, end - begin);
+  m_caretPosition = begin;
+  SetText(result);
 }
 
-size_t TextInput::Before(size_t place) const {
-  while (place > 0 && (m_written[--place] & 0xC0) == 0x80) {}
-  return place;
+size_t TextInput::Before(size_t position) const {
+  while (position > 0 && (m_value[--position] & 0xC0) == 0x80) {}
+  return position;
 }
-size_t TextInput::After(size_t place) const {
-  if (place < m_written.size()) ++place;
-  while (place < m_written.size() && (m_written[place] & 0xC0) == 0x80) ++place;
-  return place;
+size_t TextInput::After(size_t position) const {
+  if (position < m_value.size()) ++position;
+  while (position < m_value.size() && (m_value[position] & 0xC0) == 0x80) ++position;
+  return position;
 }
 
 // Display
@@ -171,12 +171,12 @@ size_t TextInput::After(size_t place) const {
 void TextInput::Show() {
   if (m_text) {
     std::string dots;
-    for (size_t i = m_masked ? CountCharacters(m_written) : 0; i > 0; --i) dots += "•";
-    m_text->m_tags = m_text->m_cut = false;
+    for (size_t i = m_masked ? CountCharacters(m_value) : 0; i > 0; --i) dots += "•";
+    m_text->m_tags = m_text->m_ellipsis = false;
     m_text->m_wrap = m_hasLines;
-    m_text->SetText(m_masked ? dots : m_written);
+    m_text->SetText(m_masked ? dots : m_value);
   }
-  if (m_placeholder) m_placeholder->SetActive(m_written.empty() && !m_isWriting);
+  if (m_placeholder) m_placeholder->SetActive(m_value.empty() && !m_isWriting);
   if (GetNode().GetWorld()) m_lastChange = GetWorld().GetTime().RealTotal();
 }
 
@@ -192,15 +192,15 @@ void TextInput::PlaceCaret() {
   m_caret->GetNode().SetActive(m_isWriting && !isDark);
   RectTransform* transform = RectTransform::Of(m_text->GetNode());
   if (!transform) return;
-  const auto character = uint32_t(CountCharacters(std::string_view(m_written).substr(0, m_place)));
+  const auto character = uint32_t(CountCharacters(std::string_view(m_value).substr(0, m_caretPosition)));
   if (m_hasLines) return PlaceCaretInLines(*transform, character);
   float x = 0;
   for (const TextBlock::Box& box : m_text->Block(transform->Size()).Boxes()) {
     if (box.m_character == character) x = box.m_isRightToLeft ? box.m_area.m_max.x : box.m_area.m_min.x;
     if (box.m_character + 1 == character) x = box.m_isRightToLeft ? box.m_area.m_min.x : box.m_area.m_max.x;
   }
-  const float most = transform->Size().x - m_caret->m_size.x - x;
-  transform->m_offset.x = m_isWriting ? Min(Clamp(transform->m_offset.x, -x, most), 0) : 0;
+  const float maxOffset = transform->Size().x - m_caret->m_size.x - x;
+  transform->m_offset.x = m_isWriting ? Min(Clamp(transform->m_offset.x, -x, maxOffset), 0) : 0;
   m_caret->m_offset.x = x + transform->m_offset.x;
 }
 
@@ -216,18 +216,19 @@ void TextInput::PlaceCaretInLines(RectTransform& text, uint32_t character) {
     line = box.m_area.Size().y;
     letters = box.m_character + 1;
   }
-  const size_t begin = FirstCharacters(m_written, letters).size();
-  const auto breaks = std::count(m_written.begin() + ptrdiff_t(begin), m_written.begin() + ptrdiff_t(m_place), '\n');
+  const size_t begin = FirstCharacters(m_value, letters).size();
+  const auto breaks =
+      std::count(m_value.begin() + ptrdiff_t(begin), m_value.begin() + ptrdiff_t(m_caretPosition), '\n');
   if (breaks > 0) at = {0, at.y - float(breaks) * line};
   text.m_offset.y = Max(line / 2 - at.y - text.Size().y, 0);
   m_caret->m_offset = {at.x, at.y + text.m_offset.y};
 }
 
 void TextInput::Describe(Schema<TextInput>& s) {
-  s.Fields<&TextInput::m_masked, &TextInput::m_hasLines, &TextInput::m_most, &TextInput::m_beginsByTyping,
+  s.Fields<&TextInput::m_masked, &TextInput::m_hasLines, &TextInput::m_maxLength, &TextInput::m_beginsByTyping,
            &TextInput::m_text, &TextInput::m_changed, &TextInput::m_entered>();
   s.Optional<&TextInput::m_placeholder, &TextInput::m_caret>();
-  s.Named<&TextInput::m_written>("written");
+  s.Named<&TextInput::m_value>("value");
   s.Calls<&TextInput::SetText>();
 }
 

@@ -17,14 +17,14 @@ public:
   bool m_masked = false;                // shows dots instead of the text, also in dumps of the canvas
   /// Allows multiple lines: Enter adds a line break, and the text wraps. Anchor the caret at the upper left.
   bool m_hasLines = false;
-  int m_most = 0;                 // maximum number of characters; 0: unlimited
+  int m_maxLength = 0;            // maximum number of characters; 0: unlimited
   bool m_beginsByTyping = false;  // starts editing when the player types while it is selected
 
   Ref<Label> m_text;
   Ref<Node> m_placeholder;     // visible while the text is empty
   Ref<RectTransform> m_caret;  // in the same parent as the text
 
-  const std::string& Text() const { return m_written; }
+  const std::string& Text() const { return m_value; }
   /// Line breaks (unless m_hasLines is set) and control characters are removed, also from typed and pasted text.
   void SetText(std::string_view text);
 
@@ -49,20 +49,20 @@ private:
   void HandleInput(const InputEvent& event);
   void PressKey(const InputEvent& event);
   void Write(std::string_view text);
-  /// Removes the text between `place` and the caret.
-  void RemoveTo(size_t place);
-  size_t Before(size_t place) const;
-  size_t After(size_t place) const;
+  /// Removes the text between `position` and the caret.
+  void RemoveTo(size_t position);
+  size_t Before(size_t position) const;
+  size_t After(size_t position) const;
   void Show();
   void PlaceCaret();
   void PlaceCaretInLines(RectTransform& text, uint32_t character);
 
-  std::string m_written;
-  size_t m_place = 0;  // position of the caret, in bytes
+  std::string m_value;
+  size_t m_caretPosition = 0;  // in bytes
   bool m_isWriting = false;
   /// Editing has ended, but other uses of the keyboard resume only in the next frame, so that Enter doesn't trigger
   /// them.
-  bool m_isLettingGo = false;
+  bool m_keepsKeyboard = false;
   double m_lastChange = 0;
 };
 

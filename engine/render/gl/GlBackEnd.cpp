@@ -46,9 +46,9 @@ struct ShadowCascade {
 };
 
 /// Returns the distance at which a cascade ends. Near cascades are shorter, as details are more visible there.
-float CascadeEnd(int cascade, int count, float near, float reach) {
-  const float part = float(cascade) / float(count);
-  return Lerp(near + (reach - near) * part, near * std::pow(reach / near, part), 0.6f);
+float CascadeEnd(int cascade, int count, float near, float far) {
+  const float fraction = float(cascade) / float(count);
+  return Lerp(near + (far - near) * fraction, near * std::pow(far / near, fraction), 0.6f);
 }
 
 /// Returns the processor time of all threads so far, in seconds.
@@ -132,7 +132,7 @@ void GlBackEnd::Draw(Camera& camera) {
 void GlBackEnd::SetUpFrame(Camera& camera, const View& view, const Buffers& buffers) {
   const Mat4 worldToClip = ToGpu(view.m_projection) * view.m_toCamera;
   m_frame = {.m_previousWorldToClip = camera.m_lastWorldToClip.value_or(worldToClip)};
-  const Sky& sky = m_renderer.m_skies.empty() ? m_usualSky : *m_renderer.m_skies.front();
+  const Sky& sky = m_renderer.m_skies.empty() ? m_defaultSky : *m_renderer.m_skies.front();
   m_frame.m_skyAbove = ToLinear(sky.m_above, sky.m_brightness);
   m_frame.m_skyHorizon = ToLinear(sky.m_horizon, sky.m_brightness);
   m_frame.m_skyBelow = ToLinear(sky.m_below, sky.m_brightness);
@@ -171,9 +171,9 @@ void GlBackEnd::DrawSunShadow(const Light& sun, const View& view) {
   if (!sun.m_castsShadow || settings.m_shadowSize <= 0) return;
   const int count = std::clamp(settings.m_shadowCascades, 1, 4), size = settings.m_shadowSize;
   m_sunShadow.Resize(size, size, count);
-  const float reach = Max(settings.m_shadowDistance, 1), near = 0.5f;
+  const float far = Max(settings.m_shadowDistance, 1), near = 0.5f;
   for (int i = 0; i < count; ++i) {
-    const ShadowCascade cascade(view, i ? CascadeEnd(i, count, near, reach) : 0, CascadeEnd(i + 1, count, near, reach),
+    const ShadowCascade cascade(view, i ? CascadeEnd(i, count, near, far) : 0, CascadeEnd(i + 1, count, near, far),
                                 sun.GetNode().Rotation(), size);
     m_frame.m_worldToShadow[i] = DrawShadow(cascade.m_view, m_sunShadow, i);
     m_frame.m_shadowPixels[i] = cascade.m_pixel;
@@ -250,7 +250,7 @@ void GlBackEnd::DrawLamp(Light& lamp, Buffers& buffers) {
 }
 
 void GlBackEnd::DrawEffects(const Camera& camera, Buffers& buffers, const Texture& to) {
-  const PostProcessing& effects = camera.m_postProcessing ? *camera.m_postProcessing : m_noEffects;
+  const PostProcessing& effects = camera.m_postProcessing ? *camera.m_postProcessing : m_defaultPostProcessing;
   const bool hasBloom = m_renderer.m_settings.m_bloom && effects.m_bloom > 0;
   ShaderValues& values = BeginValues(buffers);
   values.Set("exposure", effects.m_exposure);

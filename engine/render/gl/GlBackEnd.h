@@ -79,8 +79,8 @@ private:
   DrawQueue m_queue, m_shadowQueue;
   LayerMask m_layers;                    // layers that the current camera sees
   ShaderValues m_values, m_bloomValues;  // values of the current step
-  const Sky m_usualSky{};                // used if the world has no sky
-  const PostProcessing m_noEffects{};
+  const Sky m_defaultSky{};              // used if the world has no sky
+  const PostProcessing m_defaultPostProcessing{};
   uint64_t m_frameNumber = 0;
 
   SystemClock m_stopwatch;

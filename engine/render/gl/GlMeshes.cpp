@@ -32,10 +32,10 @@ GlMeshes::GlMeshes()
       m_quadVertices(GlObject::Buffer()),
       m_quadIndices(GlObject::Buffer()),
       m_quads(GlObject::VertexArray()),
-      m_nothing(GlObject::VertexArray()) {
-  const auto add = [&](GLuint location, GLint count, GLenum type, GLboolean isPart, size_t offset) {
+      m_noAttributes(GlObject::VertexArray()) {
+  const auto add = [&](GLuint location, GLint count, GLenum type, GLboolean isNormalized, size_t offset) {
     glEnableVertexArrayAttrib(m_quads, location);
-    glVertexArrayAttribFormat(m_quads, location, count, type, isPart, GLuint(offset));
+    glVertexArrayAttribFormat(m_quads, location, count, type, isNormalized, GLuint(offset));
     glVertexArrayAttribBinding(m_quads, location, 0);
   };
   add(Positions, 3, GL_FLOAT, GL_FALSE, offsetof(DrawQueue::Vertex, m_position));
@@ -55,9 +55,9 @@ GlMeshes::GlMeshes()
 
 void GlMeshes::Upload(std::span<const Mat4> transforms, std::span<const Mat4> bones,
                       std::span<const DrawQueue::Vertex> vertices) {
-  static constexpr Mat4 none;
+  static constexpr Mat4 identity;
   if (!transforms.empty()) Fill(m_transforms, transforms, GL_STREAM_DRAW);
-  Fill(m_bones, bones.empty() ? std::span(&none, 1) : bones, GL_STREAM_DRAW);
+  Fill(m_bones, bones.empty() ? std::span(&identity, 1) : bones, GL_STREAM_DRAW);
   glBindBufferBase(GL_SHADER_STORAGE_BUFFER, 0, m_bones);
   if (vertices.empty()) return;
   Fill(m_quadVertices, vertices, GL_STREAM_DRAW);
@@ -137,7 +137,7 @@ void GlMeshes::DrawQuads(uint32_t firstVertex, uint32_t count) {
 }
 
 void GlMeshes::DrawProcedural(GLenum shape, int count) {
-  glBindVertexArray(m_nothing);
+  glBindVertexArray(m_noAttributes);
   glDrawArrays(shape, 0, count);
 }
 

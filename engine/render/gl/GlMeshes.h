@@ -32,7 +32,7 @@ private:
   Entry& Get(const Mesh& mesh);
   void Make(Entry& entry, const Mesh& mesh);
 
-  GlObject m_transforms, m_bones, m_quadVertices, m_quadIndices, m_quads, m_nothing;
+  GlObject m_transforms, m_bones, m_quadVertices, m_quadIndices, m_quads, m_noAttributes;
   size_t m_quadCount = 0;  // number of rectangles for which m_quadIndices has indices
   std::unordered_map<uint64_t, Entry> m_entries;
   uint64_t m_frame = 0;

@@ -79,8 +79,8 @@ bool GlPainter::Use(const Shader& shader, int pass, const RenderState& state,
 
   const Shader::Pass& source = shader.Passes()[size_t(pass)];
   SetBlend(state.m_blend);
-  const bool asksDepth = source.m_isFullscreen ? source.m_isSky || source.m_testsGreater : !source.m_ignoresDepth;
-  Switch(GL_DEPTH_TEST, m_targets.m_depth && asksDepth);
+  const bool testsDepth = source.m_isFullscreen ? source.m_isSky || source.m_testsGreater : !source.m_ignoresDepth;
+  Switch(GL_DEPTH_TEST, m_targets.m_depth && testsDepth);
   glDepthFunc(source.m_testsGreater ? GL_GREATER : GL_LEQUAL);
   glDepthMask(state.m_blend == Blend::Opaque && !source.m_isFullscreen);
   Switch(GL_POLYGON_OFFSET_FILL, state.m_blend == Blend::Decal);
@@ -131,8 +131,8 @@ void GlPainter::DrawFullscreen(const char* shader, const char* pass, const Shade
 
 void GlPainter::DrawProcedural(const char* shader, const char* pass, const ShaderValues& values, Blend blend,
                                int count) {
-  const Shader& own = BuiltInShader(shader);
-  if (Use(own, own.FindPass(pass), {blend}, {&values, &m_values})) {
+  const Shader& builtIn = BuiltInShader(shader);
+  if (Use(builtIn, builtIn.FindPass(pass), {blend}, {&values, &m_values})) {
     m_meshes.DrawProcedural(count == 3 ? GL_TRIANGLES : GL_TRIANGLE_STRIP, count);
   }
 }

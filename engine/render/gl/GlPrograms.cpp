@@ -14,9 +14,9 @@ namespace {
 
 /// Returns the log of the compiler or linker. Empty if it succeeded.
 template <class GetNumber, class GetText> std::string ErrorOf(GLuint of, GLenum step, GetNumber number, GetText text) {
-  GLint isFine = 0, length = 0;
-  number(of, step, &isFine);
-  if (isFine) return {};
+  GLint succeeded = 0, length = 0;
+  number(of, step, &succeeded);
+  if (succeeded) return {};
   number(of, GL_INFO_LOG_LENGTH, &length);
   std::string log(size_t(std::max(length, 1)), '\0');
   text(of, length, nullptr, log.data());
@@ -64,12 +64,12 @@ const ShaderValue* FindValue(std::span<const ShaderValues* const> sources, NameI
 GlProgram::GlProgram(const Shader& shader, const Shader::Pass& pass, bool isKernel) {
   GlObject program(GlObject::Kind::Program, glCreateProgram());
   std::string errors;
-  const auto add = [&](GLenum kind, const char* definition, const std::string& source, const char* otherwise) {
+  const auto add = [&](GLenum kind, const char* definition, const std::string& source, const char* defaultSource) {
     const std::string start = std::string("#version 450\n#define ") + definition + "\n";
     const std::string_view common = FindBuiltInShader("common");
-    const char* parts[] = {start.c_str(), common.data(), source.empty() ? otherwise : source.c_str()};
+    const char* sources[] = {start.c_str(), common.data(), source.empty() ? defaultSource : source.c_str()};
     const GLuint compiled = glCreateShader(kind);
-    glShaderSource(compiled, 3, parts, nullptr);
+    glShaderSource(compiled, 3, sources, nullptr);
     glCompileShader(compiled);
     errors += ErrorOf(compiled, GL_COMPILE_STATUS, glGetShaderiv, glGetShaderInfoLog);
     glAttachShader(program, compiled);
@@ -150,7 +150,7 @@ void GlProgram::Set(const Uniform& uniform, const ShaderValue* value, GlTextures
     if (IsTexture(uniform.m_type)) {
       glBindTextureUnit(uniform.m_unit, entry.m_object);
     } else {
-      glBindImageTexture(uniform.m_unit, entry.m_object, 0, GL_TRUE, 0, GL_READ_WRITE, entry.m_format);
+      glBindImageTexture(uniform.m_unit, entry.m_object, 0, GL_TRUE, 0, GL_READ_WRITE, entry.m_internalFormat);
     }
     return;
   }
@@ -168,8 +168,8 @@ void GlProgram::Set(const Uniform& uniform, const ShaderValue* value, GlTextures
     case GL_FLOAT_VEC4: return glProgramUniform4fv(m_object, at, 1, f.data());
     case GL_FLOAT_MAT4: return glProgramUniformMatrix4fv(m_object, at, 1, GL_FALSE, f.data());
     case GL_INT: {
-      const auto* whole = std::get_if<int32_t>(value);
-      return glProgramUniform1i(m_object, at, whole ? *whole : GLint(f[0]));
+      const auto* integer = std::get_if<int32_t>(value);
+      return glProgramUniform1i(m_object, at, integer ? *integer : GLint(f[0]));
     }
     default: return;
   }

@@ -10,8 +10,8 @@ namespace {
 
 /// How the GPU stores a format, and the layout of its pixels in main memory.
 struct FormatInfo {
-  GLenum m_kept, m_order, m_type;
-  int m_bytes;
+  GLenum m_internalFormat, m_format, m_type;
+  int m_bytesPerPixel;
 };
 constexpr FormatInfo Formats[] = {
     {GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE, 4},                          // Rgba8
@@ -36,7 +36,7 @@ void Flip(Buffer& pixels, size_t row) {
 
 /// Returns whether to use anisotropic filtering, which keeps floors sharp at flat angles. It is too slow with a
 /// software driver.
-bool HasSteepViews() {
+bool UsesAnisotropicFiltering() {
   const std::string_view renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
   return !renderer.starts_with("llvmpipe") && epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic");
 }
@@ -59,7 +59,7 @@ const GlTextures::Entry& GlTextures::Get(const Texture* texture) {
                     texture->GetFormat(), texture->GetWrap(), texture->GetFilter()};
   if (!entry.m_object || entry.m_shape != shape) entry.m_object = Make(shape);
   entry.m_shape = shape;
-  entry.m_format = Formats[size_t(shape.m_format)].m_kept;
+  entry.m_internalFormat = Formats[size_t(shape.m_format)].m_internalFormat;
   entry.m_texture = texture;
   entry.m_version = texture->Version();
   Upload(entry.m_object, *texture);
@@ -69,16 +69,16 @@ const GlTextures::Entry& GlTextures::Get(const Texture* texture) {
 GlObject GlTextures::Make(const Shape& shape) {
   const auto& [width, height, depth, format, wrap, filter] = shape;
   const bool isShadow = format == Texture::Format::Shadow, isFlat = depth == 1 && !isShadow;
-  const bool hasCopies = filter == Texture::Filter::Trilinear && isFlat;
-  const GLenum kept = Formats[size_t(format)].m_kept;
+  const bool hasMipmaps = filter == Texture::Filter::Trilinear && isFlat;
+  const GLenum internalFormat = Formats[size_t(format)].m_internalFormat;
 
   GlObject made = GlObject::Texture(isShadow ? GL_TEXTURE_2D_ARRAY : isFlat ? GL_TEXTURE_2D : GL_TEXTURE_3D);
   const GLuint name = made;
   if (isFlat) {
-    const int levels = hasCopies ? std::bit_width(unsigned(std::max(width, height))) : 1;
-    glTextureStorage2D(name, levels, kept, width, height);
+    const int levels = hasMipmaps ? std::bit_width(unsigned(std::max(width, height))) : 1;
+    glTextureStorage2D(name, levels, internalFormat, width, height);
   } else {
-    glTextureStorage3D(name, 1, kept, width, height, depth);
+    glTextureStorage3D(name, 1, internalFormat, width, height, depth);
     // Compute shaders may read it before they write.
     if (!isShadow) glClearTexImage(name, 0, GL_RGBA, GL_FLOAT, nullptr);
   }
@@ -89,8 +89,8 @@ GlObject GlTextures::Make(const Shape& shape) {
   }
   const GLint near = filter == Texture::Filter::Nearest ? GL_NEAREST : GL_LINEAR;
   glTextureParameteri(name, GL_TEXTURE_MAG_FILTER, near);
-  glTextureParameteri(name, GL_TEXTURE_MIN_FILTER, hasCopies ? GL_LINEAR_MIPMAP_LINEAR : near);
-  if (hasCopies && HasSteepViews()) glTextureParameterf(name, GL_TEXTURE_MAX_ANISOTROPY_EXT, 8);
+  glTextureParameteri(name, GL_TEXTURE_MIN_FILTER, hasMipmaps ? GL_LINEAR_MIPMAP_LINEAR : near);
+  if (hasMipmaps && UsesAnisotropicFiltering()) glTextureParameterf(name, GL_TEXTURE_MAX_ANISOTROPY_EXT, 8);
   if (isShadow) {
     glTextureParameteri(name, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
     glTextureParameteri(name, GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL);
@@ -114,7 +114,7 @@ void GlTextures::Upload(GLuint name, const Texture& texture) {
   const FormatInfo& format = Formats[size_t(texture.GetFormat())];
   const int width = texture.Width(), height = texture.Height(), depth = texture.Depth();
   Buffer pixels = texture.Pixels();
-  const size_t row = size_t(width) * size_t(format.m_bytes);
+  const size_t row = size_t(width) * size_t(format.m_bytesPerPixel);
   if (pixels.empty()) return;
   if (texture.GetFormat() == Texture::Format::Bc7) return UploadBlocks(name, texture, pixels);
   if (pixels.size() != row * size_t(height) * size_t(depth)) {
@@ -122,10 +122,10 @@ void GlTextures::Upload(GLuint name, const Texture& texture) {
   }
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   if (depth > 1) {
-    glTextureSubImage3D(name, 0, 0, 0, 0, width, height, depth, format.m_order, format.m_type, pixels.data());
+    glTextureSubImage3D(name, 0, 0, 0, 0, width, height, depth, format.m_format, format.m_type, pixels.data());
   } else {
     Flip(pixels, row);
-    glTextureSubImage2D(name, 0, 0, 0, width, height, format.m_order, format.m_type, pixels.data());
+    glTextureSubImage2D(name, 0, 0, 0, width, height, format.m_format, format.m_type, pixels.data());
     if (texture.GetFilter() == Texture::Filter::Trilinear) glGenerateTextureMipmap(name);
   }
 }

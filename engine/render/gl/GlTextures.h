@@ -21,7 +21,7 @@ public:
   struct Entry {
     GlObject m_object;
     Shape m_shape;
-    GLenum m_format = 0;  // internal format in OpenGL
+    GLenum m_internalFormat = 0;  // in OpenGL
     Ref<const Texture> m_texture;
     uint32_t m_version = 0;
     uint64_t m_usedIn = 0;  // number of the last frame that used it

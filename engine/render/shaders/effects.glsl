@@ -13,26 +13,27 @@ layout(location = 0) out vec4 colour;
 
 vec3 Bloom() { return texture(bloomMap, uv).rgb * bloom; }
 
-// Blurs each pixel along its movement on the screen since the previous picture, as far as the camera caused it. Foremost
-// objects move with the camera, so they stay sharp.
+// Blurs each pixel along its movement on the screen since the previous picture, as far as the camera caused it.
+// Foremost objects move with the camera, so they stay sharp.
 vec4 Blurred() {
   float depth = texture(depths, uv).r;
   vec4 before = previousWorldToClip * vec4(WorldAt(uv, depth), 1);
-  vec2 way = (uv - (before.xy / before.w * 0.5 + 0.5)) * (IsForemost(depth) ? 0 : motionBlur);
-  way *= min(1, 0.05 / max(length(way), 1e-6));
+  vec2 velocity = (uv - (before.xy / before.w * 0.5 + 0.5)) * (IsForemost(depth) ? 0 : motionBlur);
+  velocity *= min(1, 0.05 / max(length(velocity), 1e-6));
   vec4 sum = vec4(0);
-  for (int i = 0; i < 8; ++i) sum += texture(source, uv - way * (float(i) / 7 - 0.5));
+  for (int i = 0; i < 8; ++i) sum += texture(source, uv - velocity * (float(i) / 7 - 0.5));
   return sum / 8;
 }
 
-// Tone mapping: keeps colours up to 0.76, and compresses brighter ones towards white. `besides` is added light.
-vec4 ToneMapped(vec4 c, vec3 besides) {
+// Tone mapping: keeps colours up to 0.76, and compresses brighter ones towards white. `added` is more light, such as
+// bloom.
+vec4 ToneMapped(vec4 c, vec3 added) {
   const float start = 0.76;
   // Divides by alpha, as the colours of partly transparent pixels are premultiplied.
-  vec3 light = c.rgb * (exposure / max(c.a, 1e-4)) + besides;
+  vec3 light = c.rgb * (exposure / max(c.a, 1e-4)) + added;
   float peak = max(light.r, max(light.g, light.b));
-  float held = 1 - (1 - start) * (1 - start) / (max(peak, start) + 1 - 2 * start);
-  vec3 bright = mix(light * (held / peak), vec3(held), 1 - 1 / (0.15 * (peak - held) + 1));
+  float compressed = 1 - (1 - start) * (1 - start) / (max(peak, start) + 1 - 2 * start);
+  vec3 bright = mix(light * (compressed / peak), vec3(compressed), 1 - 1 / (0.15 * (peak - compressed) + 1));
   return vec4(ToSrgb(peak > start ? bright : light), c.a);
 }
 #endif
@@ -86,15 +87,15 @@ void main() {
   float a = Brightness(-1, -1), b = Brightness(1, -1), c = Brightness(-1, 1), d = Brightness(1, 1);
   vec4 middle = texture(source, uv);
   float here = dot(middle.rgb, vec3(0.3, 0.6, 0.1));
-  float least = min(min(a, b), min(c, min(d, here))), most = max(max(a, b), max(c, max(d, here)));
+  float darkest = min(min(a, b), min(c, min(d, here))), brightest = max(max(a, b), max(c, max(d, here)));
   vec2 along = vec2(c + d - a - b, a + c - b - d);
   float shorter = min(abs(along.x), abs(along.y)) + max((a + b + c + d) * 0.03, 0.008);
-  vec2 way = clamp(along / shorter, -8, 8) * texel.xy;
-  vec4 near = 0.5 * (texture(source, uv - way / 6) + texture(source, uv + way / 6));
-  vec4 far = 0.5 * near + 0.25 * (texture(source, uv - way / 2) + texture(source, uv + way / 2));
+  vec2 offset = clamp(along / shorter, -8, 8) * texel.xy;
+  vec4 near = 0.5 * (texture(source, uv - offset / 6) + texture(source, uv + offset / 6));
+  vec4 far = 0.5 * near + 0.25 * (texture(source, uv - offset / 2) + texture(source, uv + offset / 2));
   // If the result is brighter or darker than all neighbours, the far samples have crossed another edge and aren't used.
-  float reached = dot(far.rgb, vec3(0.3, 0.6, 0.1));
-  vec4 smoothed = reached < least || reached > most ? near : far;
-  colour = most - least < max(0.04, most * 0.1) ? middle : smoothed;
+  float result = dot(far.rgb, vec3(0.3, 0.6, 0.1));
+  vec4 smoothed = result < darkest || result > brightest ? near : far;
+  colour = brightest - darkest < max(0.04, brightest * 0.1) ? middle : smoothed;
 }
 )glsl"

@@ -44,7 +44,7 @@ void main() { light = vec4(ToLinear(background.rgb) * background.a, background.a
 
 // A spot light or point light. Draws the back faces of a box around its range, so that only pixels inside are computed.
 #pass Lamp cullFront depthGreater
-uniform vec4 lampPosition;       // position; w: range in metres
+uniform vec4 lampPosition;    // w: range in metres
 uniform vec4 lampDirection;   // w: cosine of half the angle of its cone; -1: a point light
 uniform vec4 lampLight;       // colour and brightness; w: cosine of the angle at which the cone begins to fade
 #vertex
@@ -61,10 +61,10 @@ void main() {
   ivec2 pixel = ivec2(gl_FragCoord.xy);
   Surface s = FindSurface(pixel);
   vec3 position = WorldAtPixel(pixel);
-  vec3 way = lampPosition.xyz - position;
-  float squared = dot(way, way), range = squared / (lampPosition.w * lampPosition.w);
+  vec3 offset = lampPosition.xyz - position;
+  float squared = dot(offset, offset), range = squared / (lampPosition.w * lampPosition.w);
   if (s.roughness == 0 || range >= 1) discard;
-  vec3 toLamp = way * inversesqrt(squared);
+  vec3 toLamp = offset * inversesqrt(squared);
   float strength = (1 - range * range) * (1 - range * range) / (squared + 0.25);
   if (lampDirection.w > -1) strength *= smoothstep(lampDirection.w, lampLight.w, -dot(toLamp, lampDirection.xyz));
   if (lampShadow > 0) {

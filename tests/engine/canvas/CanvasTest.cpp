@@ -32,7 +32,7 @@ struct CanvasTest : testing::Test {
     return transform;
   }
   std::string Tell(const RectTransform* transform) {
-    const Rect rect = transform->OnScreen();
+    const Rect rect = transform->ScreenRect();
     return std::to_string(RoundToInt(rect.m_min.x)) + " " + std::to_string(RoundToInt(rect.m_min.y)) + " " +
            std::to_string(RoundToInt(rect.m_max.x)) + " " + std::to_string(RoundToInt(rect.m_max.y));
   }

@@ -106,7 +106,7 @@ class Shadow : public Component, public IQuadEffect {
     const size_t count = quads.m_pieces.size();
     for (size_t i = 0; i < count; ++i) {
       QuadList::Piece piece = quads.m_pieces[i];
-      for (QuadVertex& corner : piece.m_quad) corner.m_at += Vec2{0, 50};
+      for (QuadVertex& corner : piece.m_quad) corner.m_position += Vec2{0, 50};
       quads.m_pieces.push_back(piece);
     }
   }

@@ -27,7 +27,7 @@ struct LabelTest : testing::Test {
 
   uint32_t GlyphOf(std::string_view character) {
     TextBlock block;
-    block.Read(character, Canvases::Of(m_world).UsualFont(), 24, false, false, false);
+    block.Read(character, Canvases::Of(m_world).DefaultFont(), 24, false, false, false);
     block.LayOut({100, 100}, {});
     return block.Glyphs()[0].m_glyph;
   }
@@ -71,14 +71,14 @@ TEST_F(LabelTest, WhatHasNoRoomEndsInAnEllipsis) {
   EXPECT_EQ(Lines("seven little skaters", WidthOf("seven little"), 1), "seven lit…");
   EXPECT_EQ(Lines("seven little skaters", WidthOf("seven lit"), 2), "seven |little…");
   EXPECT_EQ(Lines("seven", WidthOf("seve"), 0), "se…") << "there is always a first line";
-  m_label->m_cut = false;
+  m_label->m_ellipsis = false;
   EXPECT_EQ(Lines("seven little", WidthOf("seven"), 1), "seven |little");
 }
 
 TEST_F(LabelTest, ShrinksAsFarAsItMay) {
   m_label->m_size = 40;
   const float width = WidthOf("Victory"), height = m_label->PreferredHeight(width);
-  m_label->m_smallest = 10;
+  m_label->m_minSize = 10;
   const auto sizeOf = [&](std::string_view text) {
     m_label->SetText(text);
     return m_label->Block({width, height}).Glyphs()[0].m_size;
@@ -159,7 +159,9 @@ TEST_F(LabelTest, HostileNamesAreHarmless) {
     m_label->m_wrap = false;
     Lines(name, 300, 1);
     for (const TextBlock::PlacedGlyph& glyph : m_label->Block({300, 30}).Glyphs()) {
-      EXPECT_TRUE(glyph.m_at.x > -1 && glyph.m_at.x < 300 && glyph.m_at.y < 0 && glyph.m_at.y > -40) << name;
+      EXPECT_TRUE(glyph.m_position.x > -1 && glyph.m_position.x < 300 && glyph.m_position.y < 0 &&
+                  glyph.m_position.y > -40)
+          << name;
       EXPECT_EQ(glyph.m_size, 24);
     }
     m_label->m_wrap = true;

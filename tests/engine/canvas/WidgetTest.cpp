@@ -81,7 +81,7 @@ struct WidgetTest : testing::Test {
   std::string At(const std::string& path, Vec2 aside = {}) {
     const Node* node = m_page->Child(path);
     if (!node) ADD_FAILURE() << path;
-    const Rect rect = node ? RectTransform::Of(*node)->OnScreen() : Rect();
+    const Rect rect = node ? RectTransform::Of(*node)->ScreenRect() : Rect();
     const Vec2 at = rect.Centre() + Scale(rect.Size(), aside);
     return Format("{0:0.0####} {1:0.0####}", at.x / 1280, at.y / 720);
   }
@@ -208,7 +208,7 @@ TEST_F(WidgetTest, ListsScrollInEveryWay) {
   Find<Button>("matches/content/row2").m_clicked.Add(Bind(&clicks, [&] { ++clicks; }));
   const auto position = [&] { return RoundToInt(view.Position().y * 100); };
   const auto isSeen = [&](const char* row) {
-    const Rect seen = Find<RectTransform>(row).OnScreen(), window = Find<RectTransform>("matches").OnScreen();
+    const Rect seen = Find<RectTransform>(row).ScreenRect(), window = Find<RectTransform>("matches").ScreenRect();
     return seen.m_min.y > window.m_min.y - 0.1f && seen.m_max.y < window.m_max.y + 0.1f;
   };
   EXPECT_EQ(position(), 100);

@@ -260,7 +260,7 @@ TEST(HostileNameTest, SpoilsNoLine) {
     EXPECT_LT(line->PreferredHeight(2000), 40) << name;
     for (const auto& row : ScreenScoreboard::InMatch()->GetNode().FindAll<PlayerScoreDisplay>()) {
       const Ref<Label> shown = row->GetNode().Child("name")->Find<Label>();
-      EXPECT_TRUE(!shown->m_tags && shown->m_cut && !shown->m_wrap);
+      EXPECT_TRUE(!shown->m_tags && shown->m_ellipsis && !shown->m_wrap);
     }
   }
 }

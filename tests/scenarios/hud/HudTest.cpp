@@ -143,7 +143,8 @@ TEST_F(HudTest, TheMinimapAndADamageArrowTurnWithTheView) {
   for (const auto& [yaw, way] : {std::pair{0.f, Vec2{1, 0}}, {90.f, {0, 1}}, {180.f, {-1, 0}}, {270.f, {0, -1}}}) {
     m_duel.Place({-8, 0, -14}, yaw, {8, 0, -14});
     const Vec3 pointing = arrow.LocalPose().m_rotation * Vec3::Right;
-    const Vec2 onMap = RectTransform::Of(marker)->OnScreen().Centre() - RectTransform::Of(centre)->OnScreen().Centre();
+    const Vec2 onMap =
+        RectTransform::Of(marker)->ScreenRect().Centre() - RectTransform::Of(centre)->ScreenRect().Centre();
     EXPECT_NEAR(SignedAngle(way, Vec2{pointing.x, pointing.y}), 0, 3) << yaw;
     EXPECT_NEAR(SignedAngle(way, onMap), 0, 20) << yaw;
   }
@@ -168,9 +169,9 @@ TEST_F(HudTest, AnIndicatorPointsAtItsZoneThroughAFullTurnAndKeepsClearOfPanels)
       EXPECT_GT(turned < 180 ? -at.x : at.x, turned > 60 && turned < 300 ? 850 : 250) << turned;
     }
     EXPECT_GT(indicator->m_placement.m_opacity, 0.9f) << turned;
-    const Rect card = RectTransform::Of(indicator->GetNode())->OnScreen();
+    const Rect card = RectTransform::Of(indicator->GetNode())->ScreenRect();
     for (const IndicatorObstacle* obstacle : IndicatorObstacle::s_shown) {
-      EXPECT_FALSE(RectTransform::Of(obstacle->GetNode())->OnScreen().Contains(card.Centre()))
+      EXPECT_FALSE(RectTransform::Of(obstacle->GetNode())->ScreenRect().Contains(card.Centre()))
           << obstacle->GetNode().Path();
     }
   }
@@ -202,9 +203,9 @@ TEST_F(HudTest, ANotchCoversNothingAndLeavesTheCrosshairInTheMiddle) {
   m_duel.Place(stand, SignedAngle(Vec3::Forward, towards, Vec3::Up), {8, 0, -14});
   m_duel.Wait(0.5);
   for (const IndicatorObstacle* obstacle : IndicatorObstacle::s_shown) {
-    EXPECT_GE(RectTransform::Of(obstacle->GetNode())->OnScreen().m_min.x, Notch - 0.5f) << obstacle->GetNode().Path();
+    EXPECT_GE(RectTransform::Of(obstacle->GetNode())->ScreenRect().m_min.x, Notch - 0.5f) << obstacle->GetNode().Path();
   }
-  const auto placeOf = [](const Node& element) { return RectTransform::Of(element)->OnScreen().Centre(); };
+  const auto placeOf = [](const Node& element) { return RectTransform::Of(element)->ScreenRect().Centre(); };
   const Vec2 middle = Canvases::Of(m_duel.m_client.GetWorld()).ScreenSize() / 2;
   EXPECT_LT(Distance(placeOf(*Screen().Child("content/crosshair")), middle), 1);
   const Ref<UIIndicatorElement> indicator = The<UIOffScreenIndicator>().TryGetTargetIndicator(zone);

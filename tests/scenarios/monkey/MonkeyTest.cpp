@@ -100,7 +100,7 @@ private:
       for (const ShownElement& element : layer->m_elements) {
         const RectTransform* transform = element.m_transform.Get();
         if (transform && transform->GetNode().Find<Widget>() && CanvasSearch::IsInReach(*transform)) {
-          pixels.push_back(transform->OnScreen().Centre());
+          pixels.push_back(transform->ScreenRect().Centre());
         }
       }
     }

@@ -95,7 +95,7 @@ private:
     for (int step = 0; step < 12; ++step) {
       const Ref<Node> selected = GetCanvases().m_selection.Get();
       if (!selected) return false;
-      const Vec2 way = pixel - RectTransform::Of(*selected)->OnScreen().Centre();
+      const Vec2 way = pixel - RectTransform::Of(*selected)->ScreenRect().Centre();
       if (std::abs(way.x) + std::abs(way.y) < 4) return true;
       const bool sideways = (std::abs(way.x) > std::abs(way.y)) != (std::ranges::count(visited, selected) % 2 == 1);
       visited.push_back(selected);

@@ -64,9 +64,9 @@ TEST_F(ScreenManagerTest, NothingToReadIsUnderANotchAndBackgroundsReachTheEdge) 
     const std::vector<Ref<Label>> texts = screen.FindAll<Label>(In::Children, With::ActiveOnly);
     EXPECT_FALSE(texts.empty());
     for (const Ref<Label>& text : texts) {
-      EXPECT_GE(RectTransform::Of(text->GetNode())->OnScreen().m_min.x, Notch - 0.5f) << text->GetNode().Path();
+      EXPECT_GE(RectTransform::Of(text->GetNode())->ScreenRect().m_min.x, Notch - 0.5f) << text->GetNode().Path();
     }
-    EXPECT_NEAR(RectTransform::Of(*screen.Child(background))->OnScreen().m_min.x, 0, 0.5f) << NameOf(type);
+    EXPECT_NEAR(RectTransform::Of(*screen.Child(background))->ScreenRect().m_min.x, 0, 0.5f) << NameOf(type);
     m_screens.DestroyAllScreens(false, false);
   }
 }

@@ -226,7 +226,7 @@ TEST_F(WidgetsTest, AMaskLetsThePointerThroughWhereItIsClear) {
   Write("Mask.png", TextOf(WritePng({1, 2, {0, 0, 0, 255, 0, 0, 0, 0}})));
   Show(
       R"({ "components": [{ "type": "RectTransform" }, { "type": "Image" }, { "type": "RaycastMaskFilter", "MaskTexture": "Mask" }] })");
-  const Rect rect = At<RectTransform>(".").OnScreen();
+  const Rect rect = At<RectTransform>(".").ScreenRect();
   const Canvases& canvases = Canvases::Of(m_client.GetWorld());
   EXPECT_TRUE(canvases.HitAt(rect.At({0.5f, 0.75f})).m_transform == &At<RectTransform>("."));
   EXPECT_FALSE(canvases.HitAt(rect.At({0.5f, 0.25f})).m_transform == &At<RectTransform>("."));
@@ -265,7 +265,7 @@ TEST_F(WidgetsTest, ADraggedElementFollowsItsTargetFromWhereItWasDropped) {
       m_client.GetWorld().Create("target", {.m_pose = Pose{camera.Position() + camera.Forward() * 5}});
   Play("+ finger 1 down 0.5 0.5\n+ finger 1 at 0.75 0.25\n+ finger 1 up");
   const Vec2 screen = Canvases::Of(m_client.GetWorld()).ScreenSize();
-  EXPECT_LT(Distance(At<RectTransform>(".").OnScreen().Centre(), Scale(screen, {0.75f, 0.25f})), 2);
+  EXPECT_LT(Distance(At<RectTransform>(".").ScreenRect().Centre(), Scale(screen, {0.75f, 0.25f})), 2);
   EXPECT_TRUE(At<FollowObjectUIComponent>(".").m_following);
 }
 

@@ -32,7 +32,7 @@ void VectorToClampedPositionBinder::Reset() {
 void VectorToClampedPositionBinder::SetPosition(Vec2 position) {
   const RectTransform* area = GetNode().Parent() ? RectTransform::Of(*GetNode().Parent()) : nullptr;
   if (!area) return;
-  if (area->Inside().IsEmpty())
+  if (area->LocalRect().IsEmpty())
     Canvases::Of(GetWorld()).Layout();  // the element was created in this frame and has no size yet
   const Vec2 size = area->Size();
   const bool isOutside = ClampToArea(position, size);

@@ -25,11 +25,11 @@ void IntToFontSize::Configure(int index) {
 }
 
 void TextCharacterLengthBinder::Configure(int index) {
-  if (m_target) m_target->m_visible = std::max(ReadInt(index), 0);
+  if (m_target) m_target->m_visibleCharacters = std::max(ReadInt(index), 0);
 }
 
 void TextCharacterLengthBinder::WhenEnabled() {
-  if (m_target) m_target->m_visible = 0;
+  if (m_target) m_target->m_visibleCharacters = 0;
 }
 
 void FontBinder::Configure(int index) {

@@ -106,7 +106,7 @@ void InputBoxBinder::OnValueChanged(const std::string& text) {
 }
 
 void SliderBinder::Configure(int index) {
-  if (index == 0 && m_slider) m_slider->SetValue(m_slider->m_whole ? float(ReadInt(0)) : ReadFloat(0));
+  if (index == 0 && m_slider) m_slider->SetValue(m_slider->m_wholeNumbers ? float(ReadInt(0)) : ReadFloat(0));
 }
 
 void SliderBinder::Reset() {
@@ -116,7 +116,7 @@ void SliderBinder::Reset() {
 
 std::vector<TypeDefinition> SliderBinder::GetSupportedTypeDefinitions() const {
   const SuperType whole = SuperType::Create<int32_t>();
-  return {{m_slider && m_slider->m_whole ? whole : SuperType::Create<float>(), "Start Amount"},
+  return {{m_slider && m_slider->m_wholeNumbers ? whole : SuperType::Create<float>(), "Start Amount"},
           Slot<LMVoid>("On Value Changed", whole)};
 }
 

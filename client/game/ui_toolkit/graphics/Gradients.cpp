@@ -22,11 +22,11 @@ void GradientEffect::ModifyMesh(QuadList& quads, const Rect& rect) {
   constexpr Vec2 OnQuad[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
   const Vec2 size = rect.Size();
   size_t count = 0;
-  ForEachVertex(quads, [&](QuadVertex& corner) {
-    const Vec2 from = corner.m_at - rect.m_min;
+  ForEachVertex(quads, [&](QuadVertex& vertex) {
+    const Vec2 from = vertex.m_position - rect.m_min;
     const Colour colour = m_span == Span::Element ? ColourAt({from.x / size.x, from.y / size.y}, size)
                                                   : ColourAt(OnQuad[count++ % 4], {1, 1});
-    corner.m_tint = Tinted(corner.m_tint, colour);
+    vertex.m_tint = Tinted(vertex.m_tint, colour);
   });
 }
 
@@ -61,17 +61,17 @@ void UIMultiGradient::FindRows() {
 void UIMultiGradient::ModifyMesh(QuadList& quads, const Rect& rect) {
   if (quads.m_pieces.empty()) return;
   Texture* texture = quads.m_pieces.front().m_texture;
-  const Rect onTexture{quads.m_pieces.front().m_quad[0].m_onTexture, quads.m_pieces.back().m_quad[2].m_onTexture};
-  const auto corner = [&](float x, float y) { return QuadVertex{rect.At({x, y}), {x, y}, m_colorGradient.At(y)}; };
+  const Rect onTexture{quads.m_pieces.front().m_quad[0].m_uv, quads.m_pieces.back().m_quad[2].m_uv};
+  const auto vertex = [&](float x, float y) { return QuadVertex{rect.At({x, y}), {x, y}, m_colorGradient.At(y)}; };
 
   FindRows();
   quads.m_pieces.clear();
   for (size_t i = 1; i < m_rows.size(); ++i) {
     const float below = m_rows[i - 1], above = m_rows[i];
-    quads.m_pieces.push_back({{corner(0, below), corner(1, below), corner(1, above), corner(0, above)}, texture});
+    quads.m_pieces.push_back({{vertex(0, below), vertex(1, below), vertex(1, above), vertex(0, above)}, texture});
   }
   UIRotate::Rotate(quads, rect, m_rotateBy, true);
-  ForEachVertex(quads, [&](QuadVertex& each) { each.m_onTexture = onTexture.At(each.m_onTexture); });
+  ForEachVertex(quads, [&](QuadVertex& each) { each.m_uv = onTexture.At(each.m_uv); });
 }
 
 void UIMultiGradient::Describe(Schema<UIMultiGradient>& s) {
@@ -82,10 +82,10 @@ void UITextAnimWave::EachFrame() { m_position -= m_speed * GetWorld().GetTime().
 
 void UITextAnimWave::ModifyMesh(QuadList& quads, const Rect&) {
   if (m_length == 0 || m_spacing == 0) return;
-  ForEachVertex(quads, [&](QuadVertex& corner) {
-    const float angle = Min(float(std::fmod(std::abs(m_position + corner.m_at.x / m_length), m_spacing)), 2 * Pi);
-    corner.m_at.y += (1 - Cos(angle)) * m_height;
-    if (m_setColor) corner.m_tint = m_colorGradient.At(angle / (2 * Pi));
+  ForEachVertex(quads, [&](QuadVertex& vertex) {
+    const float angle = Min(float(std::fmod(std::abs(m_position + vertex.m_position.x / m_length), m_spacing)), 2 * Pi);
+    vertex.m_position.y += (1 - Cos(angle)) * m_height;
+    if (m_setColor) vertex.m_tint = m_colorGradient.At(angle / (2 * Pi));
   });
 }
 

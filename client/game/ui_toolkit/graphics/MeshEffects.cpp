@@ -8,8 +8,8 @@ namespace {
 
 bool HasRoom(const Rect& rect) { return Abs(rect.Size().x) >= 1 && Abs(rect.Size().y) >= 1; }
 
-/// Returns the x coordinate of a point after the area was slanted. `slope` is the horizontal shift per unit of height.
-/// The slanted shape is then narrowed to the width of the area.
+/// Returns the x coordinate of a point after the rectangle was slanted. `slope` is the horizontal shift per unit of
+/// height. The slanted shape is then narrowed to the width of the rectangle.
 float Skewed(Vec2 point, float slope, const Rect& rect) {
   return (1 - Abs(slope * rect.Size().y / rect.Size().x)) * point.x + slope * point.y;
 }
@@ -17,13 +17,13 @@ float Skewed(Vec2 point, float slope, const Rect& rect) {
 }  // namespace
 
 void MeshEffect::Change(QuadList& quads, const RectTransform& transform) {
-  if (IsEnabled()) ModifyMesh(quads, transform.Inside());
+  if (IsEnabled()) ModifyMesh(quads, transform.LocalRect());
 }
 
 void UISkew::ModifyMesh(QuadList& quads, const Rect& rect) {
   if (!HasRoom(rect)) return;
   const float slope = Tan(m_skewAngle * RadiansPerDegree);
-  ForEachVertex(quads, [&](QuadVertex& corner) { corner.m_at.x = Skewed(corner.m_at, slope, rect); });
+  ForEachVertex(quads, [&](QuadVertex& vertex) { vertex.m_position.x = Skewed(vertex.m_position, slope, rect); });
 }
 
 void UISkew::Describe(Schema<UISkew>& s) { s.Fields<&UISkew::m_skewAngle>(); }
@@ -31,9 +31,10 @@ void UISkew::Describe(Schema<UISkew>& s) { s.Fields<&UISkew::m_skewAngle>(); }
 void UIDistort::ModifyMesh(QuadList& quads, const Rect& rect) {
   if (!HasRoom(rect)) return;
   const float left = Tan(m_leftAngle * RadiansPerDegree), right = Tan(m_rightAngle * RadiansPerDegree);
-  ForEachVertex(quads, [&](QuadVertex& corner) {
-    const float across = (corner.m_at.x - rect.m_min.x) / rect.Size().x;
-    corner.m_at.x = Skewed(corner.m_at, left, rect) * (1 - across) + Skewed(corner.m_at, right, rect) * across;
+  ForEachVertex(quads, [&](QuadVertex& vertex) {
+    const float across = (vertex.m_position.x - rect.m_min.x) / rect.Size().x;
+    vertex.m_position.x =
+        Skewed(vertex.m_position, left, rect) * (1 - across) + Skewed(vertex.m_position, right, rect) * across;
   });
 }
 
@@ -41,8 +42,8 @@ void UIDistort::Describe(Schema<UIDistort>& s) { s.Fields<&UIDistort::m_leftAngl
 
 void UISkewQuad::ModifyMesh(QuadList& quads, const Rect& rect) {
   if (!HasRoom(rect) || quads.m_pieces.size() != 1) return;
-  const Vec2 places[] = {m_bottomLeft, m_bottomRight, m_topRight, m_topLeft};
-  for (size_t i = 0; i < 4; ++i) quads.m_pieces[0].m_quad[i].m_at = rect.At(places[i]);
+  const Vec2 positions[] = {m_bottomLeft, m_bottomRight, m_topRight, m_topLeft};
+  for (size_t i = 0; i < 4; ++i) quads.m_pieces[0].m_quad[i].m_position = rect.At(positions[i]);
 }
 
 void UISkewQuad::Describe(Schema<UISkewQuad>& s) {
@@ -55,10 +56,10 @@ void UIRotate::Rotate(QuadList& quads, const Rect& rect, RotateBy rotateBy, bool
   const bool isSideways = quarters % 2 == 1;
   if (isSideways && (rect.m_min.x == 0 || rect.m_min.y == 0)) return;
   const float ratio = isSideways ? rect.m_min.x / rect.m_min.y : 1;
-  ForEachVertex(quads, [&](QuadVertex& corner) {
+  ForEachVertex(quads, [&](QuadVertex& vertex) {
     for (int i = 0; i < quarters; ++i) {
-      corner.m_at = {corner.m_at.y * ratio, -corner.m_at.x / ratio};
-      if (preserveUV) corner.m_onTexture = {corner.m_onTexture.y, 1 - corner.m_onTexture.x};
+      vertex.m_position = {vertex.m_position.y * ratio, -vertex.m_position.x / ratio};
+      if (preserveUV) vertex.m_uv = {vertex.m_uv.y, 1 - vertex.m_uv.x};
     }
   });
 }
@@ -67,7 +68,7 @@ void UIRotate::Describe(Schema<UIRotate>& s) { s.Fields<&UIRotate::m_rotateBy>()
 
 void UIFlip::ModifyMesh(QuadList& quads, const Rect&) {
   const Vec2 mirror{m_flipX ? -1.0f : 1.0f, m_flipY ? -1.0f : 1.0f};
-  ForEachVertex(quads, [&](QuadVertex& corner) { corner.m_at = Scale(corner.m_at, mirror); });
+  ForEachVertex(quads, [&](QuadVertex& vertex) { vertex.m_position = Scale(vertex.m_position, mirror); });
 }
 
 void UIFlip::Describe(Schema<UIFlip>& s) { s.Fields<&UIFlip::m_flipX, &UIFlip::m_flipY>(); }

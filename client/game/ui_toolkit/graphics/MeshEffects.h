@@ -12,12 +12,12 @@ public:
   void Change(QuadList& quads, const RectTransform& transform) final;
 
 protected:
-  /// `area` is the element's rectangle relative to its pivot. The quads use the same coordinates.
+  /// `rect` is the element's rectangle relative to its pivot. The quads use the same coordinates.
   virtual void ModifyMesh(QuadList& quads, const Rect& rect) = 0;
 
   template <class F> static void ForEachVertex(QuadList& quads, F change) {
     for (QuadList::Piece& piece : quads.m_pieces) {
-      for (QuadVertex& corner : piece.m_quad) change(corner);
+      for (QuadVertex& vertex : piece.m_quad) change(vertex);
     }
   }
 };
@@ -48,7 +48,7 @@ protected:
   void ModifyMesh(QuadList& quads, const Rect& rect) override;
 };
 
-/// Moves the corners of an element that consists of a single quad. Places are fractions of the element's size.
+/// Moves the corners of an element that consists of a single quad. Positions are fractions of the element's size.
 class UISkewQuad : public MeshEffect {
 public:
   Vec2 m_topLeft{0, 1}, m_topRight{1, 1}, m_bottomLeft{0, 0}, m_bottomRight{1, 0};

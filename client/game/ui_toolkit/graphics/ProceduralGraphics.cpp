@@ -24,16 +24,16 @@ Texture* PictureOf(const Particles& particles) {
 void UIScalableVectorGraphic::Draw(const RectTransform& transform, QuadList& quads) {
   if (!m_sprite || !m_sprite->m_mesh) return Image::Draw(transform, quads);
   const MeshData& mesh = m_sprite->m_mesh->Data();
-  const Rect onTexture = m_sprite->OnTexture();
+  const Rect onTexture = m_sprite->TextureRect();
   const Colour tint = m_tint * Shade();
-  const auto corner = [&](size_t index) {
-    const uint32_t point = mesh.m_indices[index];
-    const Vec2 uv = mesh.m_uvs.empty() ? Vec2() : mesh.m_uvs[point];
-    return QuadVertex{Scale({mesh.m_positions[point].x, mesh.m_positions[point].y}, transform.Size()),
-                      onTexture.At({uv.x, 1 - uv.y}), mesh.m_colours.empty() ? tint : mesh.m_colours[point] * tint};
+  const auto vertex = [&](size_t index) {
+    const uint32_t i = mesh.m_indices[index];
+    const Vec2 uv = mesh.m_uvs.empty() ? Vec2() : mesh.m_uvs[i];
+    return QuadVertex{Scale({mesh.m_positions[i].x, mesh.m_positions[i].y}, transform.Size()),
+                      onTexture.At({uv.x, 1 - uv.y}), mesh.m_colours.empty() ? tint : mesh.m_colours[i] * tint};
   };
   for (size_t i = 0; i + 2 < mesh.m_indices.size(); i += 3) {
-    quads.m_pieces.push_back({{corner(i), corner(i + 1), corner(i + 2), corner(i + 2)}, m_sprite->m_texture.Get()});
+    quads.m_pieces.push_back({{vertex(i), vertex(i + 1), vertex(i + 2), vertex(i + 2)}, m_sprite->m_texture.Get()});
   }
 }
 
@@ -70,10 +70,11 @@ void UIParticleRenderer::Draw(const RectTransform& transform, QuadList& quads) {
     Texture* texture = PictureOf(*particles);
     const Rect onTexture{{}, texture ? Vec2{float(texture->Width()), float(texture->Height())} : Vec2()};
     for (size_t i = 0, count = particles->CountShown(); i < count; ++i) {
-      const auto [at, width, turn, colour] = particles->ShownAt(i);
+      const auto [position, width, rotation, colour] = particles->ShownAt(i);
       quads.Add({Vec2{-width, -width} / 2, Vec2{width, width} / 2}, colour * tint, texture, onTexture);
-      const Affine place{{Cos(turn), Sin(turn)}, {-Sin(turn), Cos(turn)}, {at.x, at.y}};
-      for (QuadVertex& corner : quads.m_pieces.back().m_quad) corner.m_at = Scale(place.Point(corner.m_at), perMetre);
+      const Affine toCanvas{{Cos(rotation), Sin(rotation)}, {-Sin(rotation), Cos(rotation)}, {position.x, position.y}};
+      for (QuadVertex& vertex : quads.m_pieces.back().m_quad)
+        vertex.m_position = Scale(toCanvas.Point(vertex.m_position), perMetre);
     }
   }
 }

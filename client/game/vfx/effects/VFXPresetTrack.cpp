@@ -83,7 +83,7 @@ void VFXPresetMixer::AlignToTarget(float time) const {
 void VFXPresetMixer::UpdateParticlesPositions() const {
   for (size_t i = 0; i < m_SubSystems.size(); ++i) {
     if (!m_SubSystems[i] || m_SubSystems[i]->m_maxCount != 1) continue;
-    m_SubSystems[i]->PlaceNewest(m_particleSystem->GetNode().Position() + m_localPositions[i]);
+    m_SubSystems[i]->MoveNewest(m_particleSystem->GetNode().Position() + m_localPositions[i]);
   }
 }
 

@@ -141,7 +141,7 @@ Node& DebugPanelViewport::CreateButton(Node& parent, const std::string& name, st
   inside.Fill();
   Label& text = AddPlainLabel(inside, label, 12);
   text.m_font = m_panel.m_panelFont;
-  text.m_smallest = 7;
+  text.m_minSize = 7;
   text.m_tint = {0, 0, 0};
   text.m_alignX = AlignX::Centre;
   text.m_alignY = AlignY::Middle;

@@ -114,9 +114,10 @@ void PopupProgression::ScrollToElement(Ref<Node> element) {
 }
 
 float PopupProgression::PositionOf(const Node& element) const {
-  const Rect content = m_ScrollView->m_content->OnPlane();
-  const float view = RectTransform::Of(m_ScrollView->GetNode())->OnPlane().Size().x, free = content.Size().x - view;
-  return free > 0 ? Clamp01((RectTransform::Of(element)->OnPlane().Centre().x - content.m_min.x - view / 2) / free) : 0;
+  const Rect content = m_ScrollView->m_content->PlaneRect();
+  const float view = RectTransform::Of(m_ScrollView->GetNode())->PlaneRect().Size().x, free = content.Size().x - view;
+  return free > 0 ? Clamp01((RectTransform::Of(element)->PlaneRect().Centre().x - content.m_min.x - view / 2) / free)
+                  : 0;
 }
 
 bool PopupProgression::HasSteeredAway() const {

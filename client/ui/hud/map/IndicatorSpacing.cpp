@@ -8,11 +8,11 @@
 namespace Zanter {
 
 void IndicatorSpacing::Begin(const RectTransform& layer) {
-  m_screen = layer.Inside();
+  m_screen = layer.LocalRect();
   m_taken.clear();
   for (const IndicatorObstacle* obstacle : IndicatorObstacle::s_shown) {
     const RectTransform* transform = RectTransform::Of(obstacle->GetNode());
-    const Rect pixels = transform ? transform->OnScreen() : Rect();
+    const Rect pixels = transform ? transform->ScreenRect() : Rect();
     const auto from = layer.FromScreen(pixels.m_min), to = layer.FromScreen(pixels.m_max);
     if (from && to && !pixels.IsEmpty()) m_taken.push_back({*from, *to});
   }

@@ -17,7 +17,7 @@ bool PawnTouchControl::Uses(ControlSettings control) const {
 }
 
 bool PawnTouchControl::Covers(const Ref<RectTransform>& zone, Vec2 pixel) {
-  return zone && zone->OnScreen().Contains(Rect{pixel, pixel});
+  return zone && zone->ScreenRect().Contains(Rect{pixel, pixel});
 }
 
 }  // namespace Zanter

@@ -142,7 +142,7 @@ CanvasLineRenderer& SwipePad::Trail() const { return *m_CanvasLineRenderer; }
 double SwipePad::Now() const { return GetWorld().GetTime().Total(); }
 
 Vec2 SwipePad::ConvertScreenPositionToSwipePosition(Vec2 pixel) const {
-  const Rect pad = OnScreen();
+  const Rect pad = ScreenRect();
   const Vec2 away = (pixel - pad.Centre()) * 2;
   return pad.IsEmpty() ? Vec2() : Vec2{away.x / pad.Size().x, away.y / pad.Size().y};
 }

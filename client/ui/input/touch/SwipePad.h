@@ -93,7 +93,7 @@ public:
   }
   Vec2 ConvertScreenPositionToSwipePosition(Vec2 pixel) const;
   /// Returns the pixel offset that crosses the whole pad in the given direction.
-  Vec2 GetBufferedPointDisplacement(Vec2 direction) const { return Scale(direction, OnScreen().Size()); }
+  Vec2 GetBufferedPointDisplacement(Vec2 direction) const { return Scale(direction, ScreenRect().Size()); }
 
   static void Describe(Schema<SwipePad>& schema);
 
@@ -107,7 +107,7 @@ private:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, 1000); }
   void OnStart() override;
   void OnUpdate(float deltatime) override;
-  Rect OnScreen() const { return RectTransform::Of(GetNode())->OnScreen(); }
+  Rect ScreenRect() const { return RectTransform::Of(GetNode())->ScreenRect(); }
   double Now() const;
   void SampleSpeed(float deltatime);
   void QueuePoint();

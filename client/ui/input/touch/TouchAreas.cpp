@@ -113,7 +113,7 @@ void LeftTouchControl::WhenDragged(const PointerEvent& event) {
     m_IsShieldActivated = !IsStaminaEmpty();
     return;
   }
-  const bool sprints = event.m_position.y >= m_SprintStartRectTransform->OnScreen().m_max.y && !IsSprintInterrupted();
+  const bool sprints = event.m_position.y >= m_SprintStartRectTransform->ScreenRect().m_max.y && !IsSprintInterrupted();
   m_IsOverSprintButton =
       m_CurrentUISprintState == UISprintState::Sprinting && Covers(m_SprintButtonRectTransform, event.m_position);
   SetSprintState(sprints ? UISprintState::Sprinting : UISprintState::Standby);
@@ -174,7 +174,7 @@ void RightTouchControl::OnDestroying() {
 }
 
 bool RightTouchControl::IsInCircle(const RectTransform& zone, Vec2 pixel) const {
-  return Distance(pixel, m_SwipePadRectTransform->OnScreen().Centre()) <= zone.OnScreen().Size().y / 2;
+  return Distance(pixel, m_SwipePadRectTransform->ScreenRect().Centre()) <= zone.ScreenRect().Size().y / 2;
 }
 
 RightTouchControl::TouchInputZone RightTouchControl::Route(const PointerEvent& event) {

@@ -50,7 +50,7 @@ void CancelAbilitiesButton::Disable() {
 
 bool CancelAbilitiesButton::TakeFinger(const PointerEvent& lift, const Ref<OnScreenInput>& abilityPad) {
   const RectTransform* transform = m_TouchButton->IsActive() ? RectTransform::Of(*m_TouchButton) : nullptr;
-  if (!transform || !transform->OnScreen().Contains(lift.m_position)) return false;
+  if (!transform || !transform->ScreenRect().Contains(lift.m_position)) return false;
   m_lift = lift;
   m_heldPad = abilityPad;
   for (const Ref<OnScreenInput>& pad : {abilityPad, m_TouchButton->Find<OnScreenInput>()}) pad->WhenPressed(lift);

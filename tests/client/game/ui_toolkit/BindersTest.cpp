@@ -58,7 +58,7 @@ TEST_F(Binders, AFontStyleIsReadThroughTheManager) {
 TEST_F(Binders, WidgetsShowTheDataAndChangeIt) {
   const Ref<Node> node = ShowBound(R"J({ "type": "Toggle" },
     { "type": "ToggleBinder2", "bindings": ["IGalleryDataManager.IsReady", "IGalleryDataManager.SetReady(bool)"] },
-    { "type": "Slider", "most": 10 },
+    { "type": "Slider", "maxValue": 10 },
     { "type": "SliderBinder", "bindings": ["IGalleryDataManager.Health", "IGalleryDataManager.SetPoints(int)"] },
     { "type": "TextInput" },
     { "type": "InputBoxBinder", "bindings": ["IGalleryDataManager.PlayerName", "IGalleryDataManager.SetPlayerName(string)"] })J");
@@ -206,7 +206,7 @@ TEST_F(Binders, OnlyWebLinksAreOpenedAndOnlyWithoutASwipe) {
         R"({ "components": [ { "type": "RectTransform", "size": [900, 300] }, { "type": "UIOpenHyperlink", "ignoreDragClicks": true },
       { "type": "Label", "size": 200, "alignX": "Centre", "alignY": "Middle", "text": "<link=\")" +
         link + R"(\">WWW</link>" } ] })");
-    const Vec2 at = node->Find<RectTransform>()->OnScreen().Centre();
+    const Vec2 at = node->Find<RectTransform>()->ScreenRect().Centre();
     Canvases::Of(m_world).m_pointers.Apply({PointerEvent::Kind::Press, 0, at});
     Canvases::Of(m_world).m_pointers.Apply({PointerEvent::Kind::Release, 0, at + swipe});
     DestroyNow(node);

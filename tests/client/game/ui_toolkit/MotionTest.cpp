@@ -29,7 +29,7 @@ protected:
                                 R"( }, { "type": "Image" }, )" + effect + "] }");
     std::vector<Quad> quads = Canvases::Of(m_world).Draw().front()->m_quads;
     for (Quad& quad : quads) {
-      for (QuadVertex& corner : quad) corner.m_at = corner.m_at - Canvases::Of(m_world).ScreenSize() / 2;
+      for (QuadVertex& corner : quad) corner.m_position = corner.m_position - Canvases::Of(m_world).ScreenSize() / 2;
     }
     DestroyNow(node);
     return quads;
@@ -93,7 +93,7 @@ TEST_F(Motion, ASequencerRunsItsProvidersAtTheirOffsetsAndBack) {
 }
 
 TEST_F(Motion, MeshEffectsMoveAndTintTheCorners) {
-  const auto isAt = [](const QuadVertex& corner, Vec2 place) { return Distance(corner.m_at, place) < 0.01f; };
+  const auto isAt = [](const QuadVertex& corner, Vec2 place) { return Distance(corner.m_position, place) < 0.01f; };
   const Quad skewed = Drawn(R"({ "type": "UISkew", "skewAngle": 45 })")[0];
   EXPECT_TRUE(isAt(skewed[0], {-100, -50}) && isAt(skewed[3], {0, 50}));
   EXPECT_TRUE(isAt(Drawn(R"({ "type": "UISkew", "enabled": false })")[0][3], {-100, 50}));
@@ -126,7 +126,7 @@ TEST_F(Motion, PagesSnapBackAfterASlowDragAndTurnAfterAFlick) {
   const Ref<Node> page = Show(R"({ "use": "Gallery/Tweens" })", 2);
   const auto snap = page->Find<UIScrollViewSnap>(In::Children);
   const auto drag = [&](float by, int frames) {
-    const Vec2 from = snap->GetNode().Find<RectTransform>()->OnScreen().Centre();
+    const Vec2 from = snap->GetNode().Find<RectTransform>()->ScreenRect().Centre();
     PointerRouter& pointers = Canvases::Of(m_world).m_pointers;
     pointers.Apply({PointerEvent::Kind::Press, 0, from});
     for (int i = 1; i <= frames; ++i) {

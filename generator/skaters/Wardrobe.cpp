@@ -277,13 +277,18 @@ void QuadSkates(Mannequin& body) {
 
 /// Returns a pen whose origin is the centre of the skull.
 Pen Skull(Mannequin& body) { return body.GetPen().On(Head).At({0, 0.125f, -0.004f}); }
-constexpr Vec3 HairSize{0.102f, 0.126f, 0.12f}, HelmetSize{0.118f, 0.142f, 0.138f};
+constexpr Vec3 HairSize{0.106f, 0.131f, 0.125f}, HelmetSize{0.118f, 0.142f, 0.138f};
 
 void Hair(const Pen& skull, Paint paint) { skull.Plate({}, HairSize, {{}, {58, 92, 130}}, paint); }
 
-/// Draws a stripe from the forehead over the top of the head.
+/// Draws a stripe of constant width on a helmet, from the forehead over the top to the back of the head.
 void Stripe(const Pen& skull, Vec3 size, Paint paint) {
-  skull.At({}, {}, {0.3f, 1, 1}).Plate({}, size * 1.05f, {{}, {66, 66, 96}}, paint);
+  constexpr float front = 66, back = 96, halfWidth = 9;  // degrees from the top, and from the middle of the head
+  // The plate's poles are at the ears, so that its edges are parallel. It is a little larger than the helmet: otherwise
+  // its flat faces would dip below those of the helmet.
+  const Pen sideways = skull.At({}, {}, size).At({}, {-90 - (back - front) / 2, 0, -90});
+  const Vec3 from = Vec3::One * (90 - halfWidth), to = Vec3::One * (90 + halfWidth);
+  sideways.Plate({}, Vec3::One * 1.03f, {from, to, (front + back) / 2}, paint);
 }
 
 void ChinStrap(const Pen& skull) {
@@ -308,7 +313,7 @@ void StreetHelmet(Mannequin& body) {
 void VisorHelmet(Mannequin& body) {
   const Pen skull = Skull(body);
   skull.Plate({}, HelmetSize, {{}, {68, 118, 126}}, Helmet);
-  skull.Plate({0, 0, 0.004f}, HelmetSize * 1.04f, {{72, 78, 78}, {102, 98, 98}, 85}, DarkGlass);
+  skull.Plate({0, 0, 0.004f}, HelmetSize * 1.04f, {{63, 78, 78}, {102, 98, 98}, 85}, DarkGlass);
   Stripe(skull, HelmetSize, Ink);
   for (const Side side : Sides) skull.Mirrored(side).Blob({0.114f, -0.005f, 0}, {0.016f, 0.036f, 0.036f}, Accent, 0.4f);
   ChinStrap(skull);

@@ -26,8 +26,6 @@
 #include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/duel/Duel.h"
 
-#include <map>
-
 using namespace Zanter;
 
 namespace {
@@ -157,42 +155,41 @@ TEST_F(HudTest, AnIndicatorPointsAtItsZoneThroughAFullTurnAndKeepsClearOfPanels)
   const Node& zone = AllControlZones().front()->GetNode();
   const Ref<UIIndicatorElement> indicator = The<UIOffScreenIndicator>().TryGetTargetIndicator(zone);
   const Vec3 stand{-8, 0, -14}, towards = ProjectOnPlane(zone.Position() - stand, Vec3::Up);
+  EXPECT_LT(The<UIOffScreenIndicator>().OffScreenCanvas()->m_order, Screen().Find<Canvas>()->m_order)
+      << "name tags pass below panels";
   for (int turned = 0; turned < 360; turned += 30) {  // degrees to the right, away from the zone
     m_duel.Place(stand, SignedAngle(Vec3::Forward, towards, Vec3::Up) + float(turned), {8, 0, -14});
     m_duel.Wait(0.3);
-    const Vec2 at = indicator->m_placement.m_wanted;
-    if (turned == 0) {
-      EXPECT_NEAR(at.x, 0, 15);
-    } else if (turned == 180) {
-      EXPECT_LT(at.y, -430) << "at the lower edge, as above would be ahead";
+    const Vec2 at = indicator->m_placement.m_anchor;
+    if (turned >= 90 && turned <= 270) {
+      EXPECT_LT(Abs(DeltaAngle(SignedAngle(Vec2::Up, at), float(turned))), 10) << turned;
     } else {
-      EXPECT_GT(turned < 180 ? -at.x : at.x, turned > 60 && turned < 300 ? 850 : 250) << turned;
+      EXPECT_NEAR(Clamp(at.x, -250, 250), turned == 0 ? 0 : turned < 90 ? -250 : 250, 15) << turned;
     }
-    EXPECT_GT(indicator->m_placement.m_opacity, 0.9f) << turned;
     const Rect card = RectTransform::Of(indicator->GetNode())->ScreenRect();
     for (const IndicatorObstacle* obstacle : IndicatorObstacle::s_shown) {
-      EXPECT_FALSE(RectTransform::Of(obstacle->GetNode())->ScreenRect().Contains(card.Centre()))
-          << obstacle->GetNode().Path();
+      EXPECT_TRUE(Intersection(RectTransform::Of(obstacle->GetNode())->ScreenRect(), card).IsEmpty())
+          << turned << ' ' << obstacle->GetNode().Path();
     }
   }
 }
 
-TEST_F(HudTest, IndicatorsSlideBelowPanelsWhileThePlayerTurns) {
-  EXPECT_LT(The<UIOffScreenIndicator>().OffScreenCanvas()->m_order, Screen().Find<Canvas>()->m_order);
-  Play("0 PadRightX 1", 0);
-  std::map<const UIIndicatorElement*, float> opacities;
-  float steepest = 0;  // greatest loss of opacity from one frame to the next
-  m_duel.WaitFor(
-      [&] {
-        for (const auto& indicator : Screen().FindAll<UIIndicatorElement>(In::Children, With::ActiveOnly)) {
-          float& opacity = opacities[indicator.Get()];
-          steepest = Max(steepest, opacity - indicator->m_placement.m_opacity);
-          opacity = indicator->m_placement.m_opacity;
-        }
-        return false;
-      },
-      6);
-  EXPECT_LT(steepest, 0.3f);
+TEST(IndicatorTest, NameTagsThatPassEachOtherDontJump) {
+  constexpr Vec2 Size{136, 44};
+  IndicatorSpacing spacing;
+  IndicatorSpacing::Placement resting, passing;
+  float longestStep = 0;
+  int covered = 0;  // number of frames in which one tag covers more than the other's edge
+  for (passing.m_anchor = {-300, 10}; passing.m_anchor.x < 300; passing.m_anchor.x += 4) {
+    const Vec2 before = passing.m_position;
+    spacing.Clear();
+    for (auto* placement : {&resting, &passing}) spacing.Place(*placement, Size, Rect::Everywhere, true, 1 / 60.f);
+    if (passing.m_anchor.x > -300) longestStep = Max(longestStep, Distance(before, passing.m_position));
+    const Vec2 apart = passing.m_position - resting.m_position;
+    covered += Abs(apart.x) < Size.x - 4 && Abs(apart.y) < Size.y - 4;
+  }
+  EXPECT_LT(longestStep, 10);
+  EXPECT_LT(covered, 8);
 }
 
 TEST_F(HudTest, ANotchCoversNothingAndLeavesTheCrosshairInTheMiddle) {

@@ -6,56 +6,66 @@
 #include <algorithm>
 
 namespace Zanter {
+namespace {
 
-void IndicatorSpacing::Begin(const RectTransform& layer) {
-  m_screen = layer.LocalRect();
-  m_taken.clear();
+Rect AreaAt(Vec2 position, Vec2 size) { return {position - Vec2{size.x / 2, 0}, position + Vec2{size.x / 2, size.y}}; }
+
+}  // namespace
+
+void IndicatorSpacing::AddPanels(const RectTransform& layer) {
   for (const IndicatorObstacle* obstacle : IndicatorObstacle::s_shown) {
     const RectTransform* transform = RectTransform::Of(obstacle->GetNode());
     const Rect pixels = transform ? transform->ScreenRect() : Rect();
     const auto from = layer.FromScreen(pixels.m_min), to = layer.FromScreen(pixels.m_max);
-    if (from && to && !pixels.IsEmpty()) m_taken.push_back({*from, *to});
+    if (from && to && !pixels.IsEmpty()) m_occupied.push_back({*from, *to});
   }
 }
 
-bool IndicatorSpacing::IsFree(Vec2 at, Vec2 half) const {
-  const Vec2 from = at - half, to = at + half;
-  return std::ranges::none_of(m_taken, [&](const Rect& taken) {
-    return from.x < taken.m_max.x && to.x > taken.m_min.x && from.y < taken.m_max.y && to.y > taken.m_min.y;
-  });
+bool IndicatorSpacing::IsFree(const Rect& area) const {
+  return std::ranges::all_of(m_occupied, [&](const Rect& other) { return Intersection(area, other).IsEmpty(); });
 }
 
 /// Tries positions at the four sides of each occupied area. Positions near the current one are preferred, because the
-/// indicator would flicker otherwise.
-std::optional<Vec2> IndicatorSpacing::FindShift(const Placement& placement, Vec2 half, float leeway) const {
+/// widget would move back and forth otherwise. Returns the anchor if nothing is free.
+Vec2 IndicatorSpacing::FindFreePosition(Vec2 anchor, Vec2 current, Vec2 size, const Rect& positions) const {
   constexpr float Gap = 2;
-  const Vec2 wanted = placement.m_wanted;
-  if (IsFree(wanted, half)) return Vec2();
-  std::optional<Vec2> best;
+  if (IsFree(AreaAt(anchor, size))) return anchor;
+  Vec2 best = anchor;
   float lowestCost = 1e9f;
-  for (const Rect& taken : m_taken) {
-    const Vec2 low = taken.m_min - half - Vec2{Gap, Gap}, high = taken.m_max + half + Vec2{Gap, Gap};
-    for (const Vec2 at : {Vec2{low.x, wanted.y}, {high.x, wanted.y}, {wanted.x, low.y}, {wanted.x, high.y}}) {
-      const Vec2 shift = at - wanted;
-      const float cost = shift.Length() + Distance(shift, placement.m_shift);
-      if (shift.Length() > leeway || cost >= lowestCost) continue;
-      if (!m_screen.Contains(at - half) || !m_screen.Contains(at + half) || !IsFree(at, half)) continue;
-      best = shift;
+  for (const Rect& other : m_occupied) {
+    const Vec2 low = other.m_min - Vec2{size.x / 2 + Gap, size.y + Gap};
+    const Vec2 high = other.m_max + Vec2{size.x / 2 + Gap, Gap};
+    for (const Vec2 at : {Vec2{low.x, anchor.y}, {high.x, anchor.y}, {anchor.x, low.y}, {anchor.x, high.y}}) {
+      const float cost = Distance(at, anchor) + Distance(at, current);
+      if (cost >= lowestCost || !positions.Contains(at) || !IsFree(AreaAt(at, size))) continue;
+      best = at;
       lowestCost = cost;
     }
   }
   return best;
 }
 
-/// The widget slides to its position. On the way, it passes below panels.
-void IndicatorSpacing::Settle(Placement& placement, Vec2 size, float leeway, float seconds) {
-  constexpr float Quickness = 18;  // per second
-  const Vec2 half = size / 2;
-  const std::optional<Vec2> shift = FindShift(placement, half, leeway);
-  const float step = 1 - std::exp(-Quickness * seconds);
-  placement.m_shift = Lerp(placement.m_shift, shift.value_or(placement.m_shift), step);
-  placement.m_opacity = Lerp(placement.m_opacity, shift ? 1.f : 0.f, step);
-  if (shift) m_taken.push_back({placement.m_wanted + *shift - half, placement.m_wanted + *shift + half});
+/// Returns the lowest position above the widgets that are stacked already. A widget begins to rise before it touches
+/// them, so that widgets that pass each other don't jump.
+Vec2 IndicatorSpacing::Stack(Vec2 anchor, Vec2 size) {
+  for (const Rect& other : m_stacked) {
+    const float gap = Max(Abs(other.Centre().x - anchor.x) - (other.Size().x + size.x) / 2, 0);
+    anchor.y = Max(anchor.y, other.m_max.y - gap);
+  }
+  m_stacked.push_back(AreaAt(anchor, size));
+  return anchor;
+}
+
+void IndicatorSpacing::Place(Placement& placement, Vec2 size, const Rect& bounds, bool isStacked, float seconds) {
+  constexpr float Speed = 16;  // share of the remaining distance per second
+  const Rect positions{bounds.m_min + Vec2{size.x / 2, 0}, bounds.m_max - Vec2{size.x / 2, size.y}};
+  const Vec2 anchor = positions.Nearest(placement.m_anchor);
+  if (std::exchange(placement.m_hasJumped, false)) placement.m_offset = placement.m_position - anchor;
+  const Vec2 position =
+      FindFreePosition(isStacked ? Stack(anchor, size) : anchor, anchor + placement.m_offset, size, positions);
+  placement.m_offset = Lerp(placement.m_offset, position - anchor, 1 - std::exp(-Speed * seconds));
+  placement.m_position = anchor + placement.m_offset;
+  m_occupied.push_back(AreaAt(position, size));
 }
 
 }  // namespace Zanter

@@ -2,7 +2,6 @@
 #include "engine/canvas/core/Rect.h"
 #include "engine/object/Component.h"
 
-#include <optional>
 #include <vector>
 
 namespace Engine {
@@ -12,7 +11,7 @@ class RectTransform;
 namespace Zanter {
 using namespace Engine;
 
-/// Marks a panel that off-screen indicators must not cover while it is shown.
+/// Marks a panel that must not be covered by the cards of zones while it is shown.
 class IndicatorObstacle : public Component {
 public:
   static inline std::vector<const IndicatorObstacle*> s_shown;
@@ -23,27 +22,34 @@ private:
 };
 
 /// Finds free screen positions for indicators, so that they don't overlap. It starts from scratch in each frame;
-/// indicators placed first keep the position they want.
+/// indicators placed first stay at their anchors.
 class IndicatorSpacing {
 public:
-  /// Position of one indicator, relative to the centre of the layer. Shift and opacity change gradually.
+  /// Positions of one widget's lower edge, relative to the centre of the layer.
   struct Placement {
-    Vec2 m_wanted;  // above the target, or at the border of the screen
-    Vec2 m_shift;   // the way from there to the free position
-    float m_opacity = 1;
+    Vec2 m_anchor;             // above the target, or at the border of the screen
+    bool m_hasJumped = false;  // set it if the anchor has jumped; the widget then slides there
+    Vec2 m_offset;             // from the anchor to the displayed position; changes gradually
+    Vec2 m_position;           // where the widget is displayed
   };
 
-  /// Starts a frame: only the areas of the shown obstacles are occupied.
-  void Begin(const RectTransform& layer);
-  /// Shifts a widget of the given size to a free position, by at most `leeway`. Fades the widget out if there is none.
-  void Settle(Placement& placement, Vec2 size, float leeway, float seconds);
+  /// Starts a frame.
+  void Clear() {
+    m_occupied.clear();
+    m_stacked.clear();
+  }
+  /// Occupies the areas of all panels that have an IndicatorObstacle.
+  void AddPanels(const RectTransform& layer);
+  /// Moves a widget of the given size to the free position within the bounds that is nearest to its anchor. If
+  /// `isStacked` is true, it is placed above the stacked widgets before it.
+  void Place(Placement& placement, Vec2 size, const Rect& bounds, bool isStacked, float seconds);
 
 private:
-  std::optional<Vec2> FindShift(const Placement& placement, Vec2 half, float leeway) const;
-  bool IsFree(Vec2 at, Vec2 half) const;
+  Vec2 FindFreePosition(Vec2 anchor, Vec2 current, Vec2 size, const Rect& positions) const;
+  bool IsFree(const Rect& area) const;
+  Vec2 Stack(Vec2 anchor, Vec2 size);
 
-  Rect m_screen;
-  std::vector<Rect> m_taken;
+  std::vector<Rect> m_occupied, m_stacked;
 };
 
 }  // namespace Zanter

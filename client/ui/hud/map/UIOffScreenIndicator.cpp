@@ -20,14 +20,13 @@ namespace Zanter {
 void UIIndicatorSettings::Describe(Schema<UIIndicatorSettings>& schema) {
   using T = UIIndicatorSettings;
   schema.Fields<&T::m_Widget, &T::m_IndicatorType, &T::m_WidgetScaleOverride, &T::m_OnScreenRotates,
-                &T::m_OffScreenRotates, &T::m_TargetOffset, &T::m_ShouldStick, &T::m_ShouldClamp, &T::m_Extent,
-                &T::m_Leeway>();
+                &T::m_OffScreenRotates, &T::m_TargetOffset, &T::m_ShouldStick, &T::m_ShouldClamp, &T::m_Extent>();
 }
 
 void UIOffScreenIndicator::Describe(Schema<UIOffScreenIndicator>& schema) {
   using T = UIOffScreenIndicator;
   schema.Fields<&T::m_Canvas, &T::m_CanvasBorder, &T::m_CanvasIndicatorSize, &T::m_StickScreenOffset,
-                &T::m_StickWidgetScale, &T::m_Indicators>();
+                &T::m_StickWidgetScale, &T::m_Padding, &T::m_Indicators>();
 }
 
 bool UIIndicatorElement::Initialize(const UIIndicatorSettings* settings, Node& target, Node& widget,
@@ -180,36 +179,56 @@ void UIOffScreenIndicator::UpdateIndicatorVisibility(const Node& target, UIIndic
 void UIOffScreenIndicator::OnLateUpdate(float deltatime) {
   const Ref<Camera> camera = Utils::MainZanterCamera();
   if (!camera || !m_Canvas) return;
-  m_shown.clear();
+  const RectTransform& layer = *RectTransform::Of(*m_Canvas);
+  m_tags.clear();
+  m_cards.clear();
   for (const Ref<UIIndicatorElement>& element : m_ActiveIndicators) {
     if (!element) continue;
     if (!element->Target()) element->Element()->SetActive(false);  // the player has left the match
     if (!element->Element()->IsSwitchedOn()) continue;
-    Follow(*element, *camera, *RectTransform::Of(*m_Canvas));
-    m_shown.push_back(element.Get());
+    Follow(*element, *camera, layer);
+    (element->IndicatorSettings()->m_ShouldClamp ? m_cards : m_tags).push_back(element.Get());
   }
-  KeepApart(*camera, deltatime);
+  KeepApart(layer, deltatime);
+}
+
+/// Name tags stay as close to their skaters as possible, and pass below panels. The cards of zones avoid both, except
+/// for a card that sticks to the top.
+void UIOffScreenIndicator::KeepApart(const RectTransform& layer, float deltatime) {
+  const Rect& screen = layer.LocalRect();
+  const Rect bounds{screen.m_min + Vec2{m_Padding.x, m_Padding.y}, screen.m_max - Vec2{m_Padding.z, m_Padding.w}};
+  m_spacing.Clear();
+  for (UIIndicatorElement* card : m_cards) {
+    if (card->IsSticking()) Place(*card, Rect::Everywhere, false, deltatime);
+  }
+  std::ranges::sort(m_tags, {}, [](const UIIndicatorElement* tag) { return tag->m_placement.m_position.y; });
+  for (UIIndicatorElement* tag : m_tags) Place(*tag, Rect::Everywhere, true, deltatime);
+  m_spacing.AddPanels(layer);
+  for (UIIndicatorElement* card : m_cards) {
+    if (!card->IsSticking()) Place(*card, bounds, false, deltatime);
+  }
 }
 
 void UIOffScreenIndicator::Follow(UIIndicatorElement& element, const Camera& camera, const RectTransform& layer) const {
   const UIIndicatorSettings& settings = *element.IndicatorSettings();
   const Node& eye = camera.GetNode();
-  const Vec3 point = element.Target()->Position() + settings.m_TargetOffset, line = point - eye.Position();
-  const bool isBehind = Dot(eye.Forward(), line) <= 1e-3f;
+  const Vec3 point = element.Target()->Position() + settings.m_TargetOffset, toPoint = point - eye.Position();
+  const float depth = Dot(eye.Forward(), toPoint);
+  const bool isBehind = depth <= 1e-3f;
   const Vec2 halfScreen = layer.Size() / 2;
-  Vec2 way{Dot(eye.Right(), line), Dot(eye.Up(), line)};  // relative to the centre of the layer
+  Vec2 position;  // relative to the centre of the layer
   if (isBehind) {
-    // Targets behind the player are moved below eye level, in proportion to their distance. Otherwise they would look
-    // as if they were ahead and above.
-    way.y = Max(way.y + Dot(eye.Forward(), line), -Abs(way.y));
+    // The further a target is behind the player, the lower it is displayed. While the player turns, its widget
+    // therefore moves evenly along the border, like a mark on a compass.
+    position = {Dot(eye.Right(), toPoint), Dot(eye.Up(), toPoint) + depth};
   } else {
     const Vec3 seen = camera.GetView().ToViewport(point);
-    way = layer.FromScreen(Scale({seen.x, seen.y}, Canvases::Of(GetWorld()).ScreenSize())).value_or(Vec2());
+    position = layer.FromScreen(Scale({seen.x, seen.y}, Canvases::Of(GetWorld()).ScreenSize())).value_or(Vec2());
   }
   UpdateSticking(element, halfScreen);
-  if (!element.IsSticking()) UpdatePosition(element, way, isBehind, halfScreen);
-  const bool turns = element.IsOnScreen() ? settings.m_OnScreenRotates : settings.m_OffScreenRotates;
-  element.Element()->SetLocalRotation(Quat::AngleAxis(turns ? SignedAngle(Vec2{0, 1}, way) : 0, Vec3::Forward));
+  if (!element.IsSticking()) UpdatePosition(element, position, isBehind, halfScreen);
+  const bool rotates = element.IsOnScreen() ? settings.m_OnScreenRotates : settings.m_OffScreenRotates;
+  element.Element()->SetLocalRotation(Quat::AngleAxis(rotates ? SignedAngle(Vec2{0, 1}, position) : 0, Vec3::Forward));
   if (auto* card = dynamic_cast<UIControlZoneStatusWidget*>(element.WidgetScript().Get())) {
     card->UpdateDistance(Distance(eye.Position(), element.Target()->Position()));
   }
@@ -221,44 +240,34 @@ void UIOffScreenIndicator::UpdateSticking(UIIndicatorElement& element, Vec2 half
                       element.TargetNetworkId().IsValid() &&
                       std::ranges::count(LocalPawn()->ControlZonesThatPlayerIsIn(), element.TargetNetworkId()));
   if (element.IsSticking())
-    element.m_placement.m_wanted = {0, halfScreen.y / TOP_HALF_OF_SCREEN_MULTIPLIER + m_StickScreenOffset};
+    element.m_placement.m_anchor = {0, halfScreen.y / TOP_HALF_OF_SCREEN_MULTIPLIER + m_StickScreenOffset};
   if (element.IsSticking() == wasSticking) return;
+  element.m_placement.m_hasJumped = true;
   Node& widget = *element.Element();
   widget.SetLocalScale(element.GetOriginalLocalScale() * (element.IsSticking() ? m_StickWidgetScale : 1));
   if (element.IsSticking()) widget.SetSiblingIndex(m_Canvas->Children().size() - 1);
 }
 
-Vec2 UIOffScreenIndicator::ClampToBorder(Vec2 way, Vec2 halfFrame) {
-  const float reach = Max(Abs(way.x) / halfFrame.x, Abs(way.y) / halfFrame.y);
-  return reach > 0 ? way / reach : Vec2{0, -halfFrame.y};
+Vec2 UIOffScreenIndicator::ClampToBorder(Vec2 direction, Vec2 halfFrame) {
+  const float scale = Max(Abs(direction.x) / halfFrame.x, Abs(direction.y) / halfFrame.y);
+  return scale > 0 ? direction / scale : Vec2{0, -halfFrame.y};
 }
 
-void UIOffScreenIndicator::UpdatePosition(UIIndicatorElement& element, Vec2 way, bool isBehind, Vec2 halfScreen) const {
+void UIOffScreenIndicator::UpdatePosition(UIIndicatorElement& element, Vec2 position, bool isBehind,
+                                          Vec2 halfScreen) const {
   const Vec2 halfFrame{Max(halfScreen.x - m_RealBorder, 1), Max(halfScreen.y - m_RealBorder, 1)};
-  const bool isOffScreen = isBehind || Abs(way.x) > halfFrame.x || Abs(way.y) > halfFrame.y;
+  const bool isOffScreen = isBehind || Abs(position.x) > halfFrame.x || Abs(position.y) > halfFrame.y;
   const bool isClamped = isOffScreen && element.IndicatorSettings()->m_ShouldClamp;
   element.SetOnScreen(!isClamped);
   const Vec2 parked = (halfScreen + RectTransform::Of(*element.Element())->Size()) * -1;
-  element.m_placement.m_wanted = isClamped ? ClampToBorder(way, halfFrame) : isBehind ? parked : way;
+  element.m_placement.m_anchor = isClamped ? ClampToBorder(position, halfFrame) : isBehind ? parked : position;
 }
 
-/// Indicators that stick to the top are placed first, then zones and objectives, then skaters from the nearest to the
-/// farthest.
-void UIOffScreenIndicator::KeepApart(const Camera& camera, float deltatime) {
-  const Vec3 eye = camera.GetNode().Position();
-  std::ranges::sort(m_shown, {}, [&](const UIIndicatorElement* element) {
-    return std::tuple(!element->IsSticking(), !element->IndicatorSettings()->m_ShouldClamp,
-                      Distance(eye, element->Target()->Position()));
-  });
-  m_spacing.Begin(*RectTransform::Of(*m_Canvas));
-  for (UIIndicatorElement* element : m_shown) {
-    const UIIndicatorSettings& settings = *element->IndicatorSettings();
-    Node& widget = *element->Element();
-    m_spacing.Settle(element->m_placement, settings.m_Extent * widget.LocalPose().m_scale.x, settings.m_Leeway,
-                     deltatime);
-    RectTransform::Of(widget)->m_offset = element->m_placement.m_wanted + element->m_placement.m_shift;
-    if (const Ref<Group> group = widget.Find<Group>()) group->m_opacity = element->m_placement.m_opacity;
-  }
+void UIOffScreenIndicator::Place(UIIndicatorElement& element, const Rect& bounds, bool isStacked, float deltatime) {
+  Node& widget = *element.Element();
+  m_spacing.Place(element.m_placement, element.IndicatorSettings()->m_Extent * widget.LocalPose().m_scale.x, bounds,
+                  isStacked, deltatime);
+  RectTransform::Of(widget)->m_offset = element.m_placement.m_position;
 }
 
 }  // namespace Zanter

@@ -2,6 +2,7 @@
 #include "base/core/TypeSafeID.h"
 #include "client/ui/hud/map/IndicatorSpacing.h"
 #include "client/ui/hud/root/UIHUDWidget.h"
+#include "engine/math/Vec4.h"
 
 namespace Engine {
 class Camera;
@@ -23,8 +24,7 @@ struct UIIndicatorSettings {
   Vec3 m_TargetOffset;
   bool m_ShouldStick = false;  // whether the widget moves near the top of the screen while the player is in the zone
   bool m_ShouldClamp = true;   // whether the widget stays at the border while the target is off-screen
-  Vec2 m_Extent;               // area around the widget's pivot that other indicators must not cover
-  float m_Leeway = 0;          // how far the widget may move to avoid others; it fades out if that isn't enough
+  Vec2 m_Extent;               // size of the area above the widget's pivot that other indicators must not cover
   static void Describe(Schema<UIIndicatorSettings>& schema);
 };
 
@@ -81,9 +81,8 @@ public:
   const UIIndicatorSettings* GetIndicatorSettingsByType(UIIndicatorType type) const;
   Ref<Canvas> OffScreenCanvas() const;
 
-  /// Returns the point where a ray from the centre of the screen in direction `way` meets the border of a frame with
-  /// the given half size.
-  static Vec2 ClampToBorder(Vec2 way, Vec2 halfFrame);
+  /// Returns the point where a ray from the centre of the screen meets the border of a frame with the given half size.
+  static Vec2 ClampToBorder(Vec2 direction, Vec2 halfFrame);
   static void Describe(Schema<UIOffScreenIndicator>& schema);
 
 private:
@@ -95,17 +94,19 @@ private:
   void OnGameManagerDestroyed() override { m_ActiveIndicators.clear(); }
   void Follow(UIIndicatorElement& element, const Camera& camera, const RectTransform& layer) const;
   void UpdateSticking(UIIndicatorElement& element, Vec2 halfScreen) const;
-  void UpdatePosition(UIIndicatorElement& element, Vec2 way, bool isBehind, Vec2 halfScreen) const;
-  void KeepApart(const Camera& camera, float deltatime);
+  void UpdatePosition(UIIndicatorElement& element, Vec2 position, bool isBehind, Vec2 halfScreen) const;
+  void KeepApart(const RectTransform& layer, float deltatime);
+  void Place(UIIndicatorElement& element, const Rect& bounds, bool isStacked, float deltatime);
 
   Ref<Node> m_Canvas;
   float m_CanvasBorder = 15, m_CanvasIndicatorSize = 120;
   float m_StickScreenOffset = 40, m_StickWidgetScale = 1.75f;
+  Vec4 m_Padding;  // distance of clampable widgets from the edges of the screen: left, bottom, right, top
   std::vector<UIIndicatorSettings> m_Indicators;
 
   float m_RealBorder = 0;  // distance from the edge of the screen to the centre of a clamped widget
   std::vector<Ref<UIIndicatorElement>> m_ActiveIndicators;
-  std::vector<UIIndicatorElement*> m_shown;  // indicators shown in this frame
+  std::vector<UIIndicatorElement*> m_tags, m_cards;  // shown in this frame; only cards are clamped to the border
   IndicatorSpacing m_spacing;
 };
 

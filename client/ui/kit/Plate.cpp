@@ -12,8 +12,8 @@ namespace {
 /// one pixel wide and fades out, which smooths the edge.
 class PlatePainter {
 public:
-  PlatePainter(const Plate& plate, const Rect& whole, QuadList& quads)
-      : m_plate(plate), m_whole(whole), m_quads(quads), m_shade(plate.Shade()) {
+  PlatePainter(const Plate& plate, const Rect& rect, QuadList& quads)
+      : m_plate(plate), m_rect(rect), m_quads(quads), m_shade(plate.Shade()) {
     m_halfPixel = 0.5f / Max(std::sqrt(Abs(quads.m_onScreen.Determinant())), 1e-3f);
   }
 
@@ -35,42 +35,42 @@ public:
   /// Draws a part of a disc or ring, clockwise from the top. `turns` is 1 for a full circle.
   void Arc(float turns) {
     const int steps = int(64 * turns) + 1;
-    Strips(steps, HalfOf(m_whole), [&](int i, float inset) {
+    Strips(steps, HalfOf(m_rect), [&](int i, float inset) {
       const float angle = 2 * Pi * turns * float(i) / float(steps);
-      return m_whole.Centre() + Vec2{Sin(angle), Cos(angle)} * (HalfOf(m_whole) - inset);
+      return m_rect.Centre() + Vec2{Sin(angle), Cos(angle)} * (HalfOf(m_rect) - inset);
     });
   }
 
 private:
   static float HalfOf(const Rect& rect) { return Min(rect.Size().x, rect.Size().y) / 2; }
 
-  /// `pointAt(i, inset)` returns the points 0 to `count` of an outline. `deepest` is the inset at which the outline has
-  /// no area left.
-  template <class F> void Strips(int count, float deepest, F pointAt) {
-    const float width = m_plate.m_outline > 0 ? m_plate.m_outline : deepest + m_halfPixel;
+  /// `pointAt(i, inset)` returns the points 0 to `count` of an outline. `maxInset` is the inset at which the outline
+  /// has no area left.
+  template <class F> void Strips(int count, float maxInset, F pointAt) {
+    const float width = m_plate.m_outline > 0 ? m_plate.m_outline : maxInset + m_halfPixel;
     const float insets[] = {-m_halfPixel, m_halfPixel, Max(width - m_halfPixel, m_halfPixel), width + m_halfPixel};
     const float opacities[] = {0, 1, 1, 0};
-    const auto corner = [&](int i, int ring) {
-      return CornerAt(pointAt(i, Min(insets[ring], deepest)), opacities[ring]);
+    const auto vertex = [&](int i, int ring) {
+      return VertexAt(pointAt(i, Min(insets[ring], maxInset)), opacities[ring]);
     };
     for (int ring = 0; ring < (m_plate.m_outline > 0 ? 3 : 2); ++ring) {
       for (int i = 0; i < count; ++i) {
         m_quads.m_pieces.push_back(
-            {{corner(i, ring), corner(i + 1, ring), corner(i + 1, ring + 1), corner(i, ring + 1)}, nullptr});
+            {{vertex(i, ring), vertex(i + 1, ring), vertex(i + 1, ring + 1), vertex(i, ring + 1)}, nullptr});
       }
     }
   }
 
-  QuadVertex CornerAt(Vec2 at, float opacity) const {
-    at.x += (at.y - m_whole.Centre().y) * m_plate.m_skew;
+  QuadVertex VertexAt(Vec2 at, float opacity) const {
+    at.x += (at.y - m_rect.Centre().y) * m_plate.m_skew;
     const int axis = m_plate.m_vertical;
-    const float along = InverseLerp(m_whole.m_min[axis], m_whole.m_max[axis], at[axis]);
+    const float along = InverseLerp(m_rect.m_min[axis], m_rect.m_max[axis], at[axis]);
     const Colour tint = Lerp(m_plate.m_tint, m_plate.m_endTint.value_or(m_plate.m_tint), along) * m_shade;
     return {at, {}, tint.WithAlpha(tint.a * opacity)};
   }
 
   const Plate& m_plate;
-  const Rect m_whole;
+  const Rect m_rect;
   QuadList& m_quads;
   const Colour m_shade;
   float m_halfPixel;  // in canvas units

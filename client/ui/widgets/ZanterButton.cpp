@@ -20,10 +20,10 @@ Ref<ZanterInputManager> InputManager() { return Main::Instance ? Main::Instance-
 /// Returns whether another canvas, such as a popup, covers the node.
 bool IsBehindAnotherCanvas(const Node& node) {
   const RectTransform* transform = RectTransform::Of(node);
-  const Ref<Canvas> own = node.Find<Canvas>(In::Parents);
-  if (!transform || !own) return false;
+  const Ref<Canvas> canvas = node.Find<Canvas>(In::Parents);
+  if (!transform || !canvas) return false;
   const Ref<RectTransform> hit = Canvases::Of(*node.GetWorld()).HitAt(transform->ScreenRect().Centre()).m_transform;
-  return hit && !hit->GetNode().IsWithin(own->GetNode());
+  return hit && !hit->GetNode().IsWithin(canvas->GetNode());
 }
 
 }  // namespace

@@ -44,11 +44,11 @@ protected:
     CompareRanking();
     CompareZones();
     CompareScoreboard();
-    const PawnProto& own = *Contest().GetSimulation()->FindPawn(LocalMatch::Own()->NetworkID());
-    EXPECT_NEAR(
-        ImageOf(*BotMatch::Hud(), "content/health/fill").m_fill,
-        own.GetAttributeValue(GameplayAttributeType::Health) / own.GetAttributeValue(GameplayAttributeType::MaxHealth),
-        0.011f);
+    const PawnProto& pawn = *Contest().GetSimulation()->FindPawn(LocalMatch::Own()->NetworkID());
+    EXPECT_NEAR(ImageOf(*BotMatch::Hud(), "content/health/fill").m_fill,
+                pawn.GetAttributeValue(GameplayAttributeType::Health) /
+                    pawn.GetAttributeValue(GameplayAttributeType::MaxHealth),
+                0.011f);
     int minutes = 0, seconds = 0;
     ASSERT_EQ(std::sscanf(TextOf(Panel(), "timer/text").c_str(), "%d:%d", &minutes, &seconds), 2);
     EXPECT_NEAR(minutes * 60 + seconds, Duration - m_match.m_server->Scores().m_token.m_Timer, 1.1);
@@ -96,7 +96,7 @@ protected:
       for (const uint32_t player : Scores().GetTeamPlayers(team)) {
         const Node& row = block->GetPlayerScoreDisplay(player)->GetNode();
         EXPECT_EQ(TextOf(row, "name"), Contest().Pawns().Pawns()[player - 1]->m_name);
-        EXPECT_EQ(row.Child("own")->IsActive(), player == LocalPawn()->NetworkID()) << player;
+        EXPECT_EQ(row.Child("localPlayer")->IsActive(), player == LocalPawn()->NetworkID()) << player;
         for (size_t column = 0; const ManagedScoreType& type : Scores().ManagedScoreTypes()) {
           if (type.m_isInternal) continue;
           EXPECT_EQ(std::stoi(TextOf(*row.Child("cells")->Children()[column++], "score")),
@@ -149,7 +149,7 @@ TEST_F(AgainstServerTest, InAMatchAndInTheNext) {
   }
 }
 
-TEST_F(AgainstServerTest, ForWhoComesLate) {
+TEST_F(AgainstServerTest, ForPlayersWhoJoinLate) {
   m_match.Order(Duration);
   m_other.emplace(m_match.m_memory, m_match.m_line->Local().m_port);
   m_other->m_reader.m_Context.m_Tables = m_match.Manager().Tables().Sizes();
@@ -163,25 +163,25 @@ TEST_F(AgainstServerTest, ForWhoComesLate) {
   Watch();
 }
 
-TEST_F(AgainstServerTest, OnlyItsOwnerIsToldToDefendAZoneThatAThiefHasLeft) {
+TEST_F(AgainstServerTest, OnlyTheOwnerIsToldToDefendAZoneWhoseCaptureHasStopped) {
   m_match.Order(Duration);
   Enter();
-  const uint8_t own = LocalMatch::Own()->GetTeamId(), other = own == 0;
+  const uint8_t local = LocalMatch::Own()->GetTeamId(), other = local == 0;
   // The server doesn't change zones before the fight.
   ControlZoneMessageData& state = Contest().Scores().Zones().front().State();
-  for (const uint8_t owner : {own, other}) {
+  for (const uint8_t owner : {local, other}) {
     state.m_ZoneIsCaptured = true;
     state.m_TeamOwner = owner;
-    state.m_CapturingTeam = owner == own ? other : own;
+    state.m_CapturingTeam = owner == local ? other : local;
     for (const ZoneStates step : {ZoneStates::Stealing, ZoneStates::StealingPaused, ZoneStates::Clearing}) {
       state.m_CurrentState = step;
       Run(0.25);
-      EXPECT_EQ(m_match.m_client.Shows("Defend"), owner == own) << NameOf(step);
+      EXPECT_EQ(m_match.m_client.Shows("Defend"), owner == local) << NameOf(step);
     }
   }
 }
 
-TEST_F(AgainstServerTest, TextsThatCodePutsTogetherFollowTheLanguage) {
+TEST_F(AgainstServerTest, ComposedTextsFollowTheLanguage) {
   const std::pair<const char*, const char*> texts[] = {{"Capture", "Capturar"},
                                                        {"Allies, be the first to reach", "cheguem primeiro a"},
                                                        {"Tester took out Tester", "Tester abateu Tester"}};
@@ -218,7 +218,7 @@ TEST_F(AgainstServerTest, ADeadTeamMateHasNoNamePlate) {
   EXPECT_TRUE(m_match.RunUntil([&] { return plate->IsSwitchedOn(); }, 20)) << "he is back";
 }
 
-TEST_F(AgainstServerTest, WhoIsDeadWhenTheMatchEndsReadsOnlyWhoHasWon) {
+TEST_F(AgainstServerTest, PlayersWhoAreDeadWhenTheMatchEndsOnlySeeTheWinner) {
   m_match.Order(4);
   Enter();
   ASSERT_TRUE(m_match.RunUntil(BotMatch::IsFight));

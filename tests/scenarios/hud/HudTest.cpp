@@ -45,7 +45,7 @@ protected:
     m_duel.Play(script);
     m_duel.Wait(seconds);
   }
-  /// Shows a template that no game mode uses, in the place of the panel for the game mode.
+  /// Shows a template that no game mode uses, instead of the panel of the game mode.
   template <class T> Ref<T> Show(const std::string& name) {
     const Ref<Node> made =
         m_duel.m_client.GetWorld().Instantiate(m_duel.m_client.GetContent().Load<Node>("Templates/Hud/" + name),
@@ -106,7 +106,7 @@ TEST_F(HudTest, NoInputReachesTheSkaterWhileThePlayerIsAskedWhetherToLeave) {
                  {"0 PadStart tap", "0 PadB tap",
                   "0 PadX tap\n0.1 PadRightTrigger 1\n0.2 PadRightTrigger 0\n0.3 PadLeftY 1\n0.8 PadLeftY 0"}};
   const ScreenManager& screens = *ScreenManager::Get();
-  const Vec3 place = m_duel.Player().Position();
+  const Vec3 position = m_duel.Player().Position();
   (void)m_duel.TakeAbilities();
   for (const auto& [menu, back, others] : devices) {
     Play(menu, 0.5);
@@ -120,7 +120,7 @@ TEST_F(HudTest, NoInputReachesTheSkaterWhileThePlayerIsAskedWhetherToLeave) {
     }
   }
   EXPECT_THAT(m_duel.TakeAbilities(), testing::IsEmpty());
-  EXPECT_LT(Distance(m_duel.Player().Position(), place), 0.1);
+  EXPECT_LT(Distance(m_duel.Player().Position(), position), 0.1);
 }
 
 TEST_F(HudTest, TheConnectionIconTurnsRedWithinASecondAfterTheServersLastMessage) {
@@ -138,13 +138,14 @@ TEST_F(HudTest, TheMinimapAndADamageArrowTurnWithTheView) {
   const Node& arrow = *Duel::View().Child("HitDirection/arrow");
   const Node& marker = Screen().Find<MinimapOtherPlayer>(In::Children)->GetNode();
   const Node& centre = The<MinimapLocalPlayer>().GetNode();
-  for (const auto& [yaw, way] : {std::pair{0.f, Vec2{1, 0}}, {90.f, {0, 1}}, {180.f, {-1, 0}}, {270.f, {0, -1}}}) {
+  for (const auto& [yaw, direction] :
+       {std::pair{0.f, Vec2{1, 0}}, {90.f, {0, 1}}, {180.f, {-1, 0}}, {270.f, {0, -1}}}) {
     m_duel.Place({-8, 0, -14}, yaw, {8, 0, -14});
     const Vec3 pointing = arrow.LocalPose().m_rotation * Vec3::Right;
     const Vec2 onMap =
         RectTransform::Of(marker)->ScreenRect().Centre() - RectTransform::Of(centre)->ScreenRect().Centre();
-    EXPECT_NEAR(SignedAngle(way, Vec2{pointing.x, pointing.y}), 0, 3) << yaw;
-    EXPECT_NEAR(SignedAngle(way, onMap), 0, 20) << yaw;
+    EXPECT_NEAR(SignedAngle(direction, Vec2{pointing.x, pointing.y}), 0, 3) << yaw;
+    EXPECT_NEAR(SignedAngle(direction, onMap), 0, 20) << yaw;
   }
   EXPECT_TRUE(arrow.IsActive());
   m_duel.Wait(1);
@@ -154,11 +155,11 @@ TEST_F(HudTest, TheMinimapAndADamageArrowTurnWithTheView) {
 TEST_F(HudTest, AnIndicatorPointsAtItsZoneThroughAFullTurnAndKeepsClearOfPanels) {
   const Node& zone = AllControlZones().front()->GetNode();
   const Ref<UIIndicatorElement> indicator = The<UIOffScreenIndicator>().TryGetTargetIndicator(zone);
-  const Vec3 stand{-8, 0, -14}, towards = ProjectOnPlane(zone.Position() - stand, Vec3::Up);
+  const Vec3 position{-8, 0, -14}, towards = ProjectOnPlane(zone.Position() - position, Vec3::Up);
   EXPECT_LT(The<UIOffScreenIndicator>().OffScreenCanvas()->m_order, Screen().Find<Canvas>()->m_order)
       << "name tags pass below panels";
   for (int turned = 0; turned < 360; turned += 30) {  // degrees to the right, away from the zone
-    m_duel.Place(stand, SignedAngle(Vec3::Forward, towards, Vec3::Up) + float(turned), {8, 0, -14});
+    m_duel.Place(position, SignedAngle(Vec3::Forward, towards, Vec3::Up) + float(turned), {8, 0, -14});
     m_duel.Wait(0.3);
     const Vec2 at = indicator->m_placement.m_anchor;
     if (turned >= 90 && turned <= 270) {
@@ -196,20 +197,20 @@ TEST_F(HudTest, ANotchCoversNothingAndLeavesTheCrosshairInTheMiddle) {
   constexpr float Notch = 200;  // pixels
   m_duel.m_client.GetWorld().Get<Device>()->SetCovered({Notch, 0}, {});
   const Node& zone = AllControlZones().front()->GetNode();
-  const Vec3 stand{-8, 0, -14}, towards = ProjectOnPlane(zone.Position() - stand, Vec3::Up);
-  m_duel.Place(stand, SignedAngle(Vec3::Forward, towards, Vec3::Up), {8, 0, -14});
+  const Vec3 position{-8, 0, -14}, towards = ProjectOnPlane(zone.Position() - position, Vec3::Up);
+  m_duel.Place(position, SignedAngle(Vec3::Forward, towards, Vec3::Up), {8, 0, -14});
   m_duel.Wait(0.5);
   for (const IndicatorObstacle* obstacle : IndicatorObstacle::s_shown) {
     EXPECT_GE(RectTransform::Of(obstacle->GetNode())->ScreenRect().m_min.x, Notch - 0.5f) << obstacle->GetNode().Path();
   }
-  const auto placeOf = [](const Node& element) { return RectTransform::Of(element)->ScreenRect().Centre(); };
+  const auto centreOf = [](const Node& element) { return RectTransform::Of(element)->ScreenRect().Centre(); };
   const Vec2 middle = Canvases::Of(m_duel.m_client.GetWorld()).ScreenSize() / 2;
-  EXPECT_LT(Distance(placeOf(*Screen().Child("content/crosshair")), middle), 1);
+  EXPECT_LT(Distance(centreOf(*Screen().Child("content/crosshair")), middle), 1);
   const Ref<UIIndicatorElement> indicator = The<UIOffScreenIndicator>().TryGetTargetIndicator(zone);
-  EXPECT_NEAR(placeOf(indicator->GetNode()).x, middle.x, 10) << "the zone is straight ahead";
+  EXPECT_NEAR(centreOf(indicator->GetNode()).x, middle.x, 10) << "the zone is straight ahead";
 }
 
-TEST(IndicatorTest, WhatIsOffScreenIsHeldOnTheBorder) {
+TEST(IndicatorTest, OffScreenTargetsAreClampedToTheBorder) {
   EXPECT_LT(Distance(UIOffScreenIndicator::ClampToBorder({1540, 960}, {885, 465}), {745.9f, 465}), 0.1f);
   EXPECT_LT(Distance(UIOffScreenIndicator::ClampToBorder({160, 240}, {885, 465}), {310, 465}), 0.1f);
 }
@@ -293,7 +294,7 @@ TEST_F(HudTest, ASubtitleClosesByItsAnimationAndComesBack) {
   }
 }
 
-TEST(MinimapTest, FarZonesArePinnedApart) {
+TEST(MinimapTest, MarkersOfDistantZonesAreSpreadAlongTheEdge) {
   Minimap::ClampedMarker left[] = {{100, 0}, {12, 1}, {10, 2}}, right[] = {{-5, 0}};
   Minimap::SpreadClampedMarkers(left, 15);
   Minimap::SpreadClampedMarkers(right, -15);
@@ -330,7 +331,7 @@ TEST_F(HudTest, ATapLocksOnWhileAnotherFingerTurnsTheView) {
   EXPECT_TRUE(m_duel.IsLockedOn());
 }
 
-TEST_F(HudTest, AFingerThatLiftsOverTheCrossCallsTheAbilityOff) {
+TEST_F(HudTest, AFingerThatLiftsOverTheCrossCancelsTheAbility) {
   using State = UiHudAbilityButton::VisualState;
   const auto button = Screen().Child("content/touch/powers/power2")->Find<UiHudAbilityButton>();
   Play("0 finger 2 down 0.885 0.346\n0.4 finger 2 at 0.883 0.498\n0.5 finger 2 up", 1);
@@ -341,7 +342,7 @@ TEST_F(HudTest, AFingerThatLiftsOverTheCrossCallsTheAbilityOff) {
   EXPECT_FALSE(Duel::Own()->m_ControlInput.IsButtonPressed(ButtonType::CancelPrimaryAbility));
 }
 
-TEST_F(HudTest, TheStickOnTheScreenIsForThoseWhoTouchIt) {
+TEST_F(HudTest, TheOnScreenStickIsOnlyVisibleToPlayersWhoTouchTheScreen) {
   const Ref<Image> base = Screen().Child("content/touch/stick/base")->Find<Image>();
   m_duel.Hold(Controls::KeysAndMouse().m_forward, 0.5);
   EXPECT_FALSE(base->IsEnabled());
@@ -349,7 +350,7 @@ TEST_F(HudTest, TheStickOnTheScreenIsForThoseWhoTouchIt) {
   EXPECT_TRUE(base->IsEnabled());
 }
 
-TEST_F(HudTest, TheSwipePadTellsStrokesApartWhateverOtherFingersDo) {
+TEST_F(HudTest, TheSwipePadRecognisesSwipesWhateverOtherFingersDo) {
   m_duel.m_client.GetContent().Load<PawnSettings>("PawnSettings/swordandshield")->m_ControlsSettings =
       ControlSettings::UseSwipePad;
   const Quat view = Duel::View().Rotation();
@@ -365,7 +366,7 @@ TEST_F(HudTest, TheSwipePadTellsStrokesApartWhateverOtherFingersDo) {
   EXPECT_LT(Angle(Duel::View().Rotation(), view), 1) << "a stroke turns nothing";
 }
 
-TEST_F(HudTest, WhoChatsTooMuchIsLockedOutButMayStillEmote) {
+TEST_F(HudTest, PlayersWhoChatTooMuchAreLockedOutButCanStillEmote) {
   UiHudQuickChat& chat = The<UiHudQuickChat>();
   ASSERT_FALSE(chat.IsActive());
   chat.SetVisible(true);

@@ -174,7 +174,7 @@ TEST_F(WidgetsTest, TheNavigationBarSkipsScreensThatCannotBeEntered) {
     void Back() override {}
     std::vector<ScreenType> m_entered;
   } menus;
-  IMenuNavigation* const own = std::exchange(m_screens.m_menuNavigation, &menus);
+  IMenuNavigation* const original = std::exchange(m_screens.m_menuNavigation, &menus);
   Show(
       R"({ "components": [{ "type": "Row" }, { "type": "UIPanelOverlayNavigation", "tabItemTemplate": "Templates/Kit/Tab",
             "tabItems": [{ "screenType": "LoadingMenu" }, { "screenType": "Shop" }, { "screenType": "Career" }] }] })");
@@ -184,7 +184,7 @@ TEST_F(WidgetsTest, TheNavigationBarSkipsScreensThatCannotBeEntered) {
   EXPECT_EQ(bar.GetNextTab().screenType, ScreenType::Career);  // returns the current tab if there is no other one
   m_screens.OpenScreen(ScreenType::LoadingMenu);
   EXPECT_EQ(bar.GetNextTab().screenType, ScreenType::LoadingMenu);
-  m_screens.m_menuNavigation = own;
+  m_screens.m_menuNavigation = original;
 }
 
 TEST_F(WidgetsTest, AnItemContainerShowsOnlyItsLastData) {
@@ -207,7 +207,7 @@ TEST_F(WidgetsTest, AnItemContainerShowsOnlyItsLastData) {
   EXPECT_THAT(m_log.Lines(), HasSubstr("Item null."));
 }
 
-TEST_F(WidgetsTest, OnlyATextThatIsTooWideRuns) {
+TEST_F(WidgetsTest, OnlyATextThatIsTooWideScrolls) {
   Show(R"({ "components": [{ "type": "RectTransform", "size": [200, 40] }, { "type": "UiRotatingText" }], "children": [
     { "name": "textComponent", "components": [{ "type": "RectTransform", "dock": "Left", "fitWidth": true },
                                               { "type": "Label", "text": "short", "wrap": false }] }] })");
@@ -220,7 +220,7 @@ TEST_F(WidgetsTest, OnlyATextThatIsTooWideRuns) {
   EXPECT_TRUE(At<Label>("textComponent/textComponent").IsEnabled());
 }
 
-TEST_F(WidgetsTest, AMaskLetsThePointerThroughWhereItIsClear) {
+TEST_F(WidgetsTest, AMaskIgnoresThePointerWhereItIsTransparent) {
   Write("Mask.json", R"({ "type": "Texture" })");
   // The upper pixel is opaque, the lower one transparent.
   Write("Mask.png", TextOf(WritePng({1, 2, {0, 0, 0, 255, 0, 0, 0, 0}})));
@@ -232,7 +232,7 @@ TEST_F(WidgetsTest, AMaskLetsThePointerThroughWhereItIsClear) {
   EXPECT_FALSE(canvases.HitAt(rect.At({0.5f, 0.25f})).m_transform == &At<RectTransform>("."));
 }
 
-TEST_F(WidgetsTest, AVideoShowsItsPicturesInTurnAndEnds) {
+TEST_F(WidgetsTest, AVideoShowsItsFramesInOrderAndEnds) {
   const auto grey = [](uint8_t level) { return std::string(TextOf(WriteJpeg({8, 8, Buffer(8 * 8 * 4, level)}))); };
   Write("Film.json", R"({ "type": "VideoClip", "framesPerSecond": 2 })");
   Write("Film.mjpeg", grey(40) + grey(200));
@@ -246,7 +246,7 @@ TEST_F(WidgetsTest, AVideoShowsItsPicturesInTurnAndEnds) {
   EXPECT_TRUE(m_client.RunUntil([&] { return !At<VideoPlayer>(".").IsPlaying(); }, 0.5));
 }
 
-TEST_F(WidgetsTest, AnchorsAreSwitchedInTurn) {
+TEST_F(WidgetsTest, AnchorsAreSwitchedInOrder) {
   Show(R"({ "components": [{ "type": "UIAnchorSelector", "StaticAnchorRectTransforms": ["a", "b"],
                              "DynamicAnchorRectTransform": "free", "AttachedObjectRectTransform": "a/thing" }],
     "children": [{ "name": "a", "components": [{ "type": "RectTransform" }], "children": [{ "name": "thing", "components": [{ "type": "RectTransform" }] }] },

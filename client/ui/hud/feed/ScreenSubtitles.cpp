@@ -47,16 +47,16 @@ float ScreenSubtitles::GetSubtitleDuration(std::string_view text) {
   return std::max(float(WordCount(text)) / WORDS_PER_SECOND, MIN_TIME_ON_SCREEN);
 }
 
-std::vector<std::string> ScreenSubtitles::CutIntoCards(std::string_view text) {
+std::vector<std::string> ScreenSubtitles::SplitIntoCards(std::string_view text) {
   std::vector<std::string> cards(1);
-  size_t lines = 0, begun = 0;  // number of lines on the last card, and the length of its last line
+  size_t lines = 0, lineLength = 0;  // number of lines on the current card, and length of the last one
   for (const std::string_view part : Split(text, '\n')) {
     std::string paragraph(part);
     if (paragraph.empty()) continue;
     std::ranges::replace_if(
         paragraph, [](char c) { return c == '\r' || c == '\t'; }, ' ');
     std::string& card = cards.back();
-    for (size_t limit = MAX_CHARACTERS_PER_LINE - begun; paragraph.size() >= limit;
+    for (size_t limit = MAX_CHARACTERS_PER_LINE - lineLength; paragraph.size() >= limit;
          limit = MAX_CHARACTERS_PER_LINE, ++lines) {
       const size_t space = paragraph.rfind(' ', limit - 1);
       size_t cut = space == paragraph.npos ? limit : space + 1;
@@ -65,17 +65,17 @@ std::vector<std::string> ScreenSubtitles::CutIntoCards(std::string_view text) {
       paragraph.erase(0, cut);
     }
     card += paragraph;
-    begun = paragraph.size();
+    lineLength = paragraph.size();
     if (++lines < MAX_LINES_ON_SCREEN) continue;
     cards.emplace_back();
-    lines = begun = 0;
+    lines = lineLength = 0;
   }
   return cards;
 }
 
 void ScreenSubtitles::OnSubtitle(const std::string& text) {
   m_showing.Stop();
-  m_showing = Run(Show(CutIntoCards(text)));
+  m_showing = Run(Show(SplitIntoCards(text)));
 }
 
 Routine ScreenSubtitles::Show(std::vector<std::string> cards) {

@@ -38,7 +38,7 @@ public:
   static constexpr size_t MAX_LINES_ON_SCREEN = 2, MAX_CHARACTERS_PER_LINE = 70;
 
   /// Splits a line into texts that fit on one card each. The last one may be empty.
-  static std::vector<std::string> CutIntoCards(std::string_view text);
+  static std::vector<std::string> SplitIntoCards(std::string_view text);
   static float GetSubtitleDuration(std::string_view text);
   static int WordCount(std::string_view text);
 

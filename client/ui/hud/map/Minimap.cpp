@@ -12,7 +12,7 @@
 namespace Zanter {
 namespace {
 
-Quat TurnOnMap(float degrees) { return Quat::AngleAxis(degrees, Vec3::Forward); }
+Quat MapRotation(float degrees) { return Quat::AngleAxis(degrees, Vec3::Forward); }
 
 }  // namespace
 
@@ -78,8 +78,8 @@ void Minimap::OnDetectedPawnsChanged(const std::vector<PawnProto*>& detected) {
 }
 
 Vec3 Minimap::ComputeMarkerPosition(Vec3 worldPoint) const {
-  const Vec3 away = worldPoint - m_LocalPlayerTransform->Position();
-  return {away.x * m_Zoom, away.z * m_Zoom, 0};
+  const Vec3 offset = worldPoint - m_LocalPlayerTransform->Position();
+  return {offset.x * m_Zoom, offset.z * m_Zoom, 0};
 }
 
 bool Minimap::ShouldLowerMarkerOpacity(const Node& marked) const {
@@ -90,7 +90,7 @@ bool Minimap::ShouldLowerMarkerOpacity(const Node& marked) const {
 void Minimap::OnUpdate(float) {
   if (!m_LocalPlayerMarker) CreateMarkers();
   if (!m_LocalPlayerTransform) return;
-  const Quat heading = TurnOnMap(m_LocalPlayerTransform->Rotation().ToEuler().y);
+  const Quat heading = MapRotation(m_LocalPlayerTransform->Rotation().ToEuler().y);
   for (Node* container :
        {m_CompassRotatingContainer.Get(), &m_MaskedMinimapRotatingContainer->GetNode(),
         m_ClampableTeammateContainer.Get(), m_MinimapBackgroundContainer.Get(), m_ClampableZoneContainer.Get()}) {
@@ -110,9 +110,9 @@ void Minimap::UpdatePawnMarker(const PawnProto& pawn, MinimapOtherPlayer& marker
   if (m_IsTeammateClampingActive && pawn.GetTeamId() == m_LocalTeamId) {
     position = ClampLength(position, MinimapWidth() + m_AlliesClampingEdgeBuffer);
   }
-  const float turn = SignedAngle(body.Forward(), m_LocalPlayerTransform->Forward(), Vec3::Up);
+  const float angle = SignedAngle(body.Forward(), m_LocalPlayerTransform->Forward(), Vec3::Up);
   marker.GetNode().SetLocalPosition(position);
-  marker.GetNode().SetRotation(TurnOnMap(marker.IsPlayerDead() ? 0 : turn));
+  marker.GetNode().SetRotation(MapRotation(marker.IsPlayerDead() ? 0 : angle));
   marker.SetHeightOpacity(ShouldLowerMarkerOpacity(body));
 }
 
@@ -140,7 +140,7 @@ void Minimap::PinZoneMarkers(std::vector<ClampedMarker>& side, float step) {
   const Vec3 north{MinimapWidth() + m_ControlZoneClampingEdgeBuffer, 0, 0};
   SpreadClampedMarkers(side, step);
   for (const auto [angle, index] : side) {
-    m_ControlZoneMarkers[index]->GetNode().SetLocalPosition(TurnOnMap(angle) * north);
+    m_ControlZoneMarkers[index]->GetNode().SetLocalPosition(MapRotation(angle) * north);
     m_ControlZoneMarkers[index]->SetClampedState(true);
   }
   side.clear();

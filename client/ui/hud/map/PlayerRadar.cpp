@@ -28,14 +28,14 @@ void PlayerRadar::PointAtFollowedPlayer() {
   curDistWithFollowingPlayer = Distance(thisPlayer->Position(), playerToFollow->Position());
   m_radarRenderer->SetEnabled(curDistWithFollowingPlayer < maximumDistance);
   if (!m_radarRenderer->IsEnabled()) return;
-  const float far = InverseLerp(minimumDistance, maximumDistance, curDistWithFollowingPlayer);
+  const float fraction = InverseLerp(minimumDistance, maximumDistance, curDistWithFollowingPlayer);
   for (int part = 0; part < int(m_radarRenderer->Materials().size()); ++part) {
     Material& material = m_radarRenderer->OwnMaterial(part);
     const ShaderValue* value = material.Values().Find("colour");
     const Colour colour = value && std::holds_alternative<Colour>(*value) ? std::get<Colour>(*value) : Colour::White;
-    material.Set("colour", colour.WithAlpha(Lerp(maximumDistanceOpacity, minimumDistanceOpacity, far)));
+    material.Set("colour", colour.WithAlpha(Lerp(maximumDistanceOpacity, minimumDistanceOpacity, fraction)));
   }
-  GetNode().SetLocalScale(Vec3{1, 1, 1} * Lerp(maximumDistanceScale, minimumDistanceScale, far));
+  GetNode().SetLocalScale(Vec3{1, 1, 1} * Lerp(maximumDistanceScale, minimumDistanceScale, fraction));
   GetNode().SetRotation(Quat::LookRotation(playerToFollow->Position() - GetNode().Position()));
 }
 

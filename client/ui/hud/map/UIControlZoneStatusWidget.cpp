@@ -98,7 +98,7 @@ void UIControlZoneStatusWidget::ShowCallToAction(uint8_t owner) {
            : zone.ZoneIsCaptured() && zone.CurrentTeamOwner() == localTeam ? DefendLine
                                                                            : CaptureLine;
   } else if (isSpectator) {
-    line = state == Free ? FreeLine : OwnersName;  // there is nothing for them to do
+    line = state == Free ? FreeLine : OwnerNameLine;  // there is nothing for them to do
   }
   if (IsBlinkingState()) line = ContestedLine;
   if (std::exchange(m_callToActionLine, line) != line) {
@@ -108,7 +108,7 @@ void UIControlZoneStatusWidget::ShowCallToAction(uint8_t owner) {
 
 void UIControlZoneStatusWidget::ComposeCallToAction() {
   HudDataManager::Get().SetControlZoneCallToAction(
-      m_CurrentId, m_callToActionLine == OwnersName
+      m_CurrentId, m_callToActionLine == OwnerNameLine
                        ? CustomizationUtilities::RetrieveTeamName(m_ControlZone->CurrentTeamOwner())
                        : LocalizationDB::Localize(m_callToActionLine));
 }

@@ -7,7 +7,7 @@
 namespace Zanter {
 
 /// Provides the data for the card of one zone. It draws nothing itself: it listens to the zone's events and writes
-/// values into the HudDataManager under its own index, which is also the key of the card's model view.
+/// values into the HudDataManager under its index, which is also the key of the card's model view.
 class UIControlZoneStatusWidget : public UIHUDWidget {
 public:
   static constexpr float PointsAnimationDuration = 1, CaptureHaloDuration = 1;  // seconds
@@ -54,7 +54,7 @@ private:
   int m_CurrentId = 0;
   bool m_ShowScoringEvents = true;
   RoutineHandle m_HaloCoroutine;
-  static constexpr int32_t OwnersName = -2;  // not a line: spectators see the name of the owning team
+  static constexpr int32_t OwnerNameLine = -2;  // instead of a text: spectators see the owner's name
   int32_t m_callToActionLine = LocalizationDB::InvalidID;
   ComposedText m_callToAction;
 };

@@ -9,7 +9,7 @@ void UIObjectiveWidget::Initialize(const SpawnInfoMessageData& spawnInfo) { m_Ne
 
 void UIObjectiveWidget::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);
-  ListenForTheEnd();
+  ListenForMatchEnd();
   ActivateObjectiveWidgetNotification::NotificationReceivedEvent.Add(
       Bind(this, [this](const ActivateObjectiveWidgetNotification& notification) {
         if (notification.m_TargetId == m_NetworkID) SetVisible(notification.m_UseObjectiveWidget);

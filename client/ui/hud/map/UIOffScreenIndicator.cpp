@@ -115,7 +115,7 @@ void UIIndicatorElement::SetSticking(bool isSticking) {
 
 void UIOffScreenIndicator::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, true, -1, -1, 2 * HudPriority);  // runs after the camera has moved
-  ListenForTheEnd();
+  ListenForMatchEnd();
 }
 
 void UIOffScreenIndicator::OnStart() {

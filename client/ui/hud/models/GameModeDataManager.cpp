@@ -27,10 +27,10 @@ const GameModeDataManager::Team& GameModeDataManager::TeamAt(int row) const {
 }
 
 void GameModeDataManager::SetGameTimerValue(float seconds) {
-  const float whole = std::nearbyint(seconds);
-  const bool isShown = whole >= 0 && whole <= MaxTimer;
+  const float rounded = std::nearbyint(seconds);
+  const bool isShown = rounded >= 0 && rounded <= MaxTimer;
   SetAndAnnounce<&I::GameTimerText>(m_GameTimerText,
-                                    isShown ? Format("{0}:{1:D2}", int(whole) / 60, int(whole) % 60) : "");
+                                    isShown ? Format("{0}:{1:D2}", int(rounded) / 60, int(rounded) % 60) : "");
 }
 
 void GameModeDataManager::Reset() {

@@ -54,15 +54,23 @@ public:
   void SetTeamName(int row, std::string_view name) { Store<&I::TeamName>(m_teams[row].m_name, name); }
   void SetTeamScore(int row, int score) { Store<&I::TeamScore>(m_teams[row].m_score, score); }
   void SetTeamColor(int row, Colour colour) { Store<&I::TeamColor>(m_teams[row].m_color, colour); }
-  void SetTeamOutline(int row, bool has) { Store<&I::TeamOutline>(m_teams[row].m_hasOutline, has); }
+  void SetTeamOutline(int row, bool hasOutline) { Store<&I::TeamOutline>(m_teams[row].m_hasOutline, hasOutline); }
   void SetTeamFontStyles(int row, FontStyles style) { Store<&I::TeamFontStyle>(m_teams[row].m_fontStyle, style); }
   void SetObjectiveText(std::string_view text) { Store<&I::ObjectiveText>(m_ObjectiveText, text); }
   void SetGameModeStoryText(std::string_view text) { Store<&I::GameModeStoryText>(m_GameModeStoryText, text); }
-  void SetObjectiveLogVisibility(bool is) { Store<&I::ObjectiveLogVisibility>(m_ObjectiveLogVisibility, is); }
-  void SetGameTimerVisibility(bool is) { Store<&I::GameTimerVisibility>(m_GameTimerVisibility, is); }
-  void SetScoreWidgetVisibility(bool is) { Store<&I::ScoreWidgetVisibility>(m_ScoreWidgetVisibility, is); }
-  void SetRecapWidgetVisibility(bool is) { Store<&I::RecapWidgetVisibility>(m_RecapWidgetVisibility, is); }
-  void SetGameModeStoryVisibility(bool is) { Store<&I::GameModeStoryVisibility>(m_GameModeStoryVisibility, is); }
+  void SetObjectiveLogVisibility(bool isVisible) {
+    Store<&I::ObjectiveLogVisibility>(m_ObjectiveLogVisibility, isVisible);
+  }
+  void SetGameTimerVisibility(bool isVisible) { Store<&I::GameTimerVisibility>(m_GameTimerVisibility, isVisible); }
+  void SetScoreWidgetVisibility(bool isVisible) {
+    Store<&I::ScoreWidgetVisibility>(m_ScoreWidgetVisibility, isVisible);
+  }
+  void SetRecapWidgetVisibility(bool isVisible) {
+    Store<&I::RecapWidgetVisibility>(m_RecapWidgetVisibility, isVisible);
+  }
+  void SetGameModeStoryVisibility(bool isVisible) {
+    Store<&I::GameModeStoryVisibility>(m_GameModeStoryVisibility, isVisible);
+  }
   /// Makes the timer and the scores visible again, which a game mode may have hidden.
   void Reset();
 

@@ -96,15 +96,15 @@ public:
   void SetStaminaChangedValue(float value) { Store<&I::StaminaChangedValue>(m_StaminaChangedValue, value); }
   void SetManaChangedValue(float value) { Store<&I::ManaChangedValue>(m_ManaChangedValue, value); }
   void SetRespawnCountdownValue(float seconds) { Store<&I::RespawnCountdownValue>(m_RespawnCountdownValue, seconds); }
-  void SetIsRespawnActive(bool is) { Store<&I::IsRespawnActive>(m_IsRespawnActive, is); }
+  void SetIsRespawnActive(bool value) { Store<&I::IsRespawnActive>(m_IsRespawnActive, value); }
   void SetWarmupCountdownValue(float seconds) { Store<&I::WarmupCountdownValue>(m_WarmupCountdownValue, seconds); }
-  void SetIsWarmupCountdownActive(bool is) { Store<&I::IsWarmupCountdownActive>(m_IsWarmupCountdownActive, is); }
+  void SetIsWarmupCountdownActive(bool value) { Store<&I::IsWarmupCountdownActive>(m_IsWarmupCountdownActive, value); }
   void SetCrosshairColor(Colour colour) { Store<&I::CrosshairColor>(m_CrosshairColor, colour); }
-  void SetLockedOnAnotherPlayer(bool is) { Store<&I::LockedOnAnotherPlayer>(m_LockedOnAnotherPlayer, is); }
-  void SetMeleeCharacter(bool is) { Store<&I::MeleeCharacter>(m_MeleeCharacter, is); }
-  void SetHitPlayer(bool has) { Store<&I::HitPlayer>(m_HitPlayer, has); }
-  void SetIsHurt(bool is) { Store<&I::IsHurt>(m_IsHurt, is); }
-  void SetIsOutOfStamina(bool is) { Store<&I::IsOutOfStamina>(m_IsOutOfStamina, is); }
+  void SetLockedOnAnotherPlayer(bool value) { Store<&I::LockedOnAnotherPlayer>(m_LockedOnAnotherPlayer, value); }
+  void SetMeleeCharacter(bool value) { Store<&I::MeleeCharacter>(m_MeleeCharacter, value); }
+  void SetHitPlayer(bool value) { Store<&I::HitPlayer>(m_HitPlayer, value); }
+  void SetIsHurt(bool value) { Store<&I::IsHurt>(m_IsHurt, value); }
+  void SetIsOutOfStamina(bool value) { Store<&I::IsOutOfStamina>(m_IsOutOfStamina, value); }
   void SetPointOnKill(int points) { Store<&I::PointsOnKill, &I::PointsOnKillVisible>(m_PointsOnKill, points); }
 
   void SetControlZoneProgression(int zone, float progress) {

@@ -17,12 +17,12 @@ namespace Zanter {
 
 namespace {
 
-/// Returns the player's own result, with the names of the winners below it.
+/// Returns the local player's result, with the names of the winners below it.
 std::string CelebrationText(int32_t outcomeLine, const std::vector<uint8_t>& winners) {
   constexpr int32_t TeamLine = 172, WinsLine = 173;
   std::string text = LocalizationDB::Localize(outcomeLine) + "\n";
-  for (const char* joint = ""; const uint8_t team : winners) {
-    text += Format("{0}{1} <{2}>{3}</color> ", std::exchange(joint, "& "), LocalizationDB::Localize(TeamLine),
+  for (const char* separator = ""; const uint8_t team : winners) {
+    text += Format("{0}{1} <{2}>{3}</color> ", std::exchange(separator, "& "), LocalizationDB::Localize(TeamLine),
                    CustomizationUtilities::RetrieveTeamColor(team).ToText(),
                    CustomizationUtilities::RetrieveTeamName(team));
   }
@@ -80,20 +80,21 @@ void UIGameModeDomination::UpdateRankings() {
   auto& teams = m_UITeamScoreDatas;
   // Insertion sort: stable, and needs no buffer unlike std::stable_sort.
   for (auto team = teams.begin(); team != teams.end(); ++team) {
-    const auto place =
+    const auto position =
         std::ranges::upper_bound(teams.begin(), team, team->m_Score, std::greater(), &UITeamScoreData::m_Score);
-    std::rotate(place, team, team + 1);
+    std::rotate(position, team, team + 1);
   }
   GameModeDataManager& data = GameModeDataManager::Get();
   for (int row = 0; const auto& [team, score] : m_UITeamScoreDatas) {
-    const bool isOwn = team == GameModeUtils::GetLocalTeamID();
+    const bool isLocalTeam = team == GameModeUtils::GetLocalTeamID();
     data.SetTeamName(row, CustomizationUtilities::RetrieveTeamName(team));
     data.SetTeamColor(row, CustomizationUtilities::RetrieveTeamColor(team));
     data.SetTeamScore(row, score);
     m_ranking->Children()[size_t(row)]->Child("progress")->Find<Image>()->m_fill =
         Clamp01(FractionOf(float(score), float(m_scoreToWin.value_or(0))));
-    data.SetTeamOutline(row, isOwn);
-    data.SetTeamFontStyles(row++, FontStyles(int32_t(FontStyles::UpperCase) | (isOwn ? int32_t(FontStyles::Bold) : 0)));
+    data.SetTeamOutline(row, isLocalTeam);
+    data.SetTeamFontStyles(row++,
+                           FontStyles(int32_t(FontStyles::UpperCase) | (isLocalTeam ? int32_t(FontStyles::Bold) : 0)));
   }
 }
 

@@ -73,7 +73,7 @@ void PlayerScoreDisplay::Initialize(uint32_t playerId, uint8_t teamId, const Gam
   m_PlayerId = playerId;
   m_TeamId = teamId;
   const bool isPostMatch = screenType == ScreenType::PostMatchScoreboard;
-  isPostMatch ? ShowPlayerOfRecord() : ShowPlayerOfMatch();
+  isPostMatch ? ShowRecordedPlayer() : ShowLivePlayer();
   if (m_PlayerName) m_PlayerName->m_bold = m_IsLocalPlayer;
   m_CurrentPlayer->GetNode().SetActive(m_IsLocalPlayer);
   for (const ManagedScoreType& type : scoreboard.ManagedScoreTypes()) {
@@ -87,7 +87,7 @@ void PlayerScoreDisplay::Initialize(uint32_t playerId, uint8_t teamId, const Gam
   if (!isPostMatch) Listen<&PlayerScoreDisplay::OnScoreChanged>(Gameplay::ScoreChangedForPlayer);
 }
 
-void PlayerScoreDisplay::ShowPlayerOfRecord() {
+void PlayerScoreDisplay::ShowRecordedPlayer() {
   m_IsLocalPlayer = m_PlayerId == GetWorld().Get<DataManager>()->m_LastEndMatchResults.m_playerNetworkId;
   const auto found = LastMatch().m_Players.find(m_PlayerId);
   if (found == LastMatch().m_Players.end()) return;
@@ -95,7 +95,7 @@ void PlayerScoreDisplay::ShowPlayerOfRecord() {
   SetClassIcon(found->second.m_Class, !found->second.m_Skin.empty());
 }
 
-void PlayerScoreDisplay::ShowPlayerOfMatch() {
+void PlayerScoreDisplay::ShowLivePlayer() {
   GameManager& match = *GetWorld().Get<GameManager>();
   const PawnProto* pawn = match.GetPawnProtoFromNetworkID(m_PlayerId);
   m_IsLocalPlayer =
@@ -154,9 +154,9 @@ void TeamScoreDisplay::Initialize(uint8_t teamId, const GameModeScoreboard& scor
   m_name.Compose(Bind<&TeamScoreDisplay::ShowName>(this));
   m_TeamIcon->m_tint = CustomizationUtilities::RetrieveTeamColor(teamId);
   const bool isPostMatch = screenType == ScreenType::PostMatchScoreboard;
-  const bool isOwn = teamId == (isPostMatch ? LastMatch().m_LocalTeam : GameModeUtils::GetLocalTeamID());
-  m_LeadingTeamStroke->GetNode().SetActive(!isOwn && teamId == scoreboard.GetLeadingTeamId());
-  m_CurrentTeamStroke->GetNode().SetActive(isOwn);
+  const bool isLocalTeam = teamId == (isPostMatch ? LastMatch().m_LocalTeam : GameModeUtils::GetLocalTeamID());
+  m_LeadingTeamStroke->GetNode().SetActive(!isLocalTeam && teamId == scoreboard.GetLeadingTeamId());
+  m_CurrentTeamStroke->GetNode().SetActive(isLocalTeam);
   m_OrderedPlayers = scoreboard.GetTeamPlayers(teamId);
   for (const uint32_t player : m_OrderedPlayers) {
     m_PlayerScoreDisplays[player] = GetWorld().Instantiate(m_PlayerScoreDisplayTemplate, {.m_parent = m_Container});
@@ -188,8 +188,8 @@ int TeamScoreDisplay::CompareScores(uint32_t x, uint32_t y) const {
 
 void TeamScoreDisplay::SortPlayers() {
   std::ranges::sort(m_OrderedPlayers, [this](uint32_t x, uint32_t y) { return CompareScores(x, y) < 0; });
-  for (size_t place = 1; const uint32_t player : m_OrderedPlayers) {
-    m_PlayerScoreDisplays[player]->GetNode().SetSiblingIndex(place++);
+  for (size_t index = 1; const uint32_t player : m_OrderedPlayers) {
+    m_PlayerScoreDisplays[player]->GetNode().SetSiblingIndex(index++);
   }
 }
 

@@ -49,8 +49,8 @@ private:
 
     int32_t Shown(int32_t score) const { return m_clampAtZero ? std::max(score, 0) : score; }
   };
-  void ShowPlayerOfRecord();
-  void ShowPlayerOfMatch();
+  void ShowRecordedPlayer();
+  void ShowLivePlayer();
   void OnScoreChanged(uint32_t playerId, ScoreTypes type, int32_t score);
 
   Ref<Label> m_PlayerName;

@@ -92,10 +92,10 @@ void ScreenScoreboard::SortTeams() {
   if (!live || (IsPostMatch() && results.size() != m_OrderedTeams.size())) return;
   std::ranges::sort(m_OrderedTeams, std::greater(),
                     [&](uint8_t team) { return IsPostMatch() ? results[team] : live->GetTeamScore(team); });
-  for (size_t place = 0; place < m_OrderedTeams.size(); ++place) {
-    TeamScoreDisplay& block = *m_TeamDisplays[m_OrderedTeams[place]];
-    block.GetNode().SetSiblingIndex(place);
-    if (IsPostMatch()) block.SetRanking(int(place) + 1);
+  for (size_t rank = 0; rank < m_OrderedTeams.size(); ++rank) {
+    TeamScoreDisplay& block = *m_TeamDisplays[m_OrderedTeams[rank]];
+    block.GetNode().SetSiblingIndex(rank);
+    if (IsPostMatch()) block.SetRanking(int(rank) + 1);
   }
 }
 

@@ -82,7 +82,7 @@ void UiHudGameModeTutorial::MarkWayPoint(const std::string& identifier) {
 
 void UiHudGameModeTutorial::OnObjectiveUpdated(int32_t objectiveId, int32_t count) {
   if (objectiveId != 0) return;
-  for (int32_t place = 0; const auto& pip : m_pips->Children()) pip->Child("done")->SetActive(place++ < count);
+  for (int32_t index = 0; const auto& pip : m_pips->Children()) pip->Child("done")->SetActive(index++ < count);
 }
 
 void UiHudGameModeTutorial::OnUpdate(float) {

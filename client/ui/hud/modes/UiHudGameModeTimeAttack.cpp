@@ -32,8 +32,8 @@ void UiHudGameModeTimeAttack::OnUpdate(float deltatime) {
 }
 
 void UiHudGameModeTimeAttack::ShowLapTime(float seconds) {
-  char room[64];
-  m_txtLastLapTime->SetText(FormatTo(room, "{0:F3}", seconds));
+  char buffer[64];
+  m_txtLastLapTime->SetText(FormatTo(buffer, "{0:F3}", seconds));
 }
 
 void UiHudGameModeTimeAttack::OnNewBestLapTime(float lapTime) {

@@ -13,10 +13,10 @@ private:
   void OnUpdate(float deltatime) override;
   void ShowFollowed(const PawnProto* player);
 
-  Ref<Node> m_stick;  // only visible for those who use a touch screen
+  Ref<Node> m_stick;  // only visible on touch screens
   Ref<Node> m_caption;
   Ref<Label> m_followed;
-  std::vector<Ref<Node>> m_followButtons;  // of no use while the spectator flies freely
+  std::vector<Ref<Node>> m_followButtons;  // hidden while the spectator flies freely
 };
 
 }  // namespace Zanter

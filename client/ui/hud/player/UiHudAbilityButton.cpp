@@ -142,14 +142,14 @@ void UiHudAbilityButton::OnAbilitySubState(int32_t, int32_t next) {
 
 /// Follows the cooldown that the server starts. Waits up to ten round trips for it to start.
 Routine UiHudAbilityButton::FollowCooldown() {
-  float left = 0;
+  float remaining = 0;
   const auto isCooling = [&] {
-    return LocalPawn() && LocalPawn()->AbilitySystem().IsAbilityOnCooldown(m_BaseAbilityData, left);
+    return LocalPawn() && LocalPawn()->AbilitySystem().IsAbilityOnCooldown(m_BaseAbilityData, remaining);
   };
-  float patience = GetWorld().Get<ZanterNetworkManager>()->GetAverageNetworkPing() * 10;
-  for (; patience > 0 && !isCooling(); patience -= GetWorld().GetTime().Delta()) co_await NextFrame();
-  for (const float total = left; patience > 0 && isCooling(); co_await NextFrame())
-    UpdateCooldownProgress(1 - FractionOf(left, total));
+  float timeout = GetWorld().Get<ZanterNetworkManager>()->GetAverageNetworkPing() * 10;
+  for (; timeout > 0 && !isCooling(); timeout -= GetWorld().GetTime().Delta()) co_await NextFrame();
+  for (const float total = remaining; timeout > 0 && isCooling(); co_await NextFrame())
+    UpdateCooldownProgress(1 - FractionOf(remaining, total));
   m_IsInCooldown = false;
   m_VisualState = VisualState::Useable;
   UpdateButtonState();

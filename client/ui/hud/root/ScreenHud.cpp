@@ -31,7 +31,7 @@ namespace {
 bool IsLocalPawn(uint32_t networkId) { return LocalPawn() && LocalPawn()->NetworkID() == networkId; }
 bool IsTeammate(const PawnProto& pawn) { return pawn.GetTeamId() == GameModeUtils::GetLocalTeamID(); }
 /// Opponents have a card only while the player sees them. A spectator has no opponents.
-bool HasLastingCard(const PawnProto& pawn) { return !LocalPawn() || IsTeammate(pawn); }
+bool HasPermanentCard(const PawnProto& pawn) { return !LocalPawn() || IsTeammate(pawn); }
 /// The average doesn't change while nothing arrives, so a longer silence replaces it.
 float PingInMillis() {
   if (!Main::Instance) return 0;
@@ -147,7 +147,7 @@ void ScreenHud::AddPawnIndicators(const PawnProto* localPawn) {
     const PawnProto& pawn = *skater->PawnProto();
     if (&pawn != localPawn)
       AddOffscreenIndicator(&pawn.GetNode(), UIIndicatorType::PawnStatus,
-                            !pawn.IsDeadOrSuspended() && HasLastingCard(pawn));
+                            !pawn.IsDeadOrSuspended() && HasPermanentCard(pawn));
     if (GameManager::IsSinglePlayerGameMode())
       AddOffscreenIndicator(&pawn.GetNode(), UIIndicatorType::Objective, false);
   }
@@ -175,7 +175,7 @@ void ScreenHud::OnHealthChanged(uint32_t networkId, float from, float to, float 
   if (IsLocalPawn(networkId)) return UpdateHitVignette(from, to);
   if ((from > 0) == (to > 0)) return;
   const PawnProto* pawn = GetWorld().Get<GameManager>()->GetPawnProtoFromNetworkID(networkId);
-  if (pawn && HasLastingCard(*pawn)) ShowPawnStatus(*pawn, to > 0 && !pawn->IsSuspended());
+  if (pawn && HasPermanentCard(*pawn)) ShowPawnStatus(*pawn, to > 0 && !pawn->IsSuspended());
 }
 
 void ScreenHud::UpdateHitVignette(float oldHealthValue, float newHealthValue) {
@@ -238,7 +238,7 @@ void ScreenHud::OnEnemiesDetected(const std::vector<PawnProto*>& pawns) {
 
 void ScreenHud::OnSuspendPawn(PawnProto* pawn, bool isSuspended) {
   // The card of an opponent appears again when the opponent is seen.
-  if (isSuspended || HasLastingCard(*pawn)) ShowPawnStatus(*pawn, !isSuspended);
+  if (isSuspended || HasPermanentCard(*pawn)) ShowPawnStatus(*pawn, !isSuspended);
 }
 
 void ScreenHud::ShowPawnStatus(const PawnProto& pawn, bool isVisible) {

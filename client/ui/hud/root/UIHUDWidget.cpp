@@ -17,9 +17,9 @@ std::optional<float> TrailingValue::Advance(float deltatime) {
 void ShowName(Label& label, std::string_view name) { label.SetText(label.m_tags ? Escape(name) : std::string(name)); }
 
 void ShowClock(Label& label, std::string_view format, float timer) {
-  char room[64];
+  char buffer[64];
   const int seconds = int(Clamp(timer, 0, 1e6f));
-  label.SetText(FormatTo(room, format, seconds / 60, seconds % 60));
+  label.SetText(FormatTo(buffer, format, seconds / 60, seconds % 60));
 }
 
 PawnProto* LocalPawn() {

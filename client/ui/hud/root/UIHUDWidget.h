@@ -26,12 +26,12 @@ protected:
 
   /// Subscribes a method to an event: `Listen<&Feed::OnKill>(Gameplay::EventPlayerKilled)`
   template <auto Method, class HubEventType> void Listen(HubEventType& event) {
-    ListenForTheEnd();
+    ListenForMatchEnd();
     UIBehaviour::Listen<Method>(event);
   }
   /// Subscribes only to the end of the match, for widgets that override OnGameManagerDestroyed but listen to no other
   /// event.
-  void ListenForTheEnd() {
+  void ListenForMatchEnd() {
     if (!std::exchange(m_hasListened, true)) {
       UIBehaviour::Listen<&UIHUDWidget::OnMatchEnds>(Gameplay::GameManagerDestroyed);
     }
@@ -67,8 +67,8 @@ private:
 void ShowName(Label& label, std::string_view name);
 /// Shows a time in seconds. The arguments of the format string are minutes and seconds.
 void ShowClock(Label& label, std::string_view format, float timer);
-/// Returns 0 if `whole` is 0.
-inline float FractionOf(float value, float whole) { return whole > 0 ? value / whole : 0; }
+/// Returns 0 if `max` is 0.
+inline float FractionOf(float value, float max) { return max > 0 ? value / max : 0; }
 /// Returns the local player's skater. Null outside a match and before the skater has spawned.
 PawnProto* LocalPawn();
 /// Returns the control zones of the running match in the order of their registration.

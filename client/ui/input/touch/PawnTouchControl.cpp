@@ -4,11 +4,11 @@
 
 namespace Zanter {
 
-bool PawnTouchControl::TakePawn(std::string_view who, Logs::Cat category) {
+bool PawnTouchControl::FindPawn(std::string_view control, Logs::Cat category) {
   m_hasPawn = LocalPawn() != nullptr;
   if (m_hasPawn) return true;
   SetVisible(false);
-  Logs::LogError(category, "{0} has a null local PawnProto. This is not expected behaviour.", who);
+  Logs::LogError(category, "{0} has a null local PawnProto. This is not expected behaviour.", control);
   return false;
 }
 

@@ -11,8 +11,8 @@ namespace Zanter {
 class PawnTouchControl : public UIHUDWidget {
 protected:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, HudPriority); }
-  /// Looks up the skater. Call this first in OnStart. `who` is the name of the control in the error message.
-  bool TakePawn(std::string_view who, Logs::Cat category = Logs::Cat::GAMEPLAY);
+  /// Looks up the skater. Call this first in OnStart. `control` is its name in the error message.
+  bool FindPawn(std::string_view control, Logs::Cat category = Logs::Cat::GAMEPLAY);
   /// Returns null before the control has started and after the match has ended.
   const PawnProto* Pawn() const { return m_hasPawn ? LocalPawn() : nullptr; }
   bool Uses(ControlSettings control) const;

@@ -66,12 +66,13 @@ SwipePadCommand SwipeUnit::ComputeSwipePadCommand() const {
     if (m_splitReason == SwipeUnitSplitReason::TouchHold) return Hold;
     return Lifetime() <= settings.TapInputMaxValidDelay ? Tap : Unset;
   }
-  const Vec2 way = SwipeEndPoint() - SwipeStartPoint();
-  const bool isVertical = m_parentSwipePad->m_useSwipePadVerticalAngleThreshHold
-                              ? Atan2(Abs(way.y), Abs(way.x)) * DegreesPerRadian > settings.VerticalSwipeAngleThreshold
-                              : Abs(way.y) > Abs(way.x);
-  if (isVertical) return way.y > 0 ? Up : Down;
-  return way.x > 0 ? Right : Left;
+  const Vec2 swipe = SwipeEndPoint() - SwipeStartPoint();
+  const bool isVertical =
+      m_parentSwipePad->m_useSwipePadVerticalAngleThreshHold
+          ? Atan2(Abs(swipe.y), Abs(swipe.x)) * DegreesPerRadian > settings.VerticalSwipeAngleThreshold
+          : Abs(swipe.y) > Abs(swipe.x);
+  if (isVertical) return swipe.y > 0 ? Up : Down;
+  return swipe.x > 0 ? Right : Left;
 }
 
 std::string SwipeUnit::ComputeSwipeUnitDescription() const {
@@ -143,8 +144,8 @@ double SwipePad::Now() const { return GetWorld().GetTime().Total(); }
 
 Vec2 SwipePad::ConvertScreenPositionToSwipePosition(Vec2 pixel) const {
   const Rect pad = ScreenRect();
-  const Vec2 away = (pixel - pad.Centre()) * 2;
-  return pad.IsEmpty() ? Vec2() : Vec2{away.x / pad.Size().x, away.y / pad.Size().y};
+  const Vec2 offset = (pixel - pad.Centre()) * 2;
+  return pad.IsEmpty() ? Vec2() : Vec2{offset.x / pad.Size().x, offset.y / pad.Size().y};
 }
 
 void SwipePad::OnPointerDown(const PointerEvent& event) {
@@ -212,9 +213,9 @@ void SwipePad::SampleSpeed(float deltatime) {
     if (m_currentSwipeTrackingState != SwipeTrackingState::WaitingForReset) m_currentSwipeSpeed = 0;
   } else {
     const float moved = Distance(m_activeSwipePoints.back().SwipePosition, at);
-    const bool rests = moved < m_swipePadSettings->SwipePointMinimumTrackingDistance &&
-                       m_activeSwipePoints.size() >= 2 && m_activeSwipePoints.end()[-2].SwipePosition == at;
-    if (rests) return;
+    const bool isResting = moved < m_swipePadSettings->SwipePointMinimumTrackingDistance &&
+                           m_activeSwipePoints.size() >= 2 && m_activeSwipePoints.end()[-2].SwipePosition == at;
+    if (isResting) return;
     if (deltatime > 0) m_currentSwipeSpeed = moved / deltatime;
   }
   AddPoint(m_activeSwipePoints, m_currentSwipePoint, "ActiveSwipePoints");
@@ -268,10 +269,10 @@ SwipeUnitSplitReason SwipePad::FindSplitReason() const {
   const size_t count = m_queuedUnitSwipePoints.size();
   if (m_currentSwipeTrackingMode == SwipeTrackingMode::noTracking || count < MinSwipePointCount)
     return SwipeUnitSplitReason::None;
-  const auto way = [&](size_t from, size_t to) {
+  const auto displacement = [&](size_t from, size_t to) {
     return m_queuedUnitSwipePoints[to].SwipePosition - m_queuedUnitSwipePoints[from].SwipePosition;
   };
-  const Vec2 first = way(0, 1).Normalized(), last = way(count - 2, count - 1).Normalized();
+  const Vec2 first = displacement(0, 1).Normalized(), last = displacement(count - 2, count - 1).Normalized();
   if (settings.UseSwipeUnitAngleSegmentation && first != Vec2() && last != Vec2() &&
       Dot(first, last) <= std::cos(settings.SwipeSplitAngle * RadiansPerDegree)) {
     return SwipeUnitSplitReason::Angle;
@@ -281,7 +282,7 @@ SwipeUnitSplitReason SwipePad::FindSplitReason() const {
   }
   const bool isLongEnough = settings.UseSwipeUnitDistanceSegmentation &&
                             m_currentSwipeTrackingState != SwipeTrackingState::WaitingForReset &&
-                            way(0, count - 1).Length() >= settings.SwipeUnitSegmentationDistance;
+                            displacement(0, count - 1).Length() >= settings.SwipeUnitSegmentationDistance;
   return isLongEnough ? SwipeUnitSplitReason::Distance : SwipeUnitSplitReason::None;
 }
 

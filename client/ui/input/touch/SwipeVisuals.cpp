@@ -25,8 +25,8 @@ Quad CanvasLineRenderer::CreateSegment(Vec2 start, Vec2 end, SegmentType type) c
   const Vec2 pixels = m_texture ? Vec2{float(m_texture->Width()), float(m_texture->Height())} : Vec2();
   const Vec2 side = Vec2{start.y - end.y, end.x - start.x}.Normalized() * (m_LineThickness / 2);
   const Colour32 tint = m_tint * Shade();
-  const auto corner = [&](Vec2 at, size_t index) { return QuadVertex{at, Scale(uvs[index], pixels), tint}; };
-  return {corner(start - side, 0), corner(start + side, 1), corner(end + side, 2), corner(end - side, 3)};
+  const auto vertex = [&](Vec2 at, size_t index) { return QuadVertex{at, Scale(uvs[index], pixels), tint}; };
+  return {vertex(start - side, 0), vertex(start + side, 1), vertex(end + side, 2), vertex(end - side, 3)};
 }
 
 void CanvasLineRenderer::Draw(const RectTransform&, QuadList& quads) {

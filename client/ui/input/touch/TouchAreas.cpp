@@ -55,7 +55,7 @@ void TouchControlBehaviour::Describe(Schema<TouchControlBehaviour>& schema) {
 // LeftTouchControl
 
 void LeftTouchControl::OnStart() {
-  if (!TakePawn("The left control")) return;
+  if (!FindPawn("The left control")) return;
   TouchRegistry()->RegisterLeftTouchControl(this);
   m_isRegistered = true;
   m_ShieldLeftStick->SetActive(Uses(ControlSettings::UseLeftStickBlock));
@@ -71,7 +71,7 @@ void LeftTouchControl::OnDestroying() {
 
 void LeftTouchControl::WhenDisabled() {
   PawnTouchControl::WhenDisabled();
-  LetGo(UISprintState::Standby);
+  ReleaseFinger(UISprintState::Standby);
 }
 
 bool LeftTouchControl::IsStaminaEmpty() const { return Pawn()->GetAttributeValue(GameplayAttributeType::Stamina) <= 0; }
@@ -120,10 +120,11 @@ void LeftTouchControl::WhenDragged(const PointerEvent& event) {
 }
 
 void LeftTouchControl::WhenReleased(const PointerEvent& event) {
-  if (m_finger == event.m_pointer) LetGo(m_IsOverSprintButton ? UISprintState::SprintingLock : UISprintState::Standby);
+  if (m_finger == event.m_pointer)
+    ReleaseFinger(m_IsOverSprintButton ? UISprintState::SprintingLock : UISprintState::Standby);
 }
 
-void LeftTouchControl::LetGo(UISprintState state) {
+void LeftTouchControl::ReleaseFinger(UISprintState state) {
   SetSprintState(state);
   m_finger.reset();
   m_IsShieldActivated = false;
@@ -161,7 +162,7 @@ void LeftTouchControl::Describe(Schema<LeftTouchControl>& schema) {
 // RightTouchControl
 
 void RightTouchControl::OnStart() {
-  if (!TakePawn("The right control")) return;
+  if (!FindPawn("The right control")) return;
   TouchRegistry()->RegisterRightTouchControl(this);
   m_isRegistered = true;
   if (!Uses(ControlSettings::UsePreciseShootButton)) m_PreciseShootInput->SetActive(false);
@@ -177,7 +178,7 @@ bool RightTouchControl::IsInCircle(const RectTransform& zone, Vec2 pixel) const 
   return Distance(pixel, m_SwipePadRectTransform->ScreenRect().Centre()) <= zone.ScreenRect().Size().y / 2;
 }
 
-RightTouchControl::TouchInputZone RightTouchControl::Route(const PointerEvent& event) {
+RightTouchControl::TouchInputZone RightTouchControl::FindZone(const PointerEvent& event) {
   if (m_CanUseSwipePad && IsInCircle(*m_SwipePadRectTransform, event.m_position)) {
     m_SwipePad->OnPointerDown(event);
     return TouchInputZone::SwipePad;
@@ -196,14 +197,14 @@ void RightTouchControl::SetZone(Finger& finger, TouchInputZone zone, const Point
 void RightTouchControl::WhenPressed(const PointerEvent& event) {
   if (!Uses(ControlSettings::UseSwipePad)) return;
   if (!m_CanUseSwipePad) m_SwipeGlowImage->SetEnabled(true);
-  SetZone(m_fingers.emplace_back(event.m_pointer, TouchInputZone::Camera), Route(event), event);
+  SetZone(m_fingers.emplace_back(event.m_pointer, TouchInputZone::Camera), FindZone(event), event);
 }
 
 void RightTouchControl::WhenDragged(const PointerEvent& event) {
   const auto finger = std::ranges::find(m_fingers, event.m_pointer, &Finger::m_pointer);
   if (finger == m_fingers.end()) return;
   if (finger->m_zone == TouchInputZone::SwipePad) m_SwipePad->OnDrag(event);
-  SetZone(*finger, finger->m_zone == TouchInputZone::DeadZone ? Route(event) : finger->m_zone, event);
+  SetZone(*finger, finger->m_zone == TouchInputZone::DeadZone ? FindZone(event) : finger->m_zone, event);
 }
 
 void RightTouchControl::WhenReleased(const PointerEvent& event) {

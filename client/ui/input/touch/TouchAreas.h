@@ -52,7 +52,7 @@ private:
   bool IsBlockedByTag() const;
   bool IsSprintInterrupted() const;
   void SetSprintState(UISprintState state);
-  void LetGo(UISprintState state);
+  void ReleaseFinger(UISprintState state);
   /// Updates all pictures to match the current state.
   void Show();
 
@@ -97,7 +97,7 @@ private:
   void OnDestroying() override;
   void OnStaminaChanged(uint32_t networkId, float from, float to, float max);
   /// Returns the zone for a finger that has none yet.
-  TouchInputZone Route(const PointerEvent& event);
+  TouchInputZone FindZone(const PointerEvent& event);
   void SetZone(Finger& finger, TouchInputZone zone, const PointerEvent& event);
   bool IsInCircle(const RectTransform& zone, Vec2 pixel) const;
 

@@ -45,15 +45,15 @@ void TouchControl::Describe(Schema<TouchControl>& schema) { schema.Optional<&Tou
 
 void CancelAbilitiesButton::Disable() {
   m_TouchButton->SetActive(false);
-  if (const Ref<OnScreenInput> pad = std::exchange(m_heldPad, {})) pad->WhenReleased(m_lift);
+  if (const Ref<OnScreenInput> pad = std::exchange(m_heldPad, {})) pad->WhenReleased(m_release);
 }
 
-bool CancelAbilitiesButton::TakeFinger(const PointerEvent& lift, const Ref<OnScreenInput>& abilityPad) {
+bool CancelAbilitiesButton::HandleRelease(const PointerEvent& release, const Ref<OnScreenInput>& abilityPad) {
   const RectTransform* transform = m_TouchButton->IsActive() ? RectTransform::Of(*m_TouchButton) : nullptr;
-  if (!transform || !transform->ScreenRect().Contains(lift.m_position)) return false;
-  m_lift = lift;
+  if (!transform || !transform->ScreenRect().Contains(release.m_position)) return false;
+  m_release = release;
   m_heldPad = abilityPad;
-  for (const Ref<OnScreenInput>& pad : {abilityPad, m_TouchButton->Find<OnScreenInput>()}) pad->WhenPressed(lift);
+  for (const Ref<OnScreenInput>& pad : {abilityPad, m_TouchButton->Find<OnScreenInput>()}) pad->WhenPressed(release);
   return true;
 }
 
@@ -97,10 +97,10 @@ void AimableTouchControl::WhenDragged(const PointerEvent& event) {
 }
 
 void AimableTouchControl::WhenReleased(const PointerEvent& event) {
-  const bool isCalledOff = m_isHeld && event.m_kind == PointerEvent::Kind::Release && m_CancelButton &&
-                           m_CancelButton->TakeFinger(event, m_InputTouchPad);
+  const bool isCancelled = m_isHeld && event.m_kind == PointerEvent::Kind::Release && m_CancelButton &&
+                           m_CancelButton->HandleRelease(event, m_InputTouchPad);
   m_WasCancelled = false;
-  isCalledOff ? ShowStick(false) : Reset();
+  isCancelled ? ShowStick(false) : Reset();
 }
 
 void AimableTouchControl::Describe(Schema<AimableTouchControl>& schema) {
@@ -113,7 +113,7 @@ void AimableTouchControl::Describe(Schema<AimableTouchControl>& schema) {
 // Buttons that depend on the character
 
 void BaseAttackButton::OnStart() {
-  if (!TakePawn("BaseAttackButton -")) return;
+  if (!FindPawn("BaseAttackButton -")) return;
   if (!Uses(ControlSettings::UseBaseAttackButton)) return SetVisible(false);
   const PawnSettings& settings = Pawn()->Settings();
   if (const auto look = GetNode().Find<TouchButtonLook>(In::Children)) {
@@ -137,7 +137,7 @@ void UITagConditionalButton::Describe(Schema<UITagConditionalButton>& schema) {
 // TargetLockTouchControl
 
 void TargetLockTouchControl::OnStart() {
-  if (!TakePawn("TargetLockTouchControl - The right control", Logs::Cat::UI)) return;
+  if (!FindPawn("TargetLockTouchControl - The right control", Logs::Cat::UI)) return;
   Listen<&TargetLockTouchControl::OnTargetLocked>(Gameplay::TargetLocked);
   Listen<&TargetLockTouchControl::OnLockTargetAvailable>(Gameplay::LockTargetAvailable);
   Listen<&TargetLockTouchControl::OnWidgetVisibility>(UI::UpdateUIWidgetVisibility);

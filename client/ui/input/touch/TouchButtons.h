@@ -63,13 +63,13 @@ public:
   /// Cancels the ability if the finger that holds its pad is lifted over this button. Returns false if the finger isn't
   /// over the button. Both controls count as pressed until the ability has ended, because releasing the pad first would
   /// fire the ability.
-  bool TakeFinger(const PointerEvent& lift, const Ref<OnScreenInput>& abilityPad);
+  bool HandleRelease(const PointerEvent& release, const Ref<OnScreenInput>& abilityPad);
   static void Describe(Schema<CancelAbilitiesButton>& schema);
 
 private:
   Ref<Node> m_TouchButton;
   Ref<OnScreenInput> m_heldPad;
-  PointerEvent m_lift;
+  PointerEvent m_release;
 };
 
 /// Button for an ability that is aimed while the button is held. Its picture follows the finger within a circular base.
@@ -91,7 +91,7 @@ public:
   static void Describe(Schema<AimableTouchControl>& schema);
 
 private:
-  void OnStart() override { TakePawn("AimableTouchControl -"); }
+  void OnStart() override { FindPawn("AimableTouchControl -"); }
   void ShowStick(bool isHeld);
 
   Ref<RectTransform> m_StickBaseRectTransform, m_StickTransform;  // centred on this element
@@ -115,7 +115,7 @@ public:
   static void Describe(Schema<UITagConditionalButton>& schema);
 
 private:
-  void OnStart() override { TakePawn("The TagConditionalButton"); }
+  void OnStart() override { FindPawn("The TagConditionalButton"); }
   void OnUpdate(float deltatime) override;
 
   AbilityTags m_ActivationRequiredTags = AbilityTags::None, m_ActivationBlockedTags = AbilityTags::None;

@@ -14,14 +14,14 @@ int main() {
   ITransport& server = network.Listen(7777);
   server.Events().Add(Bind(&server, [&](const NetEvent& e) {
     if (e.m_kind == NetEvent::Joined) server.Challenge(e.m_peer, Buffer{'w', 'h', 'o', '?'});
-    if (e.m_kind == NetEvent::Answered) server.Accept(e.m_peer);
+    if (e.m_kind == NetEvent::Responded) server.Accept(e.m_peer);
     if (e.m_kind == NetEvent::Frame) server.Send(e.m_peer, e.m_group, e.m_bytes, Delivery::Reliable);
     if (e.m_kind == NetEvent::Disconnected) std::printf("%.2f s  server: client %u has left\n", clock.Now(), e.m_peer);
   }));
 
   const std::unique_ptr<ITransport> client = network.NewTransport();
   client->Events().Add(Bind(&client, [&](const NetEvent& e) {
-    if (e.m_kind == NetEvent::Challenged) client->Answer(Buffer{'m', 'e'});
+    if (e.m_kind == NetEvent::Challenged) client->Respond(Buffer{'m', 'e'});
     if (e.m_kind == NetEvent::Accepted) std::printf("%.2f s  client: I am number %u\n", clock.Now(), client->Self());
     if (e.m_kind == NetEvent::Frame) std::printf("%.2f s  client: number %u is back\n", clock.Now(), e.m_bytes[0]);
   }));

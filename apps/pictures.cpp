@@ -69,7 +69,7 @@ Vec3 ChestOf(const PawnProto& skater) { return skater.GetNode().Position() + Vec
 /// especially rivals of the player.
 float Interest(const GameManager& match) {
   const View view = CameraSystem::InGame()->GetNode().Find<Camera>()->GetView();
-  const Vec3 eye = view.m_toCamera.Inverse().Point({});
+  const Vec3 eye = view.m_toCamera.Inverse().TransformPoint({});
   float sum = 0;
   for (const Ref<ProtoNetworkComponent>& pawn : match.PlayerList()) {
     const PawnProto& skater = *pawn->PawnProto();

@@ -48,7 +48,7 @@ void Animation_NineSkaters(benchmark::State& state) {
   for (int i = 0; i < Skaters; ++i) {
     const Ref<Node> skater = world.Create("Skater");
     std::vector<Node*> bones{skater.Get()};
-    // Builds a spine with limbs: the parent of each bone is a few places before it.
+    // Builds a spine with limbs: the parent of each bone is a few bones before it.
     for (int bone = 0; bone < Bones; ++bone) bones.push_back(bones[size_t(bone * 3 / 4)]->AddChild(NameOf(bone)));
     Animator* animator = skater->Add<Animator>();
     animator->SetGraph(&graph);

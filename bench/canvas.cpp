@@ -48,9 +48,9 @@ struct Hud {
 
   void Frame(bool changes) {
     m_clock.Advance(1.0 / 60);
-    char room[16];
+    char buffer[16];
     for (size_t i = 0; changes && i < m_changing.size(); ++i) {
-      m_changing[i]->SetText(FormatTo(room, "{0:00}:{1:00}", m_frame / 60 % 60 + int(i), m_frame % 60));
+      m_changing[i]->SetText(FormatTo(buffer, "{0:00}:{1:00}", m_frame / 60 % 60 + int(i), m_frame % 60));
     }
     ++m_frame;
     m_world.Frame();

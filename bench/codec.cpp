@@ -129,18 +129,19 @@ public:
       pawn.m_HasAnimatingAbility = true;
       Fill(pawn.m_AnimatingAbility, random);
     }
-    m_own.SerializeInternal(random);
-    Fill(m_own.m_CommonStateData, random);
-    m_own.m_ActiveAbilitiesCount = m_own.m_ActiveCooldownsCount = ProtoStateLocalMessageData::MaxConcurrentAbilities;
-    for (auto& ability : m_own.m_Abilities) Fill(ability, random);
-    for (auto& cooldown : m_own.m_Cooldowns) cooldown.SerializeInternal(random);
+    m_local.SerializeInternal(random);
+    Fill(m_local.m_CommonStateData, random);
+    m_local.m_ActiveAbilitiesCount = m_local.m_ActiveCooldownsCount =
+        ProtoStateLocalMessageData::MaxConcurrentAbilities;
+    for (auto& ability : m_local.m_Abilities) Fill(ability, random);
+    for (auto& cooldown : m_local.m_Cooldowns) cooldown.SerializeInternal(random);
     m_state.m_PingFromServer.Stamp({});
     m_state.m_PongForClient.Stamp({});
     for (uint32_t id = 1; id <= 9; ++id) m_state.m_RespawnMessageData.m_RespawnInfo.push_back({id, 1.5f});
   }
 
   // These functions read or write one part of the snapshot, depending on the type of packet.
-  template <class Packet> void Whole(Packet& packet) {
+  template <class Packet> void Snapshot(Packet& packet) {
     if constexpr (Packet::IsWriter) {
       m_state.Write(packet, 1234, {m_pawns, m_token, m_objects, m_notifications});
     } else {
@@ -148,23 +149,23 @@ public:
       if (m_state.ReadLocalState(packet, tick)) m_state.ReadAndApplyState(packet, *this);
     }
   }
-  template <class Packet> void OwnPawn(Packet& packet) { m_own.SerializeInternal(packet); }
-  template <class Packet> void OwnAbilities(Packet& packet) {
-    for (auto& ability : m_own.m_Abilities) ability.SerializeInternal(packet);
+  template <class Packet> void LocalPawn(Packet& packet) { m_local.SerializeInternal(packet); }
+  template <class Packet> void LocalAbilities(Packet& packet) {
+    for (auto& ability : m_local.m_Abilities) ability.SerializeInternal(packet);
   }
-  template <class Packet> void OwnCooldowns(Packet& packet) {
-    for (auto& cooldown : m_own.m_Cooldowns) cooldown.SerializeInternal(packet);
+  template <class Packet> void LocalCooldowns(Packet& packet) {
+    for (auto& cooldown : m_local.m_Cooldowns) cooldown.SerializeInternal(packet);
   }
-  template <class Packet> void OtherPawn(Packet& packet) { m_pawns[0].SerializeInternal(packet); }
-  template <class Packet> void Place(Packet& packet) {
-    packet.SerializePosition(m_own.m_CommonStateData.m_Position);
-    packet.SerializeQuaternion(m_own.m_CommonStateData.m_Rotation);
+  template <class Packet> void RemotePawn(Packet& packet) { m_pawns[0].SerializeInternal(packet); }
+  template <class Packet> void Pose(Packet& packet) {
+    packet.SerializePosition(m_local.m_CommonStateData.m_Position);
+    packet.SerializeQuaternion(m_local.m_CommonStateData.m_Rotation);
   }
   template <class Packet> void Attributes(Packet& packet) {
-    for (auto& attribute : m_own.m_CommonStateData.m_GameplayAttributes) attribute.Serialize(packet);
+    for (auto& attribute : m_local.m_CommonStateData.m_GameplayAttributes) attribute.Serialize(packet);
   }
   template <class Packet> void Feedback(Packet& packet) {
-    for (auto& request : m_own.m_CommonStateData.m_FeedbackRequests) request.Serialize(packet);
+    for (auto& request : m_local.m_CommonStateData.m_FeedbackRequests) request.Serialize(packet);
   }
   template <class Packet> void Respawns(Packet& packet) { m_state.m_RespawnMessageData.SerializeInternal(packet); }
   template <class Packet> void Zone(Packet& packet) { m_zones[0].SerializeInternal(packet); }
@@ -201,7 +202,7 @@ private:
   }
 
   GameStateMessageData m_state;
-  ProtoStateLocalMessageData& m_own = m_state.m_ProtoStateLocalMessageData;
+  ProtoStateLocalMessageData& m_local = m_state.m_ProtoStateLocalMessageData;
   std::array<ProtoStateRemoteMessageData, 8> m_pawns;
   WorkshopMessageData m_token;
   std::array<ControlZoneMessageData, 5> m_zones;
@@ -243,12 +244,12 @@ template <class F> void Read(benchmark::State& state, F part) {
 #define PART(Name)                                                                        \
   BENCHMARK_CAPTURE(Write, Name, [](Match& match, auto& packet) { match.Name(packet); }); \
   BENCHMARK_CAPTURE(Read, Name, [](Match& match, auto& packet) { match.Name(packet); })
-PART(Whole);
-PART(OwnPawn);
-PART(OwnAbilities);
-PART(OwnCooldowns);
-PART(OtherPawn);
-PART(Place);
+PART(Snapshot);
+PART(LocalPawn);
+PART(LocalAbilities);
+PART(LocalCooldowns);
+PART(RemotePawn);
+PART(Pose);
 PART(Attributes);
 PART(Feedback);
 PART(Respawns);

@@ -89,7 +89,7 @@ template <class F> void MeasureLongestFrame(benchmark::State& state, F play) {
   state.counters["best"] = 1000 * std::ranges::max(best);
 }
 
-void LongestFrame_Menus(benchmark::State& state) {
+void MaxFrameTime_Menus(benchmark::State& state) {
   MeasureLongestFrame(state, [](Player& player, Times& times) {
     FrameTimer timer(player.m_match, times);
     for (const char* button : {"btnPlay", "btnWardrobe", "btnProgression", "btnOptions"}) {
@@ -103,7 +103,7 @@ void LongestFrame_Menus(benchmark::State& state) {
 
 /// From pressing Ready until the start of a short match, and from its end over the podium to the main menu. Scenes are
 /// loaded at both times.
-void LongestFrame_AroundAMatch(benchmark::State& state) {
+void MaxFrameTime_AroundAMatch(benchmark::State& state) {
   MeasureLongestFrame(state, [](Player& player, Times& times) {
     using enum ScreenType;
     FrameTimer timer(player.m_match, times);
@@ -115,7 +115,7 @@ void LongestFrame_AroundAMatch(benchmark::State& state) {
 }
 
 /// From the moment the player gets their skater until the server ends the match.
-void LongestFrame_Match(benchmark::State& state, const char* card) {
+void MaxFrameTime_Match(benchmark::State& state, const char* card) {
   MeasureLongestFrame(state, [card](Player& player, Times& times) {
     LocalMatch& match = player.m_match;
     match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Difficulty = BotDifficulty::Hard});
@@ -134,12 +134,12 @@ void LongestFrame_Match(benchmark::State& state, const char* card) {
 }
 
 void Once(benchmark::internal::Benchmark* it) { it->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(1); }
-BENCHMARK(LongestFrame_Menus)->Apply(Once);
-BENCHMARK(LongestFrame_AroundAMatch)->Apply(Once);
-BENCHMARK_CAPTURE(LongestFrame_Match, Sword, "cardSword")->Apply(Once);
-BENCHMARK_CAPTURE(LongestFrame_Match, Archer, "cardArcher")->Apply(Once);
-BENCHMARK_CAPTURE(LongestFrame_Match, LongSword, "cardLongSword")->Apply(Once);
-BENCHMARK_CAPTURE(LongestFrame_Match, Alchemist, "cardAlchemist")->Apply(Once);
+BENCHMARK(MaxFrameTime_Menus)->Apply(Once);
+BENCHMARK(MaxFrameTime_AroundAMatch)->Apply(Once);
+BENCHMARK_CAPTURE(MaxFrameTime_Match, Sword, "cardSword")->Apply(Once);
+BENCHMARK_CAPTURE(MaxFrameTime_Match, Archer, "cardArcher")->Apply(Once);
+BENCHMARK_CAPTURE(MaxFrameTime_Match, LongSword, "cardLongSword")->Apply(Once);
+BENCHMARK_CAPTURE(MaxFrameTime_Match, Alchemist, "cardAlchemist")->Apply(Once);
 
 }  // namespace
 

@@ -58,7 +58,7 @@ void Engine_CharacterControllerTick(benchmark::State& state) {
 }
 BENCHMARK(Engine_CharacterControllerTick)->Arg(0)->Arg(1);
 
-/// One sweep until the first hit. After a hit, the capsule continues in another place.
+/// One sweep until the first hit. After a hit, the capsule continues at another position.
 void Engine_Sweep(benchmark::State& state) {
   CollisionWorld world;
   Build(world, state.range(0) != 0);
@@ -68,13 +68,13 @@ void Engine_Sweep(benchmark::State& state) {
   Walk walk;
   int64_t hits = 0, lap = 0;
   for (auto _ : state) {
-    Vec3 way;
-    if (walk.step(way.x, way.z)) at = start, lap = 0;
-    if (world.Sweep(capsule, at, {}, way)) {
+    Vec3 displacement;
+    if (walk.step(displacement.x, displacement.z)) at = start, lap = 0;
+    if (world.Sweep(capsule, at, {}, displacement)) {
       ++hits, ++lap;
       at = {float(lap * 37 % 76) - 38, 0.95f, float(lap * 61 % 76) - 38};
     } else {
-      at += way;
+      at += displacement;
     }
   }
   state.counters["hit"] = double(hits) / double(state.iterations());

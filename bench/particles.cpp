@@ -26,7 +26,7 @@ void Particles_Frame(benchmark::State& state) {
   fountain->m_lifetime = {1.5f, 2.5f};
   fountain->m_maxCount = 15000;
   fountain->m_gravity = 1;
-  fountain->m_colours = {Colour::White, {1, 0.5f, 0}, Colour::Clear};
+  fountain->m_colours = {Colour::White, {1, 0.5f, 0}, Colour::Transparent};
   fountain->m_widths = Curve::Line(0, 1, 1, 3);
   if (state.range(0)) fountain->m_spin = {-180, 180};
   app.GetWorld().Adopt(std::move(tree));

@@ -30,7 +30,7 @@ void Pawn_Resimulate120Ticks(benchmark::State& state) {
   double metres = 0;
   const int64_t allocations = s_allocations;
   for (auto _ : state) {
-    // Each rollback starts in another place and in another direction.
+    // Each rollback starts at another position and in another direction.
     server.m_CommonStateData.m_Position = {float(++replays * 37 % 76) - 38, 0, float(replays * 61 % 76) - 38};
     pawn->LoadProtoState(server, match.m_time.m_tick, prediction);
     for (int tick = 0; tick < 120; ++tick) {

@@ -32,8 +32,8 @@ void Sound_250Emitters(benchmark::State& state) {
 
   constexpr int Walls = 40;  // as many as in the arena Map_Yard
   for (int i = 0; i < Walls; ++i) {
-    const Vec3 place{float(i % 8) * 5 - 17.5f, 0, float(i / 8) * 5 + 5};
-    Node& wall = *world.Create("Wall", {.m_pose = Pose{place}});
+    const Vec3 position{float(i % 8) * 5 - 17.5f, 0, float(i / 8) * 5 + 5};
+    Node& wall = *world.Create("Wall", {.m_pose = Pose{position}});
     wall.SetLayer(LayerInfo::WorldLayerID);
     wall.Add<BoxCollider>()->SetSize({2, 4, 1});
   }

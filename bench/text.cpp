@@ -10,16 +10,16 @@ namespace {
 using namespace Engine;
 
 template <class T> void Numbers(benchmark::State& state, const char* format, T first, T step) {
-  char room[64];
+  char buffer[64];
   T value = first;
   for (auto _ : state) {
-    benchmark::DoNotOptimize(FormatTo(room, format, value));
+    benchmark::DoNotOptimize(FormatTo(buffer, format, value));
     value = value + step;
   }
 }
-BENCHMARK_CAPTURE(Numbers, Whole, "{0}", 1000, 7);
-BENCHMARK_CAPTURE(Numbers, WholeTwoDigits, "{0:00}", 0, 1);
-BENCHMARK_CAPTURE(Numbers, WholeCommas, "{0:N0}", 1000000, 7);
+BENCHMARK_CAPTURE(Numbers, Integer, "{0}", 1000, 7);
+BENCHMARK_CAPTURE(Numbers, IntegerTwoDigits, "{0:00}", 0, 1);
+BENCHMARK_CAPTURE(Numbers, IntegerCommas, "{0:N0}", 1000000, 7);
 BENCHMARK_CAPTURE(Numbers, FloatShortest, "{0}", 31.5f, 0.37f);
 BENCHMARK_CAPTURE(Numbers, FloatOneDecimal, "{0:F1}", 31.5f, 0.37f);
 BENCHMARK_CAPTURE(Numbers, DoubleShortest, "{0}", 31.5, 0.37);
@@ -33,19 +33,19 @@ void NumberToString(benchmark::State& state) {
 BENCHMARK(NumberToString);
 
 void Line(benchmark::State& state) {
-  char room[128];
+  char buffer[128];
   int tick = 0;
   for (auto _ : state) {
-    benchmark::DoNotOptimize(FormatTo(room, "player {0} joined at tick {1} with ping {2:F1}", 42, ++tick, 31.5));
+    benchmark::DoNotOptimize(FormatTo(buffer, "player {0} joined at tick {1} with ping {2:F1}", 42, ++tick, 31.5));
   }
 }
 BENCHMARK(Line);
 
 /// The same task with the C library.
 void PrintfThreeDecimals(benchmark::State& state) {
-  char room[64];
+  char buffer[64];
   double value = 31.5;
-  for (auto _ : state) benchmark::DoNotOptimize(std::snprintf(room, sizeof room, "%.3f", value += 0.37));
+  for (auto _ : state) benchmark::DoNotOptimize(std::snprintf(buffer, sizeof buffer, "%.3f", value += 0.37));
 }
 BENCHMARK(PrintfThreeDecimals);
 

@@ -44,12 +44,12 @@ void RoundTrip(benchmark::State& state, Delivery delivery, bool sealed) {
   int arrived = 0;
   server->Events().Add(Bind(&server, [&](const NetEvent& e) {
     if (e.m_kind == NetEvent::Joined) server->Challenge(e.m_peer, {});
-    if (e.m_kind == NetEvent::Answered) server->Accept(e.m_peer);
+    if (e.m_kind == NetEvent::Responded) server->Accept(e.m_peer);
     if (e.m_kind == NetEvent::Frame)
       server->Send(e.m_peer, e.m_group, servers.Pack(servers.Unpack(e.m_bytes)), delivery);
   }));
   client->Events().Add(Bind(&client, [&](const NetEvent& e) {
-    if (e.m_kind == NetEvent::Challenged) client->Answer({});
+    if (e.m_kind == NetEvent::Challenged) client->Respond({});
     if (e.m_kind == NetEvent::Frame && clients.Unpack(e.m_bytes).size() == 100) ++arrived;
   }));
   server->Host({Address::Loopback, 0});

@@ -17,19 +17,19 @@ public:
   GullibleSkaters() {
     const Zanter::PawnUtils tables = GameTables(m_content);
     for (const auto& character : tables.m_PawnDescriptors) {
-      m_own.emplace_back(AbilityFixture::Role::Predicted, tables, character->m_PawnWeaponClass);
-      m_others.emplace_back(AbilityFixture::Role::Remote, tables, character->m_PawnWeaponClass);
+      m_local.emplace_back(AbilityFixture::Role::Predicted, tables, character->m_PawnWeaponClass);
+      m_remote.emplace_back(AbilityFixture::Role::Remote, tables, character->m_PawnWeaponClass);
     }
     m_rollback.ReportRollback();
   }
   const Zanter::TableSizes& Sizes() const { return m_tables.Sizes(); }
 
   // Applies a state. Returns false if any skater is in an invalid state a few ticks later.
-  bool Tell(const Zanter::ProtoStateLocalMessageData& state) {
-    return Play(m_own, [&](AbilityFixture& skater) { skater.System().LoadProtoState(state, 1, m_rollback); });
+  bool Apply(const Zanter::ProtoStateLocalMessageData& state) {
+    return Play(m_local, [&](AbilityFixture& skater) { skater.System().LoadProtoState(state, 1, m_rollback); });
   }
-  bool Tell(const Zanter::ProtoStateRemoteMessageData& state) {
-    return Play(m_others, [&](AbilityFixture& skater) { skater.System().LoadProtoState(state, 1); });
+  bool Apply(const Zanter::ProtoStateRemoteMessageData& state) {
+    return Play(m_remote, [&](AbilityFixture& skater) { skater.System().LoadProtoState(state, 1); });
   }
 
 private:
@@ -40,18 +40,18 @@ private:
         load(skater);
         skater.Tick(3);
       }
-      const bool isSomewhere = skater.m_pawn->GetNode().WorldPose().IsFinite();
+      const bool isFinite = skater.m_pawn->GetNode().WorldPose().IsFinite();
       skater.System().SetShouldCancellAll(true);
       skater.Tick(2);
       skater.System().SetShouldCancellAll(false);
       skater.m_pawn->GetNode().SetWorldPose({});
-      return isSomewhere && skater.System().ActiveAbilityCount() == 0;
+      return isFinite && skater.System().ActiveAbilityCount() == 0;
     });
   }
 
   ServerContent m_content;
   const Zanter::ContentTables m_tables{m_content};
-  std::deque<AbilityFixture> m_own, m_others;
+  std::deque<AbilityFixture> m_local, m_remote;
   Zanter::PawnPredictionContext m_rollback;
 };
 
@@ -97,7 +97,7 @@ private:
     if constexpr (requires { message.m_Sections; })
       m_writer.m_Context.m_DebugData = m_reader.m_Context.m_DebugData = false;
     if (!message.Read(frame, m_reader)) return;
-    if constexpr (requires { m_skaters.Tell(message); }) Play(message);
+    if constexpr (requires { m_skaters.Apply(message); }) Play(message);
     // Numbers close to 0 are written as 0, so only messages that were written twice stay the same.
     Zanter::Buffer first, second;
     message.Write(first, m_writer);
@@ -137,7 +137,7 @@ private:
     m_notifications.ReceiveNotifications(packet);
   }
   template <class State> void Play(const State& state) {
-    if (m_hasGameTables) Require(m_skaters.Tell(state), "a pawn's state has broken the pawn");
+    if (m_hasGameTables) Require(m_skaters.Apply(state), "a pawn's state has broken the pawn");
   }
   void Check() { m_hasBroken |= m_reader.HasOverrun(); }
 

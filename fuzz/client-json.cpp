@@ -27,10 +27,10 @@ struct Skin : Item {
   float m_real = 0;
   std::string m_text;
   bool m_flag = false;
-  Engine::Vec3 m_place;
+  Engine::Vec3 m_position;
   static void Describe(Engine::Schema<Skin>& s) {
     s.Named<&Skin::m_colour>("c").Named<&Skin::m_items>("i").Named<&Skin::m_skins>("s").Named<&Skin::m_real>("r");
-    s.Named<&Skin::m_text>("t").Named<&Skin::m_flag>("f").Named<&Skin::m_place>("p");
+    s.Named<&Skin::m_text>("t").Named<&Skin::m_flag>("f").Named<&Skin::m_position>("p");
   }
 };
 

@@ -13,20 +13,20 @@ namespace {
 
 void Login(std::string, std::string) {}
 void Say(std::string text) { ZanterConsole::Log(text); }
-void Mix(int whole, float real, bool flag, Logs::Level level) {
-  ZanterConsole::LogWarning(Format("{0} {1} {2} {3}", whole, real, flag, level));
+void Mix(int integer, float real, bool flag, Logs::Level level) {
+  ZanterConsole::LogWarning(Format("{0} {1} {2} {3}", integer, real, flag, level));
 }
 void Grow() { ZanterConsole::Add("Grow", Grow); }
 
 /// Executes a line and returns all that is printed or logged.
-std::string Tell(const std::string& line) {
+std::string OutputOf(const std::string& line) {
   const LogCapture log;
-  std::string told;
-  ZanterConsole::Written.Add(Bind(&told, [&](const ZanterConsole::Entry& entry) { told += entry.m_text + '\n'; }));
+  std::string output;
+  ZanterConsole::Written.Add(Bind(&output, [&](const ZanterConsole::Entry& entry) { output += entry.m_text + '\n'; }));
   ZanterConsole::Execute(line);
-  ZanterConsole::Written.RemoveAllOf(&told);
+  ZanterConsole::Written.RemoveAllOf(&output);
   EventBase::FreeReplaced();
-  return told + log.Lines();
+  return output + log.Lines();
 }
 
 }  // namespace
@@ -39,13 +39,14 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   Grow();
   const std::string text(reinterpret_cast<const char*>(data), size);
 
-  const std::string told = Tell(text);
-  const bool wasTaken = !told.empty() && told.find("***") == told.npos && told.find("no command") == told.npos;
-  if (wasTaken && Tell(std::string(ZanterConsole::History().back())) != told) __builtin_trap();
+  const std::string output = OutputOf(text);
+  const bool wasTaken =
+      !output.empty() && output.find("***") == output.npos && output.find("no command") == output.npos;
+  if (wasTaken && OutputOf(std::string(ZanterConsole::History().back())) != output) __builtin_trap();
 
   const std::string password = (std::ostringstream() << std::quoted(text)).str();
   for (const std::string start : {"Login ann ", "Login ", "Lgoin ann ", "Login ann again "}) {
-    if (Tell(start + password) != Tell(start + "x")) __builtin_trap();
+    if (OutputOf(start + password) != OutputOf(start + "x")) __builtin_trap();
   }
   return 0;
 }

@@ -24,7 +24,7 @@ std::string ReplacePasswords(const std::string& text) {
 }
 
 /// Reads the launch options and returns all that is printed or logged.
-std::string Tell(const std::string& text) {
+std::string OutputOf(const std::string& text) {
   const LogCapture log;
   LaunchCommandLineParams params;
   params.SetArgs(text);
@@ -36,7 +36,7 @@ std::string Tell(const std::string& text) {
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   const std::string text(reinterpret_cast<const char*>(data), size);
-  if (Tell(text) != Tell(ReplacePasswords(text))) __builtin_trap();
+  if (OutputOf(text) != OutputOf(ReplacePasswords(text))) __builtin_trap();
 
   // Program arguments, one per line, are passed to the parser unchanged.
   std::vector<std::string> arguments(1);

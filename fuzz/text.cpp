@@ -12,13 +12,13 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   static Font& font = *new Font;
   if (size < 2) return 0;
   const std::string_view text(reinterpret_cast<const char*>(data) + 2, size - 2);
-  const Vec2 room{float(data[0]) * 4 - 8, float(data[1]) - 8};
+  const Vec2 area{float(data[0]) * 4 - 8, float(data[1]) - 8};
 
   TextBlock block;
   block.Read(text, font, 24, data[0] & 1, data[0] & 2, data[0] & 4);
-  block.LayOut(room, {.m_minSize = float(data[1] & 16), .m_alignX = AlignX::Centre, .m_wrap = bool(data[1] & 1)});
+  block.LayOut(area, {.m_minSize = float(data[1] & 16), .m_alignX = AlignX::Centre, .m_wrap = bool(data[1] & 1)});
   for (const TextBlock::PlacedGlyph& glyph : block.Glyphs()) {
-    if (!std::isfinite(glyph.m_at.x) || !std::isfinite(glyph.m_at.y)) std::abort();
+    if (!std::isfinite(glyph.m_position.x) || !std::isfinite(glyph.m_position.y)) std::abort();
   }
   for (const TextBlock::Box& box : block.Boxes()) {
     if (box.m_character >= block.Text().m_characters.size()) std::abort();

@@ -11,8 +11,8 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   wire.Events().Add(Bind(&wire, [&](const NetEvent& e) {
     if (e.m_kind == NetEvent::Frame && !wire.IsConnected(e.m_peer)) std::abort();
     if (e.m_kind == NetEvent::Joined) wire.Challenge(e.m_peer, {});
-    if (e.m_kind == NetEvent::Challenged) wire.Answer({});
-    if (e.m_kind == NetEvent::Answered) wire.Accept(e.m_peer);
+    if (e.m_kind == NetEvent::Challenged) wire.Respond({});
+    if (e.m_kind == NetEvent::Responded) wire.Accept(e.m_peer);
   }));
   hosting ? wire.Host({}, 30) : wire.Connect({}, {});
   wire.Link(1);

@@ -368,7 +368,7 @@ void GameServer::HandleEvent(const NetEvent& event) {
   }
   const auto found = m_players.find(event.m_peer);
   if (found == m_players.end()) return;
-  if (event.m_kind == NetEvent::Answered && !found->second.ReadAnswer(event.m_bytes)) m_transport.Reject(event.m_peer);
+  if (event.m_kind == NetEvent::Responded && !found->second.ReadAnswer(event.m_bytes)) m_transport.Reject(event.m_peer);
   if (event.m_kind != NetEvent::Frame) return;
   static constexpr ZanterMessageGroupIds loose[] = {C2S_CONTROLLER_INPUTS, ALL_PING, ALL_PONG};
   const bool isUnreliable = std::ranges::count(loose, ZanterMessageGroupIds(event.m_group));

@@ -10,7 +10,7 @@ namespace Velk::Corvale::Loomark {
 namespace {
 
 constexpr std::string_view BasicModule = "System", LibraryModule = "Velk.Corvale.Loomark", EngineModule = "Engine";
-constexpr std::string_view OwnModules[] = {LibraryModule, "Velk.Corvale.Orvix", EngineModule, BasicModule};
+constexpr std::string_view BuiltInModules[] = {LibraryModule, "Velk.Corvale.Orvix", EngineModule, BasicModule};
 
 struct TypeLookup {
   Ref<AssemblyManager> m_assemblyManager;
@@ -27,14 +27,14 @@ TypeLookup& Lookup() {
 
 std::string_view ModuleOf(SuperType type) {
   const std::string_view name = type.typeString();
-  for (const std::string_view module : OwnModules) {
+  for (const std::string_view module : BuiltInModules) {
     if (name.starts_with(module) && name.substr(module.size()).starts_with('.')) return module;
   }
   return AssemblyManager::MainModule;
 }
 
 bool IsLoadedModule(std::string_view name) {
-  return name == AssemblyManager::MainModule || std::ranges::count(OwnModules, name);
+  return name == AssemblyManager::MainModule || std::ranges::count(BuiltInModules, name);
 }
 
 }  // namespace
@@ -113,7 +113,7 @@ const std::vector<const TypeInfo*>& AssemblyManager::Collect(SuperType key, bool
 const std::vector<const TypeInfo*>& AssemblyManager::GetTypesThatImplementAnInterface(SuperType interfaceType,
                                                                                       bool useStoredAssemblies) {
   return Collect(interfaceType, useStoredAssemblies, [](const TypeInfo& type, SuperType wanted) {
-    return type.Id() != *wanted.type() && type.FindPart(*wanted.type());
+    return type.Id() != *wanted.type() && type.FindBase(*wanted.type());
   });
 }
 

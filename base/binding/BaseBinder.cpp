@@ -17,12 +17,12 @@ void BaseBinder::SetBindings(std::vector<std::string> bindings) {
 
 void BaseBinder::WhenLoaded() {
   m_boundMembers.clear();
-  m_faults.clear();
+  m_errors.clear();
   m_hasKeys = false;
   Reset();
   const std::vector<TypeDefinition> slots = GetSupportedTypeDefinitions();
   if (m_bindings.size() != slots.size()) {
-    AddFault(Format("it has {0} slots, but {1} bindings ({2})", slots.size(), m_bindings.size(), GetToolTip()));
+    AddError(Format("it has {0} slots, but {1} bindings ({2})", slots.size(), m_bindings.size(), GetToolTip()));
   }
   for (size_t i = 0; i < slots.size(); ++i) {
     m_boundMembers.push_back(i < m_bindings.size() ? Parse(m_bindings[i], slots[i]) : BoundMember());
@@ -33,14 +33,14 @@ BoundMember BaseBinder::Parse(std::string_view text, const TypeDefinition& slot)
   try {
     return BindingText::Parse(text, slot, m_objects);
   } catch (const std::invalid_argument& error) {
-    AddFault(Format("slot \"{0}\", {1}: {2}", slot.usedOn, text, error.what()));
+    AddError(Format("slot \"{0}\", {1}: {2}", slot.usedOn, text, error.what()));
     return {};
   }
 }
 
-void BaseBinder::AddFault(std::string fault) {
-  m_faults.push_back(Format("{0}:{1}: {2}", GetNode().Path(), ClassName(*this), fault));
-  Log(LogKind::Warning, m_faults.back(), this);
+void BaseBinder::AddError(std::string error) {
+  m_errors.push_back(Format("{0}:{1}: {2}", GetNode().Path(), ClassName(*this), error));
+  Log(LogKind::Warning, m_errors.back(), this);
 }
 
 int BaseBinder::CountSupported(std::span<const SuperString> keys) {
@@ -55,8 +55,8 @@ int BaseBinder::CountSupported(std::span<const SuperString> keys) {
     });
   }
   int count = 0;
-  for (const int32_t own : m_fullArraySupportedType) {
-    for (const SuperString& key : keys) count += key.GetHashCode() == own;
+  for (const int32_t used : m_fullArraySupportedType) {
+    for (const SuperString& key : keys) count += key.GetHashCode() == used;
   }
   return count;
 }

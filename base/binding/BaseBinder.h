@@ -35,7 +35,7 @@ public:
   /// Sets the bindings of a binder that is made by code and not read from a file.
   void SetBindings(std::vector<std::string> bindings);
   /// Errors in the bindings, one line each. A slot with an error shows the default value.
-  const std::vector<std::string>& Faults() const { return m_faults; }
+  const std::vector<std::string>& Errors() const { return m_errors; }
   std::span<BoundMember> BoundMembers() { return m_boundMembers; }
   /// Calls `visit` for the members of the slots, then for the additional ones.
   template <class F> void EachBoundMember(F visit) {
@@ -91,13 +91,13 @@ protected:
   std::vector<BoundMember> m_boundMembers;
 
 private:
-  void AddFault(std::string fault);
+  void AddError(std::string fault);
 
   std::vector<Ref<Object>> m_objects;  // objects that the bindings use as constants
   std::string m_description;
   std::vector<int32_t> m_fullArraySupportedType;  // hashes of the keys of all members used; built on first use
   bool m_hasKeys = false;
-  std::vector<std::string> m_faults;
+  std::vector<std::string> m_errors;
 };
 
 /// A binder with one slot of type T, whose value it writes to a component of class Target.

@@ -26,10 +26,10 @@ void BaseDataManager::FillParameters() {
 void BaseDataManager::FillMembers(BaseDataManager& dataManagerObject, IBaseDataManager& owner) {
   const TypeInfo* type = g_types.Find(typeid(owner));
   if (!type) return Log(LogKind::Error, "Cannot find type " + ClassName(owner));
-  for (const TypeInfo::Part& part : type->Parts()) {
-    if (!IsDataInterface(part.m_type)) continue;
-    for (const Member& member : part.m_type->Members()) {
-      dataManagerObject.AddMember(*part.m_id, part.In(dynamic_cast<void*>(&owner)), member);
+  for (const TypeInfo::Base& base : type->Bases()) {
+    if (!IsDataInterface(base.m_type)) continue;
+    for (const Member& member : base.m_type->Members()) {
+      dataManagerObject.AddMember(*base.m_id, base.In(dynamic_cast<void*>(&owner)), member);
     }
   }
 }

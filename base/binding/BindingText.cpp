@@ -8,7 +8,7 @@
 namespace Velk::Corvale::Loomark {
 namespace {
 
-template <class... A> [[noreturn]] void Refuse(std::string_view reason, const A&... arguments) {
+template <class... A> [[noreturn]] void Fail(std::string_view reason, const A&... arguments) {
   throw std::invalid_argument(Format(reason, arguments...));
 }
 
@@ -24,7 +24,7 @@ BoundMember BindingText::Parse(std::string_view text, const TypeDefinition& slot
                                std::span<const Ref<Object>> objects) {
   BindingText reader(text, slot, objects);
   BoundMember member = reader.Read(slot.type);
-  if (reader.m_rest.find_first_not_of(' ') != text.npos) Refuse("\"{0}\" is left over", reader.m_rest);
+  if (reader.m_rest.find_first_not_of(' ') != text.npos) Fail("\"{0}\" is left over", reader.m_rest);
   member.functionGUID = BindingRows::Add(member);
   return member;
 }
@@ -41,8 +41,8 @@ BoundMember BindingText::Read(SuperType wanted) {
   }
   m_constants += !member.m_isBinderParameter;
   if (wanted && member.m_methodParameterType != wanted) {
-    Refuse("{0} is a {1}, where a {2} is needed", member.m_isBinderParameter ? member.m_variableName : "a constant",
-           member.m_methodParameterType.ShortName(), wanted.ShortName());
+    Fail("{0} is a {1}, where a {2} is needed", member.m_isBinderParameter ? member.m_variableName : "a constant",
+         member.m_methodParameterType.ShortName(), wanted.ShortName());
   }
   return member;
 }
@@ -50,16 +50,16 @@ BoundMember BindingText::Read(SuperType wanted) {
 BoundMember BindingText::ReadMember(std::string_view word) {
   const std::string_view owner = word.substr(0, word.rfind('.')), name = word.substr(owner.size() + 1);
   const TypeInfo* type = g_types.Find(owner.substr(owner.rfind('.') + 1));
-  if (!IsDataInterface(type)) Refuse("there is no data interface called {0}", owner);
+  if (!IsDataInterface(type)) Fail("there is no data interface called {0}", owner);
   const Member* found = type->FindMember(name);
   const Signature* signature = found ? Signature::Of(*found) : nullptr;
-  if (!signature) Refuse("{0} has no member called {1}", owner, name);
+  if (!signature) Fail("{0} has no member called {1}", owner, name);
 
   BoundMember member;
   member.Setup(SuperType(type->Id()).typeString(), name, nullptr);
   member.m_methodParameterType = signature->m_result;
   const auto expect = [&](char sign) {
-    if (!Take(sign)) Refuse("{0} takes {1} arguments", name, signature->m_parameters.size());
+    if (!Take(sign)) Fail("{0} takes {1} arguments", name, signature->m_parameters.size());
   };
   for (const SuperType parameter : signature->m_parameters) {
     expect(member.HasMethodParameters() ? ',' : '(');
@@ -70,9 +70,9 @@ BoundMember BindingText::ReadMember(std::string_view word) {
 }
 
 BoundMember BindingText::ReadConstant(std::string_view word, SuperType wanted) {
-  const SuperType whole = SuperType::Create<int32_t>(), real = SuperType::Create<float>();
+  const SuperType integer = SuperType::Create<int32_t>(), real = SuperType::Create<float>();
   if (word == "key") {
-    BoundMember key = Constant(wanted == SuperType::Create<std::string>() ? wanted : whole);
+    BoundMember key = Constant(wanted == SuperType::Create<std::string>() ? wanted : integer);
     key.m_isKey = true;
     return key;
   }
@@ -81,23 +81,24 @@ BoundMember BindingText::ReadConstant(std::string_view word, SuperType wanted) {
   if (const SuperType handed = HandedTypeNamed(word)) return ReadHandedValue(handed);
   if (const auto flag = Zanter::ParseFlag(word)) return Constant(SuperType::Create<bool>(), *flag);
   if (const auto colour = Colour::Parse(word)) return Constant(SuperType::Create<Colour>(), *colour);
-  if (const auto number = Zanter::ParseNumber<int32_t>(word); number && wanted != real) return Constant(whole, *number);
+  if (const auto number = Zanter::ParseNumber<int32_t>(word); number && wanted != real)
+    return Constant(integer, *number);
   if (const auto number = Zanter::ParseNumber<float>(word)) return Constant(real, *number);
-  Refuse("\"{0}\" is neither a constant nor Interface.Member", word);
+  Fail("\"{0}\" is neither a constant nor Interface.Member", word);
 }
 
 BoundMember BindingText::ReadObject(std::string_view index, SuperType wanted) const {
   const size_t at = Zanter::ParseNumber<size_t>(index).value_or(m_objects.size());
   const Ref<Object> object = at < m_objects.size() ? m_objects[at] : nullptr;
-  if (!object) Refuse("there is no object {0}", index);
-  const SuperType own = typeid(*object);
-  const bool fits = wanted && own.Descriptor() && own.Descriptor()->FindPart(*wanted.type());
-  return Constant(fits ? wanted : own, object);
+  if (!object) Fail("there is no object {0}", index);
+  const SuperType type = typeid(*object);
+  const bool fits = wanted && type.Descriptor() && type.Descriptor()->FindBase(*wanted.type());
+  return Constant(fits ? wanted : type, object);
 }
 
 BoundMember BindingText::ReadHandedValue(SuperType type) const {
-  if (type != m_slot.forceParameterType) Refuse("this slot hands over no {0}", type.ShortName());
-  if (m_constants > 0) Refuse("what the slot hands over has to come before all constants");
+  if (type != m_slot.forceParameterType) Fail("this slot hands over no {0}", type.ShortName());
+  if (m_constants > 0) Fail("what the slot hands over has to come before all constants");
   return Constant(type);
 }
 
@@ -106,7 +107,7 @@ BoundMember BindingText::Constant(SuperType type, const BoundValue& value) const
   member.m_isBinderParameter = false;
   member.m_methodParameterType = type;
   member.m_fixedType->GenerateIBindType(type);
-  if (!member.m_fixedType->GetBindType()) Refuse("a {0} can't be a constant", type.ShortName());
+  if (!member.m_fixedType->GetBindType()) Fail("a {0} can't be a constant", type.ShortName());
   if (!IsNone(value)) member.SetValue(value);
   return member;
 }
@@ -115,7 +116,7 @@ std::string BindingText::ReadQuoted() {
   std::string text;
   while (true) {
     const size_t end = m_rest.find('\'');
-    if (end == m_rest.npos) Refuse("a text has no end");
+    if (end == m_rest.npos) Fail("a text has no end");
     const bool isDoubled = m_rest.substr(end).starts_with("''");
     text += m_rest.substr(0, end + isDoubled);
     m_rest.remove_prefix(end + 1 + isDoubled);
@@ -125,7 +126,7 @@ std::string BindingText::ReadQuoted() {
 
 std::string_view BindingText::ReadWord() {
   const std::string_view word = m_rest.substr(0, m_rest.find_first_of(" (),"));
-  if (word.empty()) Refuse("a value is missing");
+  if (word.empty()) Fail("a value is missing");
   m_rest.remove_prefix(word.size());
   return word;
 }

@@ -31,7 +31,7 @@ concept BoundAsItIs = OneOf<T, bool, int32_t, int64_t, float, double, Colour, Ve
 
 /// The value that a binding shows when it can't be read.
 template <class T> T DefaultOf() {
-  if constexpr (std::same_as<T, Colour>) return Colour::Clear;
+  if constexpr (std::same_as<T, Colour>) return Colour::Transparent;
   return T();
 }
 

@@ -11,11 +11,11 @@ namespace Velk::Corvale::Loomark {
 namespace {
 
 bool HasDataInterface(const TypeInfo& type) {
-  return !IsDataInterface(&type) && std::ranges::any_of(type.Parts(), IsDataInterface, &TypeInfo::Part::m_type);
+  return !IsDataInterface(&type) && std::ranges::any_of(type.Bases(), IsDataInterface, &TypeInfo::Base::m_type);
 }
 
-DependencyInjector::Dependency Serving(IBaseDataManager& manager, const TypeInfo::Part& part) {
-  return {*part.m_id, &manager, part.In(dynamic_cast<void*>(&manager))};
+DependencyInjector::Dependency Serving(IBaseDataManager& manager, const TypeInfo::Base& base) {
+  return {*base.m_id, &manager, base.In(dynamic_cast<void*>(&manager))};
 }
 
 }  // namespace
@@ -42,13 +42,13 @@ void DependencyInjector::RegisterInterfaces(IBaseDataManager& baseDataManager) {
   const TypeInfo* type = g_types.Find(typeid(baseDataManager));
   if (!type) return Log(LogKind::Error, "Cannot find type " + ClassName(baseDataManager));
   if (auto* real = dynamic_cast<BaseDataManager*>(&baseDataManager)) real->FillParameters();
-  for (const TypeInfo::Part& part : type->Parts()) {
-    if (!IsDataInterface(part.m_type)) continue;
-    Dependency& entry = m_interfaces[*part.m_id];
+  for (const TypeInfo::Base& base : type->Bases()) {
+    if (!IsDataInterface(base.m_type)) continue;
+    Dependency& entry = m_interfaces[*base.m_id];
     if (entry.m_manager) {
       Log(LogKind::Warning, entry.m_type.ToString() + " Being ignored by injector as it already contains this");
     } else {
-      entry = Serving(baseDataManager, part);
+      entry = Serving(baseDataManager, base);
     }
   }
 }
@@ -84,7 +84,7 @@ DependencyInjector::Dependency DependencyInjector::Create(SuperType type) {
   if (!AssemblyManager::isReady()) return {type};
 
   for (const TypeInfo* candidate : AssemblyManager::GetTypes(true)) {
-    if (!candidate->GetAttributes().Find<LMMock>() || !candidate->FindPart(*type.type())) continue;
+    if (!candidate->GetAttributes().Find<LMMock>() || !candidate->FindBase(*type.type())) continue;
     InitiateObject(*candidate);
     return GetObject(type, false);
   }
@@ -97,13 +97,13 @@ DependencyInjector::Dependency DependencyInjector::CreateMock(SuperType type, st
   const Ref<Asset> original = content.Load<Asset>(path);
   std::unique_ptr<Asset> copy = original ? content.Copy(*original) : nullptr;
   auto* manager = dynamic_cast<IBaseDataManager*>(copy.get());
-  const TypeInfo::Part* part = manager ? g_types.Find(typeid(*manager))->FindPart(*type.type()) : nullptr;
-  if (!part) {
+  const TypeInfo::Base* base = manager ? g_types.Find(typeid(*manager))->FindBase(*type.type()) : nullptr;
+  if (!base) {
     Log(LogKind::Error, Format("No object of type {0}", type.ShortName()));
     return {type};
   }
   m_owned.push_back(std::move(copy));
-  return m_interfaces[type] = Serving(*manager, *part);
+  return m_interfaces[type] = Serving(*manager, *base);
 }
 
 bool DependencyInjector::GetDependencies(std::span<const std::string> dependenciesTypes,

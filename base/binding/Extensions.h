@@ -11,7 +11,7 @@ using namespace Engine;
 
 struct MiscExtensions {
   /// Returns transparent black if the text isn't a colour.
-  static Colour ToColor(std::string_view colorHex) { return Colour::Parse(colorHex).value_or(Colour::Clear); }
+  static Colour ToColor(std::string_view colorHex) { return Colour::Parse(colorHex).value_or(Colour::Transparent); }
   /// Returns the colour in the form "#RRGGBBAA".
   static std::string ToHEXString(Colour color) { return color.ToText(); }
   /// Swaps keys and values. If several keys have the same value, the last one wins.

@@ -54,7 +54,7 @@ IBindType* FixedType::Replace(std::unique_ptr<IBindType> holder) {
 
 bool FixedType::IsObjectType(SuperType type) {
   const TypeInfo* described = type.Descriptor();
-  return type == typeid(Object) || type == typeid(Node) || (described && described->FindPart(typeid(Object)));
+  return type == typeid(Object) || type == typeid(Node) || (described && described->FindBase(typeid(Object)));
 }
 
 BoundValue FixedType::GetValue() {

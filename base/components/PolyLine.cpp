@@ -26,7 +26,9 @@ Vec3 PolyLine::NodeAt(int64_t index) const {
   return count ? m_nodes[size_t((index % count + count) % count)] : Vec3();
 }
 
-Vec3 PolyLine::ToWorld(Vec3 point) const { return m_refTransform ? m_refTransform->WorldPose().Point(point) : point; }
+Vec3 PolyLine::ToWorld(Vec3 point) const {
+  return m_refTransform ? m_refTransform->WorldPose().TransformPoint(point) : point;
+}
 Vec3 PolyLine::GetWrappedNodeWS(int node) const { return ToWorld(NodeAt(node)); }
 
 float PolyLine::CalcLength() const {

@@ -17,11 +17,11 @@ public:
   int HeadIndex() const { return m_First; }
 
   void Add(T item) {
-    m_Elements[PlaceOf(m_Count)] = std::move(item);
+    m_Elements[IndexOf(m_Count)] = std::move(item);
     if (m_Count < Capacity()) {
       ++m_Count;
     } else {
-      m_First = int(PlaceOf(1));
+      m_First = int(IndexOf(1));
     }
   }
   T& operator[](int i) { return m_Elements[Checked(i)]; }
@@ -39,13 +39,13 @@ public:
   }
 
 private:
-  size_t PlaceOf(int i) const {
-    const size_t place = size_t(m_First) + size_t(i);
-    return place < m_Elements.size() ? place : place - m_Elements.size();
+  size_t IndexOf(int i) const {
+    const size_t index = size_t(m_First) + size_t(i);
+    return index < m_Elements.size() ? index : index - m_Elements.size();
   }
   size_t Checked(int i) const {
     if (i < 0 || i >= m_Count) throw std::out_of_range("CircularList has no such element");
-    return PlaceOf(i);
+    return IndexOf(i);
   }
 
   std::vector<T> m_Elements;

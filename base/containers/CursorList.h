@@ -39,8 +39,8 @@ public:
   explicit operator std::vector<T>() const { return _list; }
 
 private:
-  void Insert(size_t place, T element) {
-    _list.insert(_list.begin() + ptrdiff_t(std::min(place, _list.size())), std::move(element));
+  void Insert(size_t index, T element) {
+    _list.insert(_list.begin() + ptrdiff_t(std::min(index, _list.size())), std::move(element));
   }
 
   std::vector<T> _list;

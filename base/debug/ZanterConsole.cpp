@@ -13,7 +13,7 @@ using Zanter::Logs;
 
 namespace {
 
-constexpr size_t LongestHistory = 100;
+constexpr size_t MaxHistory = 100;
 
 std::vector<std::string> SplitWords(std::string_view line) {
   std::vector<std::string> words;
@@ -32,8 +32,8 @@ std::string Spell(const std::string& word) {
 
 void ZanterConsole::AddCommand(Command command) {
   std::erase_if(s_commands, [&](const Command& other) { return other.m_name == command.m_name; });
-  const auto place = std::ranges::lower_bound(s_commands, command.m_name, {}, &Command::m_name);
-  s_commands.insert(place, std::move(command));
+  const auto position = std::ranges::lower_bound(s_commands, command.m_name, {}, &Command::m_name);
+  s_commands.insert(position, std::move(command));
 }
 
 /// Returns a copy, because a command may add others.
@@ -69,7 +69,7 @@ void ZanterConsole::Execute(std::string_view line) {
 }
 
 void ZanterConsole::Echo(const std::string& line) {
-  if (s_history.size() == LongestHistory) s_history.erase(s_history.begin());
+  if (s_history.size() == MaxHistory) s_history.erase(s_history.begin());
   s_history.push_back(line);
   Log("> " + line);
   Logs::LogInfo(Logs::Cat::SYSTEM, "Console command: {0}", line);

@@ -11,7 +11,7 @@ namespace Quillon {
 /// Data classes are those that describe themselves (engine/type/Schema.h). The fields in a class's description become
 /// the members of the JSON object. Fields that are described with `Named` have that name:
 ///
-///     if (auto team = Json::DeserializeType<PlayerTeam>(answer)) Show(*team);
+///     if (auto team = Json::DeserializeType<PlayerTeam>(response)) Show(*team);
 ///
 /// A field of type Item may hold an object of a derived class. The full name of the object's class is then written as
 /// "@type". When it is read, it must be the name of a registered class that derives from Item.

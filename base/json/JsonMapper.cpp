@@ -24,8 +24,8 @@ const TypeInfo* FindByFullName(std::string_view name) {
 
 /// Returns the object as interface I, or null if its class doesn't implement it.
 template <class I> I* FindInterface(const TypeInfo& type, const void* object) {
-  const TypeInfo::Part* part = type.FindPart(typeid(I));
-  return part ? static_cast<I*>(part->In(const_cast<void*>(object))) : nullptr;
+  const TypeInfo::Base* base = type.FindBase(typeid(I));
+  return base ? static_cast<I*>(base->In(const_cast<void*>(object))) : nullptr;
 }
 
 template <class T> bool ReadReal(const JsonValue& json, void* field) {
@@ -123,7 +123,7 @@ void Json::ReadObject(const JsonValue& json, const TypeInfo& type, void* object,
 void Json::ReadOwned(const JsonValue& json, const OwnerAccess& access, void* owner, bool update) {
   const std::string_view name = json[POLYMORPHISM_PROPERTY].AsString();
   const TypeInfo* type = name.empty() ? &FindClass(*access.m_base) : FindByFullName(name);
-  const TypeInfo::Part* base = type ? type->FindPart(*access.m_base) : nullptr;
+  const TypeInfo::Base* base = type ? type->FindBase(*access.m_base) : nullptr;
   if (!base) throw std::invalid_argument(Format("JSON: \"{0}\" is no {1}", name, ClassName(*access.m_base)));
 
   const bool isSame = access.m_get(owner) && access.m_class(owner) == type->Id();
@@ -198,14 +198,14 @@ JsonValue Json::WriteObject(const std::type_info& expected, const TypeInfo& type
 /// Writes the fields of the class itself before those of its bases.
 void Json::WriteFields(const TypeInfo& type, const void* object, bool polymorphism, JsonValue& json) {
   size_t inherited = 0;
-  for (const TypeInfo::Part& part : type.Parts()) {
-    if (part.m_direct && part.m_type) inherited += part.m_type->Fields().size();
+  for (const TypeInfo::Base& base : type.Bases()) {
+    if (base.m_direct && base.m_type) inherited += base.m_type->Fields().size();
   }
   for (const Field& field : type.Fields().subspan(inherited)) {
     json[field.m_name] = Write(*field.m_type, field.In(object), polymorphism);
   }
-  for (const TypeInfo::Part& part : type.Parts()) {
-    if (part.m_direct && part.m_type) WriteFields(*part.m_type, part.In(const_cast<void*>(object)), polymorphism, json);
+  for (const TypeInfo::Base& base : type.Bases()) {
+    if (base.m_direct && base.m_type) WriteFields(*base.m_type, base.In(const_cast<void*>(object)), polymorphism, json);
   }
 }
 

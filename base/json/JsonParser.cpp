@@ -30,28 +30,28 @@ constexpr std::array<bool, 256> s_wordBreaks = [] {
 /// A stack of values. Unlike std::vector, it can drop values that were moved from without visiting each of them.
 class ValueStack {
 public:
-  size_t Size() const { return size_t(m_top - m_places.data()); }
-  JsonValue& operator[](size_t index) { return m_places[index]; }
-  std::span<JsonValue> From(size_t first) { return {m_places.data() + first, m_top}; }
+  size_t Size() const { return size_t(m_top - m_values.data()); }
+  JsonValue& operator[](size_t index) { return m_values[index]; }
+  std::span<JsonValue> From(size_t first) { return {m_values.data() + first, m_top}; }
 
   template <class... A> JsonValue& Push(A&&... arguments) {
-    if (m_top == std::to_address(m_places.end())) [[unlikely]]
+    if (m_top == std::to_address(m_values.end())) [[unlikely]]
       Grow();
     JsonValue& value = *std::construct_at(m_top, std::forward<A>(arguments)...);
     ++m_top;
     return value;
   }
   /// The values from `first` on must be null.
-  void ForgetFrom(size_t first) { m_top = m_places.data() + first; }
+  void ForgetFrom(size_t first) { m_top = m_values.data() + first; }
 
 private:
   [[gnu::noinline]] void Grow() {
     const size_t size = Size();
-    m_places.resize(std::max<size_t>(2 * size, 32));
-    m_top = m_places.data() + size;
+    m_values.resize(std::max<size_t>(2 * size, 32));
+    m_top = m_values.data() + size;
   }
 
-  std::vector<JsonValue> m_places;  // the values from m_top on are null
+  std::vector<JsonValue> m_values;  // the values from m_top on are null
   JsonValue* m_top = nullptr;
 };
 
@@ -73,24 +73,24 @@ public:
   }
 
 private:
-  using Place = const char*;
+  using Cursor = const char*;
 
-  static Place SkipSpace(Place at) {
+  static Cursor SkipSpace(Cursor at) {
     while (IsSpace(*at)) ++at;
     return at;
   }
-  static Place SkipSpaceAndCommas(Place at) {
+  static Cursor SkipSpaceAndCommas(Cursor at) {
     while (IsSpace(*at) || *at == ',') ++at;
     return at;
   }
-  static std::string_view WordAt(Place at) {
-    Place end = at;
+  static std::string_view WordAt(Cursor at) {
+    Cursor end = at;
     while (!s_wordBreaks[uint8_t(*end)]) ++end;
     return {at, end};
   }
 
   /// Reads one value onto the stack. Invalid text becomes null.
-  [[gnu::always_inline]] Place ReadValue(Place at, int depth) {
+  [[gnu::always_inline]] Cursor ReadValue(Cursor at, int depth) {
     at = SkipSpace(at);
     if (*at == '"') return ReadString(at);
     if (IsDigit(*at) || *at == '-') return ReadNumber(at);
@@ -105,13 +105,13 @@ private:
     } else {
       m_stack.Push();
     }
-    const bool isAstray = word.empty() && *at != '\0';  // an unexpected comma, colon or bracket
-    return at + word.size() + isAstray;
+    const bool isUnexpected = word.empty() && *at != '\0';  // an unexpected comma, colon or bracket
+    return at + word.size() + isUnexpected;
   }
 
   // Arrays and objects
 
-  [[gnu::noinline]] Place ReadArray(Place at, int depth) {
+  [[gnu::noinline]] Cursor ReadArray(Cursor at, int depth) {
     const size_t first = m_stack.Size();
     for (at = SkipSpaceAndCommas(at); *at != ']'; at = SkipSpaceAndCommas(at)) {
       if (IsInvalid(at)) return EndInvalid(at + WordAt(at).size(), first);
@@ -121,14 +121,14 @@ private:
     return at + 1;
   }
   /// Returns true for the end of the text and for an unknown word.
-  static bool IsInvalid(Place at) {
+  static bool IsInvalid(Cursor at) {
     if (s_wordBreaks[uint8_t(*at)]) return *at == '\0';
     if (IsDigit(*at) || *at == '-') return false;
     const std::string_view word = WordAt(at);
     return word != "true" && word != "false" && word != "null";
   }
 
-  [[gnu::noinline]] Place ReadObject(Place at, int depth) {
+  [[gnu::noinline]] Cursor ReadObject(Cursor at, int depth) {
     const size_t first = m_stack.Size();
     for (at = SkipSpaceAndCommas(at); *at != '}'; at = SkipSpaceAndCommas(at)) {
       if (*at != '"') return EndInvalid(at, first);
@@ -145,7 +145,7 @@ private:
     m_stack.ForgetFrom(first);
     m_stack.Push(std::move(value));
   }
-  Place EndInvalid(Place at, size_t first) {
+  Cursor EndInvalid(Cursor at, size_t first) {
     std::ranges::fill(m_stack.From(first), JsonValue());
     Replace(first, {});
     return at;
@@ -169,11 +169,11 @@ private:
   }
   /// Avoids comparing each member with all others, which would take too long for a million members.
   void JoinRepeatedByMap(size_t first) {
-    std::map<std::string_view, size_t> places;
+    std::map<std::string_view, size_t> indices;
     for (size_t i = first; i < m_stack.Size(); i += 2) {
-      const auto [place, isNew] = places.emplace(m_stack[i].AsString(), i);
+      const auto [known, isNew] = indices.emplace(m_stack[i].AsString(), i);
       if (isNew) continue;
-      m_stack[place->second + 1] = std::move(m_stack[i + 1]);
+      m_stack[known->second + 1] = std::move(m_stack[i + 1]);
       m_stack[i] = {};
     }
     size_t end = first;
@@ -188,29 +188,29 @@ private:
   // Texts
 
   /// Reads a string from its opening quote to the closing one, or to the end of the text.
-  [[gnu::always_inline]] Place ReadString(Place at) {
-    const Place begin = at + 1;
+  [[gnu::always_inline]] Cursor ReadString(Cursor at) {
+    const Cursor begin = at + 1;
     at = SkipPlain(begin);
     if (*at == '\\') return ReadEscapedString(begin, at);
     PushString(begin, size_t(at - begin));
     return at == m_end ? at : at + 1;
   }
   /// Most strings are short. These are copied as one block, in which the bytes after the string are set to zero.
-  void PushString(Place begin, size_t size) {
-    constexpr size_t room = JsonValue::ShortString;
-    if (size > room || size_t(m_end - begin) < room) return void(m_stack.Push(std::string_view(begin, size)));
+  void PushString(Cursor begin, size_t size) {
+    constexpr size_t maxSize = JsonValue::ShortString;
+    if (size > maxSize || size_t(m_end - begin) < maxSize) return void(m_stack.Push(std::string_view(begin, size)));
     static constexpr int64_t onesThenZeros[] = {-1, -1, 0, 0};
     uint64_t text[2], mask[2];
-    static_assert(sizeof text == room);
-    std::memcpy(text, begin, room);
-    std::memcpy(mask, reinterpret_cast<const char*>(onesThenZeros) + room - size, room);
+    static_assert(sizeof text == maxSize);
+    std::memcpy(text, begin, maxSize);
+    std::memcpy(mask, reinterpret_cast<const char*>(onesThenZeros) + maxSize - size, maxSize);
     for (int i = 0; i < 2; ++i) text[i] &= mask[i];
     JsonValue& value = m_stack.Push();
-    std::memcpy(value.m_held.m_shortString, text, room);
+    std::memcpy(value.m_held.m_shortString, text, maxSize);
     value.m_size = uint32_t(size);
     value.m_kind = JsonValue::Kind::String;
   }
-  Place SkipPlain(Place at) const {
+  Cursor SkipPlain(Cursor at) const {
     for (; m_end - at >= 8; at += 8) {
       if (const uint64_t breaks = BytesLike(at, '"') | BytesLike(at, '\\')) return at + std::countr_zero(breaks) / 8;
     }
@@ -219,7 +219,7 @@ private:
   }
 
   /// Compares eight bytes with `wanted`. The lowest bit that is set in the result belongs to the first equal byte.
-  static uint64_t BytesLike(Place at, char wanted) {
+  static uint64_t BytesLike(Cursor at, char wanted) {
     static_assert(std::endian::native == std::endian::little);
     constexpr uint64_t ones = 0x0101010101010101;
     uint64_t bytes;
@@ -228,10 +228,10 @@ private:
     return (bytes - ones) & ~bytes & ones << 7;
   }
 
-  Place ReadEscapedString(Place begin, Place at) {
+  Cursor ReadEscapedString(Cursor begin, Cursor at) {
     m_meant.assign(begin, at);
     while (*at == '\\') {
-      const Place plain = ReadEscape(at);
+      const Cursor plain = ReadEscape(at);
       at = SkipPlain(plain);
       m_meant.append(plain, at);
     }
@@ -239,7 +239,7 @@ private:
     return at == m_end ? at : at + 1;
   }
 
-  Place ReadEscape(Place at) {
+  Cursor ReadEscape(Cursor at) {
     std::string_view rest(at, m_end);
     if (const std::optional<char32_t> character = Engine::TakeJsonEscape(rest)) {
       Engine::AppendCharacter(m_meant, *character);
@@ -253,21 +253,21 @@ private:
   // Numbers
 
   /// Invalid numbers and those that are out of range become 0.
-  Place ReadNumber(Place at) {
-    int64_t whole = 0;
-    const Place endOfWhole = std::from_chars(at, m_end, whole).ptr;
-    if (endOfWhole != at && s_wordBreaks[uint8_t(*endOfWhole)]) {
-      m_stack.Push(whole);
-      return endOfWhole;
+  Cursor ReadNumber(Cursor at) {
+    int64_t integer = 0;
+    const Cursor endOfInteger = std::from_chars(at, m_end, integer).ptr;
+    if (endOfInteger != at && s_wordBreaks[uint8_t(*endOfInteger)]) {
+      m_stack.Push(integer);
+      return endOfInteger;
     }
-    const Place end = at + WordAt(at).size();
+    const Cursor end = at + WordAt(at).size();
     double number = 0;
     const bool isNumber = std::from_chars(at, end, number).ptr == end && std::isfinite(number);
     m_stack.Push(isNumber ? number : 0.0);
     return end;
   }
 
-  const Place m_begin, m_end;
+  const Cursor m_begin, m_end;
   ValueStack m_stack;
   std::string m_meant;
 };

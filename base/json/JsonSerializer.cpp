@@ -20,17 +20,18 @@ class JsonSerializer {
 public:
   void Write(const JsonValue& value) {
     using Kind = JsonValue::Kind;
-    char room[32];
+    char buffer[32];
     switch (value.GetKind()) {
       case Kind::Null: return Put("null");
       case Kind::Bool: return Put(value.AsBool() ? "true" : "false");
-      case Kind::Integer: return Put({room, std::to_chars(room, std::end(room), value.AsInteger()).ptr});
-      case Kind::Unsigned: return Put({room, std::to_chars(room, std::end(room), uint64_t(value.AsInteger())).ptr});
+      case Kind::Integer: return Put({buffer, std::to_chars(buffer, std::end(buffer), value.AsInteger()).ptr});
+      case Kind::Unsigned:
+        return Put({buffer, std::to_chars(buffer, std::end(buffer), uint64_t(value.AsInteger())).ptr});
       case Kind::Float:
       case Kind::Double:
         if (!std::isfinite(value.AsNumber())) return Put("null");
-        if (value.GetKind() == Kind::Double) return Put({room, Engine::PrintShortest(room, value.AsNumber())});
-        return Put({room, Engine::PrintShortest(room, float(value.AsNumber()))});
+        if (value.GetKind() == Kind::Double) return Put({buffer, Engine::PrintShortest(buffer, value.AsNumber())});
+        return Put({buffer, Engine::PrintShortest(buffer, float(value.AsNumber()))});
       case Kind::String: return PutQuoted(value.AsString());
       case Kind::Array:
         m_text += '[';

@@ -68,7 +68,7 @@ void JsonValue::Release() {
 
 int64_t JsonValue::AsInteger() const {
   if (m_kind == Kind::Integer || m_kind == Kind::Unsigned) return m_held.m_integer;
-  return m_kind == Kind::Float || m_kind == Kind::Double ? Engine::Detail::CutTo<int64_t>(m_held.m_real) : 0;
+  return m_kind == Kind::Float || m_kind == Kind::Double ? Engine::Detail::SaturatingCast<int64_t>(m_held.m_real) : 0;
 }
 
 double JsonValue::AsNumber() const {

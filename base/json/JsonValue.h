@@ -16,7 +16,7 @@ namespace Quillon {
 ///     body["Friends"].Add(name);
 ///
 /// Missing values read as null, zero or empty, so no checks are needed on the way:
-/// `answer["stats"]["goals"].AsInteger()`.
+/// `response["stats"]["goals"].AsInteger()`.
 class JsonValue {
 public:
   enum class Kind : uint8_t { Null, Bool, Integer, Unsigned, Float, Double, String, Array, Object };

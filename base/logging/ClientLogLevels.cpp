@@ -6,14 +6,14 @@ namespace Zanter {
 namespace {
 
 /// Returns whether this has changed anything.
-bool Change(Logs::Cat category, std::string_view wish) {
+bool Change(Logs::Cat category, std::string_view value) {
   const bool wasActive = Logs::IsLogCatActive(category);
-  if (EqualsIgnoringCase(wish, "off")) {
+  if (EqualsIgnoringCase(value, "off")) {
     Logs::SetLogCatActive(category, false);
     return wasActive;
   }
   const auto level =
-      EqualsIgnoringCase(wish, "default") ? Logs::GetDefaultLevel(category) : ParseEnum<Logs::Level>(wish);
+      EqualsIgnoringCase(value, "default") ? Logs::GetDefaultLevel(category) : ParseEnum<Logs::Level>(value);
   if (!level || (wasActive && *level == Logs::GetLogLevel(category))) return false;
   Logs::SetLogCatActive(category, true);
   Logs::SetLogLevel(category, *level);

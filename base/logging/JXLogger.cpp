@@ -134,11 +134,11 @@ void JXLogger::AddText(std::string_view text) {
 void JXLogger::AddTakenCall(std::string_view call) {
   constexpr std::string_view at = " (at ";
   std::string_view file, line = "0";
-  if (const size_t place = call.rfind(at), colon = call.rfind(':');
-      place != call.npos && colon != call.npos && colon > place) {
-    file = call.substr(place + at.size(), colon - place - at.size());
+  if (const size_t location = call.rfind(at), colon = call.rfind(':');
+      location != call.npos && colon != call.npos && colon > location) {
+    file = call.substr(location + at.size(), colon - location - at.size());
     line = call.substr(colon + 1, call.size() - colon - 2);
-    call = call.substr(0, place);
+    call = call.substr(0, location);
   }
   if (const size_t parameters = FindOutermost(call, "("); parameters > 0) call = call.substr(0, parameters);
   if (const size_t scope = FindOutermost(call, "::"); scope != call.npos) {

@@ -7,7 +7,7 @@ namespace Zanter {
 /// Writes the log as a text file for people. Each line has its kind (V I W E X A), local time, frame, category and
 /// message. The stack of an error follows in lines that begin with S:
 ///
-///     E 2024-05-17 01-05-09-47 00042 ONLINE - No answer from the service
+///     E 2024-05-17 01-05-09-47 00042 ONLINE - No response from the service
 class JXLogger : public ILogOutput {
 public:
   JXLogger(const std::string& folder, int32_t id);

@@ -1,6 +1,6 @@
 #pragma once
 #include "base/logging/Logs.h"
-#include "engine/log/Stack.h"
+#include "engine/log/StackTrace.h"
 
 #include <chrono>
 
@@ -19,7 +19,7 @@ struct LogLine {
   std::string_view m_text;
   std::string_view m_stack;  // one line for each function
   // The captured stack, whose names of functions are looked up later. Null for all other lines.
-  const Stack* m_calls = nullptr;
+  const StackTrace* m_calls = nullptr;
 };
 
 /// The category's name, padded to six characters.

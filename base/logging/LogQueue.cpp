@@ -16,16 +16,16 @@ using namespace std::chrono_literals;
 /// True while this thread writes to the files.
 thread_local bool t_isWriting = false;
 
-/// Copies the arguments and their texts to `room`. Returns the size used, or 0 if they don't fit.
-size_t Keep(std::span<const FormatArgument> arguments, std::span<char> room) {
-  if (arguments.size_bytes() > room.size()) return 0;
-  auto* kept = reinterpret_cast<FormatArgument*>(room.data());
+/// Copies the arguments and their texts to `buffer`. Returns the size used, or 0 if they don't fit.
+size_t Keep(std::span<const FormatArgument> arguments, std::span<char> buffer) {
+  if (arguments.size_bytes() > buffer.size()) return 0;
+  auto* kept = reinterpret_cast<FormatArgument*>(buffer.data());
   std::uninitialized_copy(arguments.begin(), arguments.end(), kept);
-  std::span<char> texts = room.subspan(arguments.size_bytes());
+  std::span<char> texts = buffer.subspan(arguments.size_bytes());
   for (size_t i = 0; i < arguments.size(); ++i) {
-    if (!kept[i].KeepIn(texts)) return 0;
+    if (!kept[i].StoreIn(texts)) return 0;
   }
-  return room.size() - texts.size();
+  return buffer.size() - texts.size();
 }
 
 /// Tries to lock for a limited time.
@@ -58,7 +58,7 @@ struct LogQueue::Entry {
   size_t m_argumentCount;
   const char* m_kept;  // address of the arguments when their texts were copied
   size_t m_keptSize;
-  size_t CallsSize() const { return m_line.m_calls ? sizeof(Stack) : 0; }
+  size_t CallsSize() const { return m_line.m_calls ? sizeof(StackTrace) : 0; }
   size_t Size() const { return sizeof *this + m_keptSize + m_line.m_text.size() + m_line.m_stack.size() + CallsSize(); }
 };
 
@@ -100,7 +100,7 @@ void LogQueue::WriteLine() {
   line.m_stack = {format + line.m_text.size(), line.m_stack.size()};
   line.m_text = {format, line.m_text.size()};
   m_writing.Take(entry.Size());  // taken off first, so that a crash in the following code only loses this line
-  Stack calls;
+  StackTrace calls;
   if (line.m_calls) {
     std::memcpy(&calls, line.m_stack.data() + line.m_stack.size(), sizeof calls);
     line.m_calls = &calls;
@@ -109,7 +109,7 @@ void LogQueue::WriteLine() {
   std::string large;
   if (entry.m_argumentCount > 0) {
     const std::span arguments(reinterpret_cast<FormatArgument*>(kept), entry.m_argumentCount);
-    for (FormatArgument& argument : arguments) argument.Follow(kept - entry.m_kept);
+    for (FormatArgument& argument : arguments) argument.Relocate(kept - entry.m_kept);
     const std::string_view text = FormatAllTo(m_text, line.m_text, arguments);
     // A text is never cut inside a character, so up to 3 bytes may be unused.
     const bool isCut = text.size() + 4 > sizeof m_text;

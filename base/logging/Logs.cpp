@@ -5,7 +5,7 @@
 #include "base/logging/LogQueue.h"
 #include "base/logging/StructuredFileLogger.h"
 #include "engine/log/LogListener.h"
-#include "engine/log/Stack.h"
+#include "engine/log/StackTrace.h"
 #include "engine/type/Enum.h"
 #include "engine/world/Clock.h"
 #include "engine/world/Time.h"
@@ -183,9 +183,9 @@ void Logs::AddToFiles(const Message& message, const LogCategory& outputs, std::s
                   .m_text = format,
                   .m_stack = message.m_stack};
   if (message.m_level != Level::ERROR || !message.m_stack.empty()) return Queue().Add(line, arguments);
-  const Stack taken = message.m_calls      ? Stack()
-                      : message.m_isCaught ? Stack::OfCurrentException()
-                                           : Stack::Above(__builtin_return_address(0));
+  const StackTrace taken = message.m_calls      ? StackTrace()
+                           : message.m_isCaught ? StackTrace::OfCurrentException()
+                                                : StackTrace::CaptureFrom(__builtin_return_address(0));
   line.m_isStackTaken = !message.m_calls;
   line.m_calls = message.m_calls ? message.m_calls : &taken;
   Queue().Add(line, arguments);

@@ -13,7 +13,7 @@
 namespace Engine {
 class Clock;
 class Object;
-class Stack;
+class StackTrace;
 class Time;
 struct LogEntry;
 }  // namespace Engine
@@ -172,8 +172,8 @@ private:
     Level m_level;
     bool m_isException = false, m_isCaught = false;
     const Object* m_context = nullptr;
-    std::string_view m_stack = {};   // if empty, an error gets the stack of the throw or of the caller
-    const Stack* m_calls = nullptr;  // a stack that was captured before, or null
+    std::string_view m_stack = {};        // if empty, an error gets the stack of the throw or of the caller
+    const StackTrace* m_calls = nullptr;  // a stack that was captured before, or null
     bool m_hasCategory = true;
   };
 

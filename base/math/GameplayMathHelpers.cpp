@@ -4,7 +4,7 @@ namespace Zanter {
 
 Vec3 GameplayMathHelpers::ProjectVectorOnVector(Vec3 vector, Vec3 direction) {
   const float squared = Dot(direction, direction);
-  if (vector == Vec3::Zero || Near(squared, 0)) return Vec3::Zero;
+  if (vector == Vec3::Zero || NearlyEqual(squared, 0)) return Vec3::Zero;
   return direction * (Dot(vector, direction) / squared);
 }
 
@@ -53,9 +53,9 @@ bool GameplayMathHelpers::IntersectRayAABBox(Vec3 originRay, Vec3 dirRay, Vec3 m
 
 bool GameplayMathHelpers::IntersectSegmentWithAABBox(Vec3 segPoint0, Vec3 segPoint1, Vec3 boxMin, Vec3 boxMax,
                                                      Vec3& outIntersectPoint0, Vec3& outIntersectPoint1) {
-  const Vec3 way = segPoint1 - segPoint0;
-  return IntersectRayAABBox(segPoint0, way, boxMin, boxMax, outIntersectPoint0) &&
-         IntersectRayAABBox(segPoint1, -way, boxMin, boxMax, outIntersectPoint1);
+  const Vec3 direction = segPoint1 - segPoint0;
+  return IntersectRayAABBox(segPoint0, direction, boxMin, boxMax, outIntersectPoint0) &&
+         IntersectRayAABBox(segPoint1, -direction, boxMin, boxMax, outIntersectPoint1);
 }
 
 }  // namespace Zanter

@@ -45,9 +45,9 @@ Closest ClosestFromAbove(const Triangle& triangle, Vec3 p) {
 
 void FindNeighbours(std::vector<Triangle>& all) {
   for (Triangle& triangle : all) {
-    Bounds footprint = Bounds::Nothing;
-    for (const Vec3 corner : {triangle.P0, triangle.P1, triangle.P2}) footprint.Add(OnGround(corner));
-    // Slightly enlarged, because rounding could otherwise separate triangles that only share a corner.
+    Bounds footprint = Bounds::Empty;
+    for (const Vec3 vertex : {triangle.P0, triangle.P1, triangle.P2}) footprint.Add(OnGround(vertex));
+    // Slightly enlarged, because rounding could otherwise separate triangles that only share a vertex.
     const Vec3 half = footprint.Extents() + Vec3{1e-4f, 1, 1e-4f};
     for (size_t i = 0; i < all.size(); ++i) {
       const Triangle& other = all[i];
@@ -68,7 +68,7 @@ uint16_t TriangleOfCell(const GeometryQuery::Data& mesh, Vec3 position) {
   return mesh.TriangleIdGrid[size_t(int(x) + mesh.GridSizeX * int(z))];
 }
 
-/// Returns whether the projections of two corners and of the box onto an axis overlap.
+/// Returns whether the projections of two vertices and of the box onto an axis overlap.
 bool OverlapOnAxis(Vec3 axis, Vec3 first, Vec3 second, float radius) {
   const float p = Dot(axis, first), q = Dot(axis, second);
   return std::min(p, q) <= radius && std::max(p, q) >= -radius;
@@ -84,14 +84,14 @@ GeometryQuery::Data GeometryQuery::PrepareData(const Node& ownerTransform, std::
   }
   Data data{.GridSizeUsed = gridSize};
   const Pose pose = ownerTransform.WorldPose();
-  Bounds bounds{pose.Point(vertices[0]), pose.Point(vertices[0])};
-  const auto corner = [&](size_t index) {
-    const Vec3 point = pose.Point(vertices[triangles[index]]);
+  Bounds bounds{pose.TransformPoint(vertices[0]), pose.TransformPoint(vertices[0])};
+  const auto vertex = [&](size_t index) {
+    const Vec3 point = pose.TransformPoint(vertices[triangles[index]]);
     bounds.Add(point);
     return point;
   };
   for (size_t i = 0; i + 2 < triangles.size(); i += 3)
-    data.WorldSpaceTriangles.push_back({corner(i), corner(i + 1), corner(i + 2), {}});
+    data.WorldSpaceTriangles.push_back({vertex(i), vertex(i + 1), vertex(i + 2), {}});
   FindNeighbours(data.WorldSpaceTriangles);
 
   bounds = bounds.Expanded(DETECTION_FALL_OFF / 2);
@@ -119,15 +119,15 @@ uint16_t GeometryQuery::FindBestTriangle2D(const Data& data, Vec2 position) {
   if (position.x < low.x || position.y < low.y || position.x > high.x || position.y > high.y) return INVALID_ID;
   const Vec3 point{position.x, 0, position.y};
   uint16_t best = INVALID_ID;
-  float least = INFINITY;
+  float smallest = INFINITY;
   for (size_t i = 0; i < data.WorldSpaceTriangles.size(); ++i) {
     const float distance =
         OnGround(ClosestFromAbove(data.WorldSpaceTriangles[i], point).m_point - point).SquaredLength();
-    if (distance >= least) continue;
-    least = distance;
+    if (distance >= smallest) continue;
+    smallest = distance;
     best = uint16_t(i);
   }
-  return least > DETECTION_FALL_OFF * DETECTION_FALL_OFF ? INVALID_ID : best;
+  return smallest > DETECTION_FALL_OFF * DETECTION_FALL_OFF ? INVALID_ID : best;
 }
 
 bool GeometryQuery::IsComputable(const Data& mesh, Vec3 fromPosition) {

@@ -92,12 +92,13 @@ int PassHelper::SolveQuartic(double c0, double c1, double c2, double c3, double 
   return count;
 }
 
-/// With the launch velocity v, the target is hit when v·t = way + velocity·t + (0, g/2·t², 0). The length of v is
+/// With the launch velocity v, the target is hit when v·t = offset + velocity·t + (0, g/2·t², 0). The length of v is
 /// given.
 bool PassHelper::solve_ballistic_arc(Engine::Vec3 proj_pos, double proj_speed, Engine::Vec3 target_pos,
                                      Engine::Vec3 target_velocity, double gravity, Engine::Vec3& s0, double& time) {
-  const Engine::Vec3 way = target_pos - proj_pos;
-  const double h = way.x, k = way.y, j = way.z, p = target_velocity.x, q = target_velocity.y, r = target_velocity.z;
+  const Engine::Vec3 offset = target_pos - proj_pos;
+  const double h = offset.x, k = offset.y, j = offset.z, p = target_velocity.x, q = target_velocity.y,
+               r = target_velocity.z;
   std::array<double, 4> times;
   SolveQuartic(gravity * gravity / 4, gravity * q, p * p + q * q + r * r + gravity * k - proj_speed * proj_speed,
                2 * (h * p + k * q + j * r), h * h + k * k + j * j, times[0], times[1], times[2], times[3]);

@@ -37,7 +37,7 @@ public:
 private:
   static constexpr size_t None = size_t(-1);
 
-  /// Ids in use are stored in a hash table with linear probing. The last bits of an id determine its place. At least
+  /// Ids in use are stored in a hash table with linear probing. The last bits of an id determine its bucket. At least
   /// half of the table is empty, and because ids count up, they rarely collide.
   size_t BucketOf(int id) const { return size_t(id) & (m_table.size() - 1); }
   size_t Next(size_t at) const { return (at + 1) & (m_table.size() - 1); }

@@ -33,8 +33,8 @@ public:
                       Engine::Format("{0} {2} {1}", Shown(actual), Shown(expected), expectEqual ? "==" : "!="));
   }
   template <class T> static std::string NullFailureMessage(const T& /*value*/, bool expectNull) {
-    const auto tell = [](bool isNull) { return Engine::Format("Value was {0}Null", isNull ? "" : "not "); };
-    return GetMessage(tell(!expectNull), tell(expectNull));
+    const auto describe = [](bool isNull) { return Engine::Format("Value was {0}Null", isNull ? "" : "not "); };
+    return GetMessage(describe(!expectNull), describe(expectNull));
   }
   static std::string BooleanFailureMessage(bool expected) {
     return GetMessage(Engine::Format("Value was {0}", !expected), Engine::Format("{0}", expected));

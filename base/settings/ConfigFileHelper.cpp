@@ -3,6 +3,7 @@
 #include "base/settings/ParseValue.h"
 #include "engine/content/Files.h"
 #include "engine/text/Format.h"
+#include "engine/text/Strings.h"
 
 #include <sstream>
 

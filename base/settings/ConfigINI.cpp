@@ -4,6 +4,7 @@
 #include "base/utils/Helpers.h"
 #include "engine/log/Log.h"
 #include "engine/text/Format.h"
+#include "engine/text/Strings.h"
 #include "engine/type/IntegerAccess.h"
 
 #include <algorithm>
@@ -13,7 +14,6 @@
 
 namespace Tessaryn::Utilities {
 using namespace Engine;
-using Zanter::ToLowerCase, Zanter::TrimBlanks;
 
 namespace {
 
@@ -98,15 +98,15 @@ void ConfigINI::SetPropertyValue(std::string_view key, std::string_view value) {
 
 bool ConfigINI::LoadFromIni(std::istream& reader) {
   std::set<std::string> seen;
-  for (std::string whole; std::getline(reader, whole);) {
-    const std::string_view line = std::string_view(whole).substr(0, whole.find(';'));
+  for (std::string rawLine; std::getline(reader, rawLine);) {
+    const std::string_view line = std::string_view(rawLine).substr(0, rawLine.find(';'));
     if (line.starts_with('[') || std::ranges::count(line, '=') != 1) continue;
-    const std::string key = ToLowerCase(TrimBlanks(line.substr(0, line.find('='))));
+    const std::string key = ToLowerCase(Trimmed(line.substr(0, line.find('='))));
     if (!seen.insert(key).second) {
       Log(LogKind::Error, Format("The property {0} is present twice in the config file !", key));
       return false;
     }
-    SetPropertyValue(key, TrimBlanks(line.substr(line.find('=') + 1)));
+    SetPropertyValue(key, Trimmed(line.substr(line.find('=') + 1)));
   }
   return true;
 }

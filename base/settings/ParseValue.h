@@ -17,19 +17,6 @@ inline bool EqualsIgnoringCase(std::string_view a, std::string_view b) {
   return a.size() == b.size() && strncasecmp(a.data(), b.data(), a.size()) == 0;
 }
 
-inline std::string ToLowerCase(std::string_view text) {
-  std::string lower(text);
-  for (char& c : lower) c = c >= 'A' && c <= 'Z' ? char(c - 'A' + 'a') : c;
-  return lower;
-}
-
-/// Removes the white space at both ends.
-inline std::string_view TrimBlanks(std::string_view text) {
-  constexpr std::string_view blanks = " \t\r\n";
-  const size_t begin = text.find_first_not_of(blanks);
-  return begin == text.npos ? std::string_view() : text.substr(begin, text.find_last_not_of(blanks) + 1 - begin);
-}
-
 /// Accepts "true" and "false" in any case.
 inline std::optional<bool> ParseFlag(std::string_view text) {
   if (EqualsIgnoringCase(text, "true")) return true;

@@ -26,14 +26,14 @@ public:
       m_SerializedT.erase(m_SerializedT.begin() + ptrdiff_t(i));
       m_SerializedU.erase(m_SerializedU.begin() + ptrdiff_t(i));
     }
-    size_t place = 0;
+    size_t index = 0;
     for (const EnumNames::Entry& value : values) {
       const T key = T(value.m_value);
       if (std::find(m_SerializedT.begin(), m_SerializedT.end(), key) == m_SerializedT.end()) {
-        m_SerializedT.insert(m_SerializedT.begin() + ptrdiff_t(std::min(place, m_SerializedT.size())), key);
-        m_SerializedU.insert(m_SerializedU.begin() + ptrdiff_t(std::min(place, m_SerializedU.size())), U());
+        m_SerializedT.insert(m_SerializedT.begin() + ptrdiff_t(std::min(index, m_SerializedT.size())), key);
+        m_SerializedU.insert(m_SerializedU.begin() + ptrdiff_t(std::min(index, m_SerializedU.size())), U());
       }
-      ++place;
+      ++index;
     }
   }
 

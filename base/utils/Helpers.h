@@ -39,8 +39,8 @@ public:
 
   /// Returns whether the class implements a registered interface that has a function with this name.
   static bool Implements(const Engine::TypeInfo& type, std::string_view method, const std::type_info& iface) {
-    const Engine::TypeInfo::Part* part = type.FindPart(iface);
-    return part && part->m_type && (part->m_type->FindCall(method) || part->m_type->FindMember(method));
+    const Engine::TypeInfo::Base* base = type.FindBase(iface);
+    return base && base->m_type && (base->m_type->FindCall(method) || base->m_type->FindMember(method));
   }
 
   /// Compares objects by the names of their classes.

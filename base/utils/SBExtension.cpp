@@ -16,31 +16,31 @@ constexpr int SignificantDigits = 7;
 
 /// Returns a positive number with this many digits, such as "65.40000" or "1234567". Larger numbers keep their whole
 /// integer part.
-std::string_view Print(float number, char (&room)[64]) {
+std::string_view Print(float number, char (&buffer)[64]) {
   int decimals = 0;
   if (number < 1e6f) {
-    *std::to_chars(room, std::end(room), number, std::chars_format::scientific, SignificantDigits - 1).ptr = 0;
-    const int exponent = std::atoi(room + SignificantDigits + 2);  // after "6.540000e"
+    *std::to_chars(buffer, std::end(buffer), number, std::chars_format::scientific, SignificantDigits - 1).ptr = 0;
+    const int exponent = std::atoi(buffer + SignificantDigits + 2);  // after "6.540000e"
     decimals = SignificantDigits - 1 - exponent;
   } else {
     number = std::trunc(number);
   }
-  return {room, std::to_chars(room, std::end(room), number, std::chars_format::fixed, decimals).ptr};
+  return {buffer, std::to_chars(buffer, std::end(buffer), number, std::chars_format::fixed, decimals).ptr};
 }
 
 }  // namespace
 
 std::string& SBExtension::AppendNumber(std::string& sb, int number) {
-  char room[16];
-  return sb.append(room, std::to_chars(room, std::end(room), number).ptr);
+  char buffer[16];
+  return sb.append(buffer, std::to_chars(buffer, std::end(buffer), number).ptr);
 }
 
 std::string& SBExtension::AppendNumber(std::string& sb, float number, int digits) {
-  char room[64];
-  if (!std::isfinite(number)) return sb += Engine::FormatTo(room, "{0}", number);
+  char buffer[64];
+  if (!std::isfinite(number)) return sb += Engine::FormatTo(buffer, "{0}", number);
 
   if (number < 0) sb += '-';
-  const std::string_view text = Print(std::abs(number), room);
+  const std::string_view text = Print(std::abs(number), buffer);
   const size_t point = std::min(text.find('.'), text.size());
   std::string_view decimals = text.substr(std::min(point + 1, text.size()));
   decimals = digits < 0 ? decimals.substr(0, decimals.find_last_not_of('0') + 1) : decimals.substr(0, size_t(digits));

@@ -16,12 +16,13 @@ bool TransformExtensions::IsVisibleFrom(const Node& transform, const Camera& cam
 }
 
 void TransformPlus::FollowTransform(const Node& objToFollow, Node& target, const Node& fromPivot, const Node& toPivot) {
-  target.SetPosition(toPivot.WorldPose().Point(RelativePosition(fromPivot, objToFollow)));
+  target.SetPosition(toPivot.WorldPose().TransformPoint(RelativePosition(fromPivot, objToFollow)));
 }
 
 void TransformPlus::FollowTransform(const Node& objToFollow, Node& target, const Node& fromPivot, const Node& toPivot,
                                     Quat orbitRotationOffset, Vec3 localRotationOffset) {
-  target.SetPosition(toPivot.WorldPose().Point(orbitRotationOffset * RelativePosition(fromPivot, objToFollow)));
+  target.SetPosition(
+      toPivot.WorldPose().TransformPoint(orbitRotationOffset * RelativePosition(fromPivot, objToFollow)));
   target.SetRotation(toPivot.Rotation() * objToFollow.Rotation() * fromPivot.Rotation().Inverse() *
                      Quat::FromEuler(localRotationOffset));
 }

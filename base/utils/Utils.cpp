@@ -120,12 +120,12 @@ std::string_view Utils::GetSceneNameFromPath(std::string_view scenePath) {
   return name.substr(0, name.rfind('.'));
 }
 
-void Utils::ApplyWWWImage(const HttpResponse& answer, std::string_view url, const Ref<Image>& image) {
-  if (!answer.Succeeded()) {
+void Utils::ApplyWWWImage(const HttpResponse& response, std::string_view url, const Ref<Image>& image) {
+  if (!response.Succeeded()) {
     return Logs::LogWarning(Logs::Cat::ONLINE,
                             "Error in ApplyWWWImage:DownloadAndApplyImage, http error or network error:{0}", url);
   }
-  std::optional<Picture> picture = image ? ReadPicture(BytesOf(answer.m_body), 4096 * 4096) : std::nullopt;
+  std::optional<Picture> picture = image ? ReadPicture(BytesOf(response.m_body), 4096 * 4096) : std::nullopt;
   if (!picture) return;
   DestroyNow(image->GetNode().Find<DownloadedPicture>());
   image->m_sprite = &image->GetNode().Add<DownloadedPicture>(std::move(*picture))->m_sprite;

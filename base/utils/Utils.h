@@ -86,7 +86,7 @@ public:
   /// Returns the last part of a path without its extension. A text without slashes is returned whole.
   static std::string_view GetSceneNameFromPath(std::string_view scenePath);
   /// Shows a downloaded PNG or JPEG. The image's node then owns it.
-  static void ApplyWWWImage(const HttpResponse& answer, std::string_view url, const Ref<Image>& image);
+  static void ApplyWWWImage(const HttpResponse& response, std::string_view url, const Ref<Image>& image);
   /// Returns the material of the triangle that a ray has hit, and the index of its part of the mesh. Null and -1 if
   /// unknown.
   static Ref<Material> GetMaterialAtCol(const RayHit& hit, int& subMeshId);

@@ -52,7 +52,7 @@ void Bullet_Sweep(benchmark::State& state) {
     btCollisionWorld::ClosestConvexResultCallback hit(at, at + delta);
     w.world.convexSweepTest(&capsule, from, to, hit);
     hits += hit.hasHit();
-    // After a hit, the capsule continues in another place, so that free and blocked sweeps stay mixed.
+    // After a hit, the capsule continues at another position, so that free and blocked sweeps stay mixed.
     if (hit.hasHit())
       ++lap, at.setValue(float(lap * 37 % 76) - 38, 0.95f, float(lap * 61 % 76) - 38);
     else

@@ -3,7 +3,6 @@
 #include "base/binding/LoomarkController.h"
 #include "base/logging/Logs.h"
 #include "base/pools/IndexedObjectPool.h"
-#include "base/settings/ParseValue.h"
 #include "base/utils/Utils.h"
 #include "client/game/netcode/connection/ZanterNetworkManager.h"
 #include "client/game/online/core/MainModule.h"
@@ -17,6 +16,7 @@
 #include "client/ui/telemetry/QuenridgeEngineUI.h"
 #include "engine/app/App.h"
 #include "engine/device/Device.h"
+#include "engine/text/Strings.h"
 #include "engine/type/Schema.h"
 
 namespace Zanter {
@@ -79,7 +79,7 @@ void Boot::BeginBoot() {
 }
 
 void Boot::OnMobileBootDone() {
-  m_LaunchedFromDeepLink = !TrimBlanks(m_MobileBootInstance->LaunchLink()).empty();
+  m_LaunchedFromDeepLink = !Engine::IsBlank(m_MobileBootInstance->LaunchLink());
   m_LaunchCommandLineParams.InitCommandLineArgs();
   if (m_EditsLaunchOptions) ShowCommandLineOptionWindow();
   if (!m_CommandLineUIInstance) OnStart();

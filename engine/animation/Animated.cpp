@@ -26,7 +26,7 @@ FieldBinding::FieldBinding(const Node& animator, std::string_view address) {
   if (!node) return;
   node->Walk(In::Self, With::Inactive, [&](Component& component) {
     const TypeInfo* type = g_types.Find(typeid(component));
-    const Field* field = type && type->FindPart(owner) ? type->FindField(name) : nullptr;
+    const Field* field = type && type->FindBase(owner) ? type->FindField(name) : nullptr;
     if (!field) return false;
     m_type = field->m_type;
     m_target = field->In(dynamic_cast<void*>(&component));

@@ -102,7 +102,7 @@ bool AnimationClip::TimedCall::Run(const Node& animator) const {
   const Node* node = FindBelow(animator, path);
   return node && node->Walk(In::Self, With::Inactive, [&](Component& component) {
     const TypeInfo* type = g_types.Find(typeid(component));
-    const Member* member = type && (owner.empty() || type->FindPart(owner)) ? type->FindCall(function) : nullptr;
+    const Member* member = type && (owner.empty() || type->FindBase(owner)) ? type->FindCall(function) : nullptr;
     if (!member) return false;
     try {
       member->Call(dynamic_cast<void*>(&component), std::span(arguments).first(count));

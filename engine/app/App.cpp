@@ -10,7 +10,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Window.h"
 #include "engine/input/InputScript.h"
-#include "engine/log/Stack.h"
+#include "engine/log/StackTrace.h"
 #include "engine/render/Renderer.h"
 #include "engine/sound/Sounds.h"
 #include "engine/type/Types.h"
@@ -174,7 +174,7 @@ int App::Run(std::string_view firstScene) {
   }
 #ifndef RETAIL  // players rarely see an error, and the names would need tens of megabytes of memory
   // Loaded now on another thread, as otherwise the first error would delay its frame. Left out if there is no thread.
-  const std::future<void> stackNames = std::async(LoadStackNames);
+  const std::future<void> stackNames = std::async(LoadDebugSymbols);
 #endif
   while (!IsQuitting()) {
     const double begin = m_clock->Now();

@@ -98,11 +98,11 @@ std::vector<std::string> Content::PathsBelow(std::string_view folder) const {
   std::vector<std::string> paths;
   for (const Files& files : m_folders) {
     std::error_code error;  // a missing folder counts as empty
-    const std::string top = files.PathOf(folder.empty() ? "." : folder);
-    fs::recursive_directory_iterator entry(top, error);
+    const std::string root = files.PathOf(folder.empty() ? "." : folder);
+    fs::recursive_directory_iterator entry(root, error);
     for (; entry != fs::recursive_directory_iterator(); entry.increment(error)) {
       if (entry->path().extension() != ".json" || !entry->is_regular_file(error)) continue;
-      const fs::path path = folder / entry->path().lexically_relative(top).replace_extension();
+      const fs::path path = folder / entry->path().lexically_relative(root).replace_extension();
       paths.push_back(path.lexically_normal().string());
     }
   }
@@ -187,77 +187,77 @@ bool Content::Accept(const ContentFile& file, const std::string& errors) {
 // Objects
 
 Object* Content::LoadObject(std::string_view path) {
-  using Step = ContentFile::Step;
+  using State = ContentFile::State;
   const Loading loading(*this);
   ContentFile* file = Open(path);
   if (!file) return nullptr;
-  if (file->m_loading == Step::None) {
-    file->m_loading = Step::Begun;
+  if (file->m_loading == State::None) {
+    file->m_loading = State::InProgress;
     const bool isMade = file->IsAsset() ? MakeAsset(*file, file->m_object) : MakeTemplate(*file, file->m_object);
     isMade ? file->Shorten() : file->m_object.reset();
-    file->m_loading = isMade ? Step::Done : Step::Refused;
+    file->m_loading = isMade ? State::Done : State::Rejected;
   }
   return file->m_object.get();
 }
 
-bool Content::MakeAsset(const ContentFile& file, std::unique_ptr<Object>& place) {
+bool Content::MakeAsset(const ContentFile& file, std::unique_ptr<Object>& result) {
   const Json& record = file.m_document->Root();
   if (g_types.IsSkipped(record["type"].AsString())) return false;
   const TypeInfo* type = g_types.Find(record["type"].AsString());
   const bool isAsset = type && !type->GetAttributes().Find<ComponentKind>();
   ContentReader reader(*this, file);
-  if (isAsset) place = type->Make<Object>();
-  if (place) {
-    if (auto* asset = dynamic_cast<Asset*>(place.get())) {
+  if (isAsset) result = type->Make<Object>();
+  if (result) {
+    if (auto* asset = dynamic_cast<Asset*>(result.get())) {
       asset->m_path = file.m_path;
       asset->m_content = this;
     }
-    reader.ReadFields(record, *type, dynamic_cast<void*>(place.get()), {"type"});
-    m_loaded.push_back(place.get());
+    reader.ReadFields(record, *type, dynamic_cast<void*>(result.get()), {"type"});
+    m_loaded.push_back(result.get());
   } else {
     reader.Fail(record, Format("there is no asset class called \"{0}\"", record["type"].AsString()));
   }
-  return Accept(file, reader.Errors()) && place;
+  return Accept(file, reader.Errors()) && result;
 }
 
-bool Content::MakeTemplate(const ContentFile& file, std::unique_ptr<Object>& place) {
+bool Content::MakeTemplate(const ContentFile& file, std::unique_ptr<Object>& result) {
   const NodePlan* plan = PlanOf(file.m_path);
   if (!plan) return false;
   TreeBuilder builder(*this);
   std::unique_ptr<Node> tree = builder.Make(*plan);
-  const Node& top = *tree;
-  place = std::move(tree);
-  return builder.Fill(top);
+  const Node& root = *tree;
+  result = std::move(tree);
+  return builder.Fill(root);
 }
 
 std::unique_ptr<Object> Content::LoadCopy(std::string_view path) {
   const Loading loading(*this);
   const ContentFile* file = Open(path);
-  const std::unique_ptr<ContentFile> whole = file && file->m_isShortened ? Parse(path) : nullptr;
-  if (file && file->m_isShortened) file = whole.get();
+  const std::unique_ptr<ContentFile> unshortened = file && file->m_isShortened ? Parse(path) : nullptr;
+  if (file && file->m_isShortened) file = unshortened.get();
   std::unique_ptr<Object> copy;
   if (file && !MakeAsset(*file, copy)) copy.reset();
   return copy;
 }
 
 const NodePlan* Content::PlanOf(std::string_view path) {
-  using Step = ContentFile::Step;
+  using State = ContentFile::State;
   ContentFile* file = Open(path);
   if (!file) return nullptr;
-  if (file->IsAsset()) Report(WithExtension(path) + ": this is no template");
-  if (file->m_planning == Step::Begun) {
+  if (file->IsAsset()) Report(WithExtension(path) + ": this isn't a template");
+  if (file->m_planning == State::InProgress) {
     Report(WithExtension(path) + ": this template uses itself");
-    file->m_planning = Step::Refused;
+    file->m_planning = State::Rejected;
   }
-  if (file->m_planning == Step::None && !file->IsAsset()) {
-    file->m_planning = Step::Begun;
+  if (file->m_planning == State::None && !file->IsAsset()) {
+    file->m_planning = State::InProgress;
     file->m_plan.m_name = LastPart(path);
     PlanReader reader(*this, *file);
     reader.Read(file->m_document->Root(), 0, file->m_plan);
-    const bool isAccepted = Accept(*file, reader.Errors()) && file->m_planning == Step::Begun;
-    file->m_planning = isAccepted ? Step::Done : Step::Refused;
+    const bool isAccepted = Accept(*file, reader.Errors()) && file->m_planning == State::InProgress;
+    file->m_planning = isAccepted ? State::Done : State::Rejected;
   }
-  return file->m_planning == Step::Done ? &file->m_plan : nullptr;
+  return file->m_planning == State::Done ? &file->m_plan : nullptr;
 }
 
 std::unique_ptr<Node> Content::Build(std::string_view path) {
@@ -271,13 +271,13 @@ std::unique_ptr<Node> Content::Build(std::string_view path) {
 
 std::vector<std::string> Content::PathsOf(const std::type_info& type, std::string_view folder) {
   const TypeInfo* wanted = g_types.Find(type);
-  const bool mayBeNode = !wanted || !wanted->FindPart(typeid(Asset));
+  const bool mayBeNode = !wanted || !wanted->FindBase(typeid(Asset));
   std::vector<std::string> paths = PathsBelow(folder);
   std::erase_if(paths, [&](const std::string& path) {
     const ContentFile* file = Open(path);
     if (!file || !file->IsAsset()) return !file || !mayBeNode;
     const TypeInfo* found = g_types.Find(file->m_document->Root()["type"].AsString());
-    return !found || !found->FindPart(type);
+    return !found || !found->FindBase(type);
   });
   return paths;
 }

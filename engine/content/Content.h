@@ -102,10 +102,10 @@ private:
   std::vector<std::string> PathsOf(const std::type_info& type, std::string_view folder);
   std::unique_ptr<Object> LoadCopy(std::string_view path);
   Object* LoadObject(std::string_view path);
-  /// Stores the asset in `place` before its fields are read, as other files may refer back to it. Returns false if the
+  /// Stores the asset in `result` before its fields are read, as other files may refer back to it. Returns false if the
   /// file was rejected.
-  bool MakeAsset(const ContentFile& file, std::unique_ptr<Object>& place);
-  bool MakeTemplate(const ContentFile& file, std::unique_ptr<Object>& place);
+  bool MakeAsset(const ContentFile& file, std::unique_ptr<Object>& result);
+  bool MakeTemplate(const ContentFile& file, std::unique_ptr<Object>& result);
 
   /// Returns null if there is no such file. Thread-safe.
   std::unique_ptr<ContentFile> Parse(std::string_view path) const;

@@ -23,16 +23,16 @@ struct ContentFile {
     m_isShortened = true;
   }
 
-  enum class Step { None, Begun, Done, Refused };
+  enum class State { None, InProgress, Done, Rejected };
 
   const std::string m_path;
   const size_t m_size;                     // size of the file in bytes
   std::optional<JsonDocument> m_document;  // never empty
   bool m_isShortened = false;
   NodePlan m_plan;  // for a template or scene
-  Step m_planning = Step::None;
+  State m_planning = State::None;
   std::unique_ptr<Object> m_object;  // the asset, or the template's top node
-  Step m_loading = Step::None;
+  State m_loading = State::None;
 };
 
 }  // namespace Engine

@@ -21,16 +21,16 @@ struct Address {
 
 bool Is(const Object& object, std::string_view name) {
   const TypeInfo* type = g_types.Find(typeid(object));
-  return type && type->FindPart(name);
+  return type && type->FindBase(name);
 }
 
 /// Makes the reference refer to the object, converted to the wanted class. Returns false if the object isn't of that
 /// class.
 bool Refer(RefBase& reference, Object& object, std::string_view wanted) {
   const TypeInfo* type = g_types.Find(typeid(object));
-  const TypeInfo::Part* part = type ? type->FindPart(wanted) : nullptr;
-  if (part) reference.SetRaw(part->In(dynamic_cast<void*>(&object)), object);
-  return part != nullptr;
+  const TypeInfo::Base* base = type ? type->FindBase(wanted) : nullptr;
+  if (base) reference.SetRaw(base->In(dynamic_cast<void*>(&object)), object);
+  return base != nullptr;
 }
 
 bool Refer(RefBase& reference, Node& node, std::string_view component, std::string_view wanted) {
@@ -124,7 +124,7 @@ void ContentReader::FindInChild(const Json& component, const TypeInfo& type, con
   if (child && Refer(*static_cast<RefBase*>(field.In(object)), *child, {}, wanted)) return;
   if (!m_content.IsStrict() || field.m_attributes.Find<MayBeEmpty>()) return;
   const TypeInfo* target = g_types.Find(wanted);
-  const bool isInTree = wanted == "Node" || (target && target->FindPart(typeid(Component)));
+  const bool isInTree = wanted == "Node" || (target && target->FindBase(typeid(Component)));
   if (isInTree) Fail(component, Format("{0}.{1}: no child of that name is a {2}", type.Name(), field.m_name, wanted));
 }
 
@@ -144,7 +144,7 @@ void ContentReader::ReadListener(const Json& json, const EventAccess& access, vo
   if (Node* node = Walk(address.m_path)) {
     node->Walk(In::Self, With::Inactive, [&](Component& component) {
       const TypeInfo* type = g_types.Find(typeid(component));
-      if (!type || (!address.m_component.empty() && !type->FindPart(address.m_component))) return false;
+      if (!type || (!address.m_component.empty() && !type->FindBase(address.m_component))) return false;
       listener->m_target = &component;
       listener->m_function = type->FindCall(function);
       return listener->m_function != nullptr;

@@ -17,8 +17,8 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr const char* Refused = "The name leads out of the folder";
-constexpr const char* NoFile = "This is no regular file, or far too large";
+constexpr const char* OutsideFolder = "The name leads out of the folder";
+constexpr const char* Unsupported = "This is no regular file, or far too large";
 
 /// Owns a file descriptor and closes it.
 class Handle {
@@ -105,7 +105,7 @@ Files::Contents Files::Read(std::string_view name) const {
   Contents contents;
   const std::string path = PathOf(name);
   if (path.empty()) {
-    contents.m_error = Refused;
+    contents.m_error = OutsideFolder;
     return contents;
   }
   const Handle file(path, O_RDONLY | NeverWait);
@@ -116,8 +116,8 @@ Files::Contents Files::Read(std::string_view name) const {
     return contents;
   }
   if (!S_ISREG(about.st_mode) || size_t(about.st_size) > MaxBytes) {
-    contents.m_isNoFile = true;
-    contents.m_error = NoFile;
+    contents.m_isUnsupported = true;
+    contents.m_error = Unsupported;
     return contents;
   }
   contents.m_bytes.resize(size_t(about.st_size) + 1);  // one more, to detect the end of the file
@@ -146,7 +146,7 @@ std::vector<std::string> Files::List(std::string_view folder, std::string_view e
 
 Files::Result Files::MayWrite(const std::string& path) const {
   if (m_access == Access::ReadOnly) return {"Nothing may be written here"};
-  return {path.empty() ? Refused : ""};
+  return {path.empty() ? OutsideFolder : ""};
 }
 
 Files::Result Files::WriteAtomically(std::string_view name, std::string_view bytes) const {
@@ -157,13 +157,13 @@ Files::Result Files::WriteAtomically(std::string_view name, std::string_view byt
   fs::create_directories(folder, error);
   if (error) return {error.message()};
 
-  const std::string beside = path + std::string(NextEnding);
-  const Handle file = OpenLocked(beside);
+  const std::string temporary = path + std::string(TemporaryExtension);
+  const Handle file = OpenLocked(temporary);
   if (file < 0) return LastError();
   if (::ftruncate(file, 0) < 0 || !WriteAll(file, bytes) || ::fsync(file) < 0 ||
-      ::rename(beside.c_str(), path.c_str()) < 0) {
+      ::rename(temporary.c_str(), path.c_str()) < 0) {
     const Result result = LastError();
-    ::unlink(beside.c_str());
+    ::unlink(temporary.c_str());
     return result;
   }
   return FlushFolder(folder) ? Result() : LastError();
@@ -180,9 +180,9 @@ Files::Result Files::SetAside(std::string_view name) const {
   return {};
 }
 
-bool Files::MakeWay(std::string_view name, const Contents& unusable) const {
+bool Files::PrepareOverwrite(std::string_view name, const Contents& unusable) const {
   if (unusable.m_isMissing) return true;
-  const bool wasOpened = unusable || unusable.m_isNoFile;
+  const bool wasOpened = unusable || unusable.m_isUnsupported;
   return wasOpened && SetAside(name);
 }
 

@@ -19,8 +19,8 @@ public:
   };
   struct Contents : Result {
     std::string m_bytes;
-    bool m_isMissing = false;  // there is no such file, which is often not an error
-    bool m_isNoFile = false;   // the name belongs to a folder, pipe or device, or the file is larger than MaxBytes
+    bool m_isMissing = false;      // there is no such file, which is often not an error
+    bool m_isUnsupported = false;  // the name belongs to a folder, pipe or device, or the file is larger than MaxBytes
   };
 
   static constexpr size_t MaxBytes = 64 << 20;
@@ -31,7 +31,7 @@ public:
   std::vector<std::string> List(std::string_view folder, std::string_view extension = {}) const;
 
   /// Appended to the name of a new file until it has been written completely.
-  static constexpr std::string_view NextEnding = ".next";
+  static constexpr std::string_view TemporaryExtension = ".next";
   /// Replaces a file, and creates its folder if necessary. Even after an error or a power cut, the file has either its
   /// old or its new content, never a part. Safe to call from several threads and programs.
   Result WriteAtomically(std::string_view name, std::string_view bytes) const;
@@ -40,7 +40,7 @@ public:
   /// Call this before writing a new file if the result of Read can't be used. A file with invalid content is renamed
   /// with SetAside. Returns false if the file couldn't be opened: its content may be valid, so it must not be
   /// overwritten.
-  bool MakeWay(std::string_view name, const Contents& unusable) const;
+  bool PrepareOverwrite(std::string_view name, const Contents& unusable) const;
   Result Remove(std::string_view name) const;
 
   /// Returns the location of a file on disk, for writing it in parts. Empty if the name is refused.

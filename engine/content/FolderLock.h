@@ -10,8 +10,8 @@ class FolderLock {
 public:
   using Seconds = std::chrono::duration<double>;
 
-  /// Waits until the lock is free, at most for `patience`.
-  explicit FolderLock(const std::filesystem::path& folder, Seconds patience = Seconds::max());
+  /// Waits until the lock is free, at most for `timeout`.
+  explicit FolderLock(const std::filesystem::path& folder, Seconds timeout = Seconds::max());
   FolderLock(const FolderLock&) = delete;
   ~FolderLock();
 

@@ -92,7 +92,7 @@ void PlanReader::Read(const Json& record, int depth, NodePlan& plan) {
     if (!component) {
       component = &plan.m_components.emplace_back();
       component->m_type = type;
-      component->m_asComponent = type->FindPart(typeid(Component));
+      component->m_asComponent = type->FindBase(typeid(Component));
       component->m_kind = *kind;
       component->m_listed = {nullptr, &listed, &m_file, depth};
     }

@@ -21,7 +21,7 @@ void Preferences::Load() {
   std::string error = contents ? json.Error() : contents.m_error;
   if (error.empty() && json.Root().GetKind() != Json::Object) error = "there are no keys";
   if (!error.empty()) {
-    m_isLeftAlone = !m_files.MakeWay(m_file, contents);
+    m_isLeftAlone = !m_files.PrepareOverwrite(m_file, contents);
     Log(LogKind::Error, Format("{0} can't be read, and is {1}: {2}", m_file,
                                m_isLeftAlone ? "neither used nor written" : "set aside", error));
     return;
@@ -46,7 +46,7 @@ int Preferences::Get(std::string_view key, int defaultValue) const {
 float Preferences::Get(std::string_view key, float defaultValue) const {
   const auto found = m_values.find(key);
   if (found == m_values.end()) return defaultValue;
-  if (const int* whole = std::get_if<int>(&found->second)) return float(*whole);
+  if (const int* integer = std::get_if<int>(&found->second)) return float(*integer);
   const float* value = std::get_if<float>(&found->second);
   return value ? *value : defaultValue;
 }

@@ -8,7 +8,7 @@ namespace Engine {
 
 class Files;
 
-/// A player's preferences: whole numbers, numbers and texts, each with a key. They are kept in one file, which is
+/// A player's preferences: integers, decimal numbers and texts, each with a key. They are kept in one file, which is
 /// written by Save and by the destructor.
 class Preferences {
 public:

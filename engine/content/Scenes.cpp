@@ -21,24 +21,24 @@ Routine::Awaiter operator co_await(const std::shared_ptr<SceneOperation>& operat
 
 Scenes::Scenes(World& world, Content& content) : m_world(world), m_content(content), m_all(content.PathsBelow(Folder)) {
   for (std::string& path : m_all) path.erase(0, Folder.size());
-  m_world.At(FramePhase::Scenes).Add(Bind<&Scenes::Arrive>(this));
+  m_world.At(FramePhase::Scenes).Add(Bind<&Scenes::Update>(this));
 }
 
 Scenes::~Scenes() { m_world.At(FramePhase::Scenes).RemoveAllOf(this); }
 
-bool Scenes::IsUnderWay(std::string_view name, bool isLoading) const {
+bool Scenes::IsInProgress(std::string_view name, bool isLoading) const {
   return std::any_of(m_operations.begin(), m_operations.end(), [&](const auto& operation) {
     return operation->m_name == name && operation->m_isLoading == isLoading && !operation->IsDone();
   });
 }
 
 Ref<Scene> Scenes::Find(std::string_view name) const {
-  return IsUnderWay(name, false) ? Ref<Scene>() : m_world.FindScene(name);
+  return IsInProgress(name, false) ? Ref<Scene>() : m_world.FindScene(name);
 }
 
 std::shared_ptr<SceneOperation> Scenes::Load(std::string_view name) {
   const bool exists = std::find(m_all.begin(), m_all.end(), name) != m_all.end();
-  if (!exists || Find(name) || IsUnderWay(name, true)) return nullptr;
+  if (!exists || Find(name) || IsInProgress(name, true)) return nullptr;
   return m_operations.emplace_back(std::make_shared<SceneOperation>(name, true));
 }
 
@@ -47,7 +47,7 @@ std::shared_ptr<SceneOperation> Scenes::Unload(std::string_view name) {
   return m_operations.emplace_back(std::make_shared<SceneOperation>(name, false));
 }
 
-void Scenes::Arrive() {
+void Scenes::Update() {
   const auto operations = m_operations;  // a scene that wakes may request others, which are processed in the next frame
   for (const auto& operation : operations) Advance(*operation);
   std::erase_if(m_operations, [](const auto& operation) { return operation->IsDone(); });

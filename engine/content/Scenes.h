@@ -48,9 +48,9 @@ public:
   Ref<Scene> Find(std::string_view name) const;
 
 private:
-  void Arrive();
+  void Update();
   void Advance(SceneOperation& operation);
-  bool IsUnderWay(std::string_view name, bool isLoading) const;
+  bool IsInProgress(std::string_view name, bool isLoading) const;
 
   World& m_world;
   Content& m_content;

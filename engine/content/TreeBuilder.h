@@ -23,7 +23,7 @@ private:
   struct CreatedComponent {
     Node* m_node;
     Component* m_component;
-    void* m_object;  // address of the whole object
+    void* m_object;  // address of the complete object
     const NodePlan::ComponentPlan* m_plan;
   };
   ContentReader& ReaderOf(const ContentFile& file);

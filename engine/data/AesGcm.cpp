@@ -51,12 +51,12 @@ std::optional<AesGcm> AesGcm::Make(Bytes key, size_t nonceSize) {
   return AesGcm(std::move(contexts));
 }
 
-bool AesGcm::BeginSealing(Bytes nonce, Bytes header) {
+bool AesGcm::BeginSealing(Bytes nonce, Bytes aad) {
   EVP_CIPHER_CTX* context = m_contexts->m_seal;
   int done = 0;
-  return nonce.size() == m_contexts->m_nonceSize && header.size() <= INT_MAX &&
+  return nonce.size() == m_contexts->m_nonceSize && aad.size() <= INT_MAX &&
          EVP_EncryptInit_ex(context, nullptr, nullptr, nullptr, nonce.data()) &&
-         (header.empty() || EVP_EncryptUpdate(context, nullptr, &done, header.data(), int(header.size())));
+         (aad.empty() || EVP_EncryptUpdate(context, nullptr, &done, aad.data(), int(aad.size())));
 }
 
 bool AesGcm::SealPart(Bytes part, std::span<uint8_t> to) {
@@ -71,25 +71,24 @@ bool AesGcm::EndSealing(std::span<uint8_t, TagSize> tag) {
          EVP_CIPHER_CTX_get_params(m_contexts->m_seal, TagParameter(tag.data()).data());
 }
 
-bool AesGcm::Seal(Bytes nonce, Bytes header, Bytes message, std::span<uint8_t> to) {
-  return to.size() == message.size() + TagSize && BeginSealing(nonce, header) && SealPart(message, to) &&
+bool AesGcm::Seal(Bytes nonce, Bytes aad, Bytes message, std::span<uint8_t> to) {
+  return to.size() == message.size() + TagSize && BeginSealing(nonce, aad) && SealPart(message, to) &&
          EndSealing(to.last<TagSize>());
 }
 
-bool AesGcm::Open(Bytes nonce, Bytes header, Bytes sealed, std::span<uint8_t> to) {
+bool AesGcm::Open(Bytes nonce, Bytes aad, Bytes sealed, std::span<uint8_t> to) {
   EVP_CIPHER_CTX* context = m_contexts->m_open;
   if (nonce.size() != m_contexts->m_nonceSize || sealed.size() < TagSize || sealed.size() > INT_MAX ||
-      header.size() > INT_MAX || to.size() != sealed.size() - TagSize) {
+      aad.size() > INT_MAX || to.size() != sealed.size() - TagSize) {
     return false;
   }
   int done = 0;
   uint8_t nothing[TagSize];
-  const bool genuine =
-      EVP_DecryptInit_ex(context, nullptr, nullptr, nullptr, nonce.data()) &&
-      (header.empty() || EVP_DecryptUpdate(context, nullptr, &done, header.data(), int(header.size()))) &&
-      (to.empty() || EVP_DecryptUpdate(context, to.data(), &done, sealed.data(), int(to.size()))) &&
-      EVP_CIPHER_CTX_set_params(context, TagParameter(sealed.last(TagSize).data()).data()) &&
-      EVP_DecryptFinal_ex(context, nothing, &done) > 0;
+  const bool genuine = EVP_DecryptInit_ex(context, nullptr, nullptr, nullptr, nonce.data()) &&
+                       (aad.empty() || EVP_DecryptUpdate(context, nullptr, &done, aad.data(), int(aad.size()))) &&
+                       (to.empty() || EVP_DecryptUpdate(context, to.data(), &done, sealed.data(), int(to.size()))) &&
+                       EVP_CIPHER_CTX_set_params(context, TagParameter(sealed.last(TagSize).data()).data()) &&
+                       EVP_DecryptFinal_ex(context, nothing, &done) > 0;
   if (!genuine) std::ranges::fill(to, uint8_t(0));
   return genuine;
 }

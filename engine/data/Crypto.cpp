@@ -19,7 +19,7 @@ using Key = std::unique_ptr<EVP_PKEY, FreeWith<EVP_PKEY_free>>;
 using KeyContext = std::unique_ptr<EVP_PKEY_CTX, FreeWith<EVP_PKEY_CTX_free>>;
 using DigestContext = std::unique_ptr<EVP_MD_CTX, FreeWith<EVP_MD_CTX_free>>;
 
-constexpr size_t LongestKey = 8192;  // in bytes; a limit, as keys also come from other computers
+constexpr size_t MaxKeySize = 8192;  // in bytes; a limit, as keys also come from other computers
 
 template <size_t N> std::array<uint8_t, N> Digest(const EVP_MD* kind, Bytes bytes) {
   std::array<uint8_t, N> hash;
@@ -32,7 +32,7 @@ template <size_t N> std::array<uint8_t, N> Digest(const EVP_MD* kind, Bytes byte
 /// Parses a key with one of OpenSSL's two functions. Returns null if the data is invalid or another kind of key.
 template <class Parse> Key ReadKey(Parse parse, Bytes der, const char* kind) {
   const uint8_t* at = der.data();
-  if (der.empty() || der.size() > LongestKey) return {};
+  if (der.empty() || der.size() > MaxKeySize) return {};
   Key key(parse(nullptr, &at, long(der.size())));
   if (!key || at != der.data() + der.size() || !EVP_PKEY_is_a(key.get(), kind)) return {};
   return key;

@@ -50,7 +50,7 @@ std::optional<Picture> ReadJpeg(Bytes file, size_t maxPixels) {
   return picture;
 }
 
-bool IsWhole(const Picture& p) {
+bool IsValid(const Picture& p) {
   return p.m_width > 0 && p.m_height > 0 && p.m_pixels.size() == size_t(p.m_width) * size_t(p.m_height) * PixelSize;
 }
 
@@ -68,7 +68,7 @@ std::optional<Picture> ReadPicture(Bytes file, size_t maxPixels) {
 std::optional<Picture> ReadPictureSize(Bytes file) { return ReadEither(file, OnlySize); }
 
 Buffer WritePng(const Picture& picture) {
-  if (!IsWhole(picture)) return {};
+  if (!IsValid(picture)) return {};
   png_image png{};
   png.version = PNG_IMAGE_VERSION;
   png.width = png_uint_32(picture.m_width);
@@ -82,7 +82,7 @@ Buffer WritePng(const Picture& picture) {
 }
 
 Buffer WriteJpeg(const Picture& picture, int quality) {
-  if (!IsWhole(picture)) return {};
+  if (!IsValid(picture)) return {};
   const Jpeg jpeg(tjInitCompress(), tjDestroy);
   unsigned long size = tjBufSize(picture.m_width, picture.m_height, TJSAMP_420);
   Buffer file(size);

@@ -10,29 +10,29 @@ namespace Engine {
 /// no templates.
 class CallbackBase {
 public:
-  /// False for an empty call, and when the scene object that the call belongs to has been destroyed.
+  /// False for an empty callback, and when the scene object that it belongs to has been destroyed.
   explicit operator bool() const { return m_function && g_generations[m_slot] == m_generation; }
 
-  /// The object that the call belongs to. Null for a plain function.
+  /// The object that the callback belongs to. Null for a plain function.
   const void* Target() const { return m_owner; }
 
-  /// Equal when object and function are equal. A copy of a call to a lambda equals the original.
+  /// Equal when object and function are equal. A copy of a callback to a lambda equals the original.
   friend bool operator==(const CallbackBase& a, const CallbackBase& b) {
     return a.m_target == b.m_target && a.m_function == b.m_function && a.m_generation == b.m_generation;
   }
 
-  /// The address of the whole object that `part` is a base of, so that the owner is the same for each of its bases.
-  template <class T> static const void* Whole(const T* part) {
+  /// The address of the complete object that `base` is a part of, so that the owner is the same for each of its bases.
+  template <class T> static const void* MostDerived(const T* base) {
     if constexpr (std::is_polymorphic_v<T>) {
-      return dynamic_cast<const void*>(part);
+      return dynamic_cast<const void*>(base);
     } else {
-      return part;
+      return base;
     }
   }
 
 protected:
   template <class T> void BelongTo(T* owner) {
-    m_owner = Whole(owner);
+    m_owner = MostDerived(owner);
     if constexpr (std::derived_from<T, Object>) {
       m_slot = uint32_t(owner->Id());
       m_generation = uint32_t(owner->Id() >> 32);
@@ -67,7 +67,7 @@ public:
   }
 
   R operator()(A... a) const { return m_function ? Invoke(std::forward<A>(a)...) : R(); }
-  /// Like operator(), but the call must not be empty.
+  /// Like operator(), but the callback must not be empty.
   R Invoke(A... a) const {
     if (g_generations[m_slot] != m_generation) [[unlikely]]
       return R();
@@ -110,21 +110,21 @@ private:
 namespace Detail {
 template <class C, class R, class... A> C* ClassOf(R (C::*)(A...));
 template <class C, class R, class... A> const C* ClassOf(R (C::*)(A...) const);
-template <class C, class R, class... A> Callback<R(A...)> CallOf(R (C::*)(A...));
-template <class C, class R, class... A> Callback<R(A...)> CallOf(R (C::*)(A...) const);
+template <class C, class R, class... A> Callback<R(A...)> CallbackOf(R (C::*)(A...));
+template <class C, class R, class... A> Callback<R(A...)> CallbackOf(R (C::*)(A...) const);
 }  // namespace Detail
 
 /// Binds a method to an object: `Bind<&Hud::Show>(this)`. The owner is converted to the class that declares the method,
-/// so calls made from a base class and from a derived class are equal.
+/// so callbacks made from a base class and from a derived class are equal.
 template <auto M, class T> auto Bind(T* target) {
   std::remove_pointer_t<decltype(Detail::ClassOf(M))>* owner = target;
-  return decltype(Detail::CallOf(M))::template OfMethod<M>(owner);
+  return decltype(Detail::CallbackOf(M))::template OfMethod<M>(owner);
 }
 
 /// Binds a lambda to an owner. If the owner is a scene object, the lambda isn't called after the owner was destroyed.
 /// Event::RemoveAllOf removes it together with the owner's other listeners.
 template <class T, class F> auto Bind(T* owner, F f) {
-  return decltype(Detail::CallOf(&F::operator()))::OfLambda(owner, std::move(f));
+  return decltype(Detail::CallbackOf(&F::operator()))::OfLambda(owner, std::move(f));
 }
 
 /// Selects one overload of a method: `Bind<Overload<int>(&T::SetKey)>(this)`.

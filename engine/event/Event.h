@@ -17,18 +17,18 @@ public:
   EventBase& operator=(const EventBase&) { return *this; }
   ~EventBase();
 
-  /// Removes the listeners that were added by code. Calls that a content file lists stay.
+  /// Removes the listeners that were added by code. Those that a content file lists stay.
   void Clear();
   /// Removes every listener that belongs to the object.
-  template <class T> void RemoveAllOf(const T* target) { RemoveCallsOf(CallbackBase::Whole(target)); }
+  template <class T> void RemoveAllOf(const T* target) { RemoveListenersOf(CallbackBase::MostDerived(target)); }
   size_t Count() const;
   /// Number of listeners of all events together.
-  static size_t CountAll() { return size_t(s_calls.load(std::memory_order_relaxed)); }
+  static size_t CountAll() { return size_t(s_listeners.load(std::memory_order_relaxed)); }
 
-  /// Adds a call that a content file lists. Such calls run before all others.
-  void AddFromFile(const CallbackBase& call) { AddCall(call, true); }
+  /// Adds a listener that a content file lists. Such listeners run before all others.
+  void AddFromFile(const CallbackBase& listener) { AddListener(listener, true); }
 
-  /// Frees lists that have been replaced. Callback once a frame on the main thread.
+  /// Frees lists that have been replaced. Call once a frame on the main thread.
   static void FreeReplaced();
 
 protected:
@@ -36,10 +36,10 @@ protected:
     const CallbackBase *m_begin, *m_end;
   };
   /// The list as it was when raising the event began.
-  class Reading {
+  class Snapshot {
   public:
-    explicit Reading(const EventBase& event) : m_list(event.m_list.load(std::memory_order_acquire)) { ++s_raising; }
-    ~Reading() { --s_raising; }
+    explicit Snapshot(const EventBase& event) : m_list(event.m_list.load(std::memory_order_acquire)) { ++s_raising; }
+    ~Snapshot() { --s_raising; }
     const CallbackBase* begin() const { return m_list ? m_list->m_begin : nullptr; }
     const CallbackBase* end() const { return m_list ? m_list->m_end : nullptr; }
 
@@ -47,16 +47,16 @@ protected:
     const List* m_list;
   };
 
-  void AddCall(const CallbackBase& call, bool fromFile = false);
-  bool RemoveCall(const CallbackBase& call);
-  void RemoveCallsOf(const void* owner);
+  void AddListener(const CallbackBase& listener, bool fromFile = false);
+  bool RemoveListener(const CallbackBase& listener);
+  void RemoveListenersOf(const void* owner);
 
 private:
   struct Stored;
   template <class F> void Change(F change);
 
   static inline constinit int s_raising = 0;  // main thread only
-  static inline constinit std::atomic<ptrdiff_t> s_calls = 0;
+  static inline constinit std::atomic<ptrdiff_t> s_listeners = 0;
   std::atomic<const List*> m_list = nullptr;
 };
 
@@ -67,23 +67,23 @@ template <class... A> class Event : public EventBase {
 public:
   using Listener = Callback<void(A...)>;
 
-  void Add(const Listener& listener) { AddCall(listener); }
+  void Add(const Listener& listener) { AddListener(listener); }
   template <class F>
   requires(!std::derived_from<F, CallbackBase>) void Add(F f) {
     static_assert(std::is_convertible_v<F, void (*)(A...)>,
                   "a lambda with captures may outlive what it captured: Add(Bind(this, lambda))");
-    AddCall(Listener(f));
+    AddListener(Listener(f));
   }
   /// Removes the last listener that equals this one. Returns false if there is none.
-  bool Remove(const Listener& listener) { return RemoveCall(listener); }
+  bool Remove(const Listener& listener) { return RemoveListener(listener); }
   bool Has(const Listener& listener) const {
-    const Reading listeners(*this);
+    const Snapshot listeners(*this);
     return std::find(listeners.begin(), listeners.end(), listener) != listeners.end();
   }
 
   /// Calls the listeners. An exception in one is logged, and the next one runs.
   void Raise(A... a) const {
-    for (Reading listeners(*this); const CallbackBase& listener : listeners) {
+    for (Snapshot listeners(*this); const CallbackBase& listener : listeners) {
       try {
         static_cast<const Listener&>(listener).Invoke(a...);
       } catch (...) { LogCurrentException(); }
@@ -91,7 +91,7 @@ public:
   }
   /// Calls the listeners. An exception in one is passed to the caller, and the remaining ones don't run.
   void RaiseThrough(A... a) const {
-    const Reading listeners(*this);
+    const Snapshot listeners(*this);
 #pragma GCC unroll 2  // a fifth faster with short listeners
     for (const CallbackBase& listener : listeners) static_cast<const Listener&>(listener).Invoke(a...);
   }

@@ -20,66 +20,66 @@ public:
   using Listener = Callback<void(A...)>;
 
   void Add(const Listener& listener) {
-    Change([&](Members& members) { members.push_back(std::make_shared<Member>(listener)); });
+    Change([&](Subscriptions& subscriptions) { subscriptions.push_back(std::make_shared<Subscription>(listener)); });
   }
   /// Removes the last listener that equals this one.
   void Remove(const Listener& listener) {
-    std::shared_ptr<Member> left;
-    Change([&](Members& members) {
-      const auto found =
-          std::find_if(members.rbegin(), members.rend(), [&](auto& member) { return member->m_listener == listener; });
-      if (found == members.rend()) return;
-      left = *found;
-      members.erase(std::next(found).base());
+    std::shared_ptr<Subscription> removed;
+    Change([&](Subscriptions& subscriptions) {
+      const auto found = std::find_if(subscriptions.rbegin(), subscriptions.rend(),
+                                      [&](auto& subscription) { return subscription->m_listener == listener; });
+      if (found == subscriptions.rend()) return;
+      removed = *found;
+      subscriptions.erase(std::next(found).base());
     });
-    if (!left) return;
-    left->m_hasLeft = true;
-    if (s_depth == 0) std::unique_lock waitForCalls(left->m_calls);
+    if (!removed) return;
+    removed->m_isRemoved = true;
+    if (s_depth == 0) std::unique_lock waitForCalls(removed->m_calls);
   }
   /// True if the calling thread is inside a listener of an event of this type.
   static bool IsInListener() { return s_depth > 0; }
-  bool HasListeners() const { return m_hasMembers.load(std::memory_order_relaxed); }
+  bool HasListeners() const { return m_hasSubscriptions.load(std::memory_order_relaxed); }
 
   void Raise(A... a) const {
     if (!HasListeners()) return;
-    const auto members = Current();
-    for (const auto& member : *members) {
-      std::shared_lock call(member->m_calls);
-      if (member->m_hasLeft) continue;
+    const auto subscriptions = Current();
+    for (const auto& subscription : *subscriptions) {
+      std::shared_lock call(subscription->m_calls);
+      if (subscription->m_isRemoved) continue;
       ++s_depth;
       try {
-        member->m_listener(a...);
+        subscription->m_listener(a...);
       } catch (...) { LogCurrentException(); }
       --s_depth;
     }
   }
 
 private:
-  struct Member {
-    explicit Member(const Listener& listener) : m_listener(listener) {}
+  struct Subscription {
+    explicit Subscription(const Listener& listener) : m_listener(listener) {}
     const Listener m_listener;
     std::shared_mutex m_calls;
-    std::atomic<bool> m_hasLeft = false;
+    std::atomic<bool> m_isRemoved = false;
   };
-  using Members = std::vector<std::shared_ptr<Member>>;
+  using Subscriptions = std::vector<std::shared_ptr<Subscription>>;
 
-  std::shared_ptr<const Members> Current() const {
+  std::shared_ptr<const Subscriptions> Current() const {
     std::lock_guard lock(m_lock);
-    return m_members;
+    return m_subscriptions;
   }
   /// Replaces the list by a changed copy, as other threads may be iterating over the old one.
   template <class F> void Change(F change) {
     std::lock_guard lock(m_lock);
-    auto next = std::make_shared<Members>(*m_members);
+    auto next = std::make_shared<Subscriptions>(*m_subscriptions);
     change(*next);
-    m_hasMembers = !next->empty();
-    m_members = std::move(next);
+    m_hasSubscriptions = !next->empty();
+    m_subscriptions = std::move(next);
   }
 
   static inline thread_local int s_depth = 0;  // number of nested listener calls on this thread
   mutable std::mutex m_lock;
-  std::shared_ptr<const Members> m_members = std::make_shared<Members>();
-  std::atomic<bool> m_hasMembers = false;
+  std::shared_ptr<const Subscriptions> m_subscriptions = std::make_shared<Subscriptions>();
+  std::atomic<bool> m_hasSubscriptions = false;
 };
 
 }  // namespace Engine

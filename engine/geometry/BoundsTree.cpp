@@ -23,7 +23,7 @@ void BoundsTree::Build(std::span<const Bounds> boxes) {
 }
 
 void BoundsTree::Add(std::span<uint32_t> order, std::span<const Bounds> boxes) {
-  Bounds bounds = Bounds::Nothing, centres = Bounds::Nothing;
+  Bounds bounds = Bounds::Empty, centres = Bounds::Empty;
   for (uint32_t box : order) {
     bounds.Add(boxes[box]);
     centres.Add(boxes[box].Centre());

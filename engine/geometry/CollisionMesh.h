@@ -23,7 +23,7 @@ public:
 private:
   std::vector<Vec3> m_points;
   std::vector<std::array<uint32_t, 3>> m_triangles;
-  Bounds m_bounds = Bounds::Nothing;
+  Bounds m_bounds = Bounds::Empty;
   BoundsTree m_tree;
 };
 

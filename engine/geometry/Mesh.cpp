@@ -89,7 +89,7 @@ void Mesh::Set(MeshData data) {
   if (data.m_submeshes.empty()) data.m_submeshes = {{0, uint32_t(data.m_indices.size())}};
   m_data = std::move(data);
   m_isUnread = false;
-  m_bounds = m_data.m_positions.empty() ? Bounds() : Bounds::Nothing;
+  m_bounds = m_data.m_positions.empty() ? Bounds() : Bounds::Empty;
   for (const Vec3 point : m_data.m_positions) m_bounds.Add(point);
   ++m_version;
   m_collisionMesh = nullptr;

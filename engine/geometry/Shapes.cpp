@@ -155,8 +155,8 @@ void Join(MeshData& mesh, const MeshData& part, const Pose& at) {
   const auto first = uint32_t(mesh.m_positions.size());
   for (size_t i = 0; i < part.m_positions.size(); ++i) {
     const Vec3 n = part.m_normals[i], s = at.m_scale;
-    AddVertex(mesh, at.Point(part.m_positions[i]), at.m_rotation * Vec3{n.x / s.x, n.y / s.y, n.z / s.z}.Normalized(),
-              part.m_uvs[i]);
+    AddVertex(mesh, at.TransformPoint(part.m_positions[i]),
+              at.m_rotation * Vec3{n.x / s.x, n.y / s.y, n.z / s.z}.Normalized(), part.m_uvs[i]);
   }
   for (size_t i = 0; i + 3 <= part.m_indices.size(); i += 3) {
     const uint32_t* triangle = &part.m_indices[i];

@@ -21,13 +21,13 @@ void ActionState::Change(float value, double time, std::vector<PendingEvent>& pe
 
   if (m_side > 0) {
     RaiseHeldFor(time, pending);
-    pending.push_back({time, &m_released, m_is.m_id});
+    pending.push_back({time, &m_released, m_definition.m_id});
     m_up = true;
   }
   m_side = side;
   if (side == 0) return;
 
-  pending.push_back({time, side > 0 ? &m_pressed : &m_pressedNegative, m_is.m_id});
+  pending.push_back({time, side > 0 ? &m_pressed : &m_pressedNegative, m_definition.m_id});
   m_since = time;
   m_tapped = value;
   m_down |= side > 0;
@@ -40,12 +40,12 @@ void ActionState::BeginFrame(double now, std::vector<PendingEvent>& pending) {
   m_held = m_side > 0 || m_down;
   m_wentDown = m_down;
   m_wentUp = m_up;
-  const bool wasTapped = m_down && m_side == 0 && m_is.m_type == InputAction::Type::Button;
+  const bool wasTapped = m_down && m_side == 0 && m_definition.m_type == InputAction::Type::Button;
   m_axis = wasTapped ? m_tapped : m_value;
   m_push = m_side == 0 && m_tapped != 0 ? m_tapped : m_value;
   m_tapped = 0;
   m_down = m_up = false;
-  if (m_axis != 0 && m_active.Count() > 0) pending.push_back({now, &m_active, m_is.m_id});
+  if (m_axis != 0 && m_active.Count() > 0) pending.push_back({now, &m_active, m_definition.m_id});
 }
 
 Event<int>& ActionState::WhenHeldFor(float seconds) {
@@ -60,7 +60,7 @@ void ActionState::RaiseHeldFor(double now, std::vector<PendingEvent>& pending) {
     const double due = m_since + held.m_seconds;
     if (!held.m_isWaiting || due > now) continue;
     held.m_isWaiting = false;
-    pending.push_back({due, &held.m_event, m_is.m_id});
+    pending.push_back({due, &held.m_event, m_definition.m_id});
   }
 }
 

@@ -18,9 +18,9 @@ struct PendingEvent {
 class ActionState {
 public:
   ActionState() = default;
-  explicit ActionState(const InputAction& action) : m_is(action) {}
+  explicit ActionState(const InputAction& action) : m_definition(action) {}
 
-  InputAction m_is;
+  InputAction m_definition;
 
   // These are constant during a frame.
   float m_axis = 0;

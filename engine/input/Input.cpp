@@ -199,15 +199,15 @@ void Input::SetBindings(std::vector<InputBinding> bindings) {
     if (!isKnown) Log(LogKind::Error, "Binding " + std::to_string(binding.m_id) + " has an unknown action or element.");
     return !isKnown;
   });
-  m_work.assign(m_bindings.size(), {});
-  for (size_t i = 0; i < m_bindings.size(); ++i) m_work[i].m_action = &Find(m_bindings[i].m_action);
+  m_bindingStates.assign(m_bindings.size(), {});
+  for (size_t i = 0; i < m_bindings.size(); ++i) m_bindingStates[i].m_action = &Find(m_bindings[i].m_action);
   SwitchBindings();
 }
 
 const InputBinding* Input::FindBinding(int action, ControllerKind kind) const {
   for (size_t i = 0; i < m_bindings.size(); ++i) {
     const InputBinding& binding = m_bindings[i];
-    if (binding.m_action == action && m_work[i].m_isOn && KindOf(binding.m_element) == kind) return &binding;
+    if (binding.m_action == action && m_bindingStates[i].m_isOn && KindOf(binding.m_element) == kind) return &binding;
   }
   return nullptr;
 }
@@ -239,14 +239,14 @@ void Input::UseRuleSet(int id) {
 
 void Input::SwitchBindings() {
   for (size_t i = 0; i < m_bindings.size(); ++i) {
-    const InputAction& action = m_work[i].m_action->m_is;
+    const InputAction& action = m_bindingStates[i].m_action->m_definition;
     const Element element = m_bindings[i].m_element;
     const bool isCaptured = AreKeysAndMouseCaptured() && element < Element::PadA;
     const bool isOn = element != Element::None && !isCaptured && !IsListed(m_categoriesOff, action.m_category) &&
                       !IsListed(m_kindsOff, KindOf(element));
-    const bool comesOn = isOn && !m_work[i].m_isOn;
-    if (comesOn && action.m_type == InputAction::Type::Button) m_work[i].m_waits = Value(element) != 0;
-    m_work[i].m_isOn = isOn;
+    const bool comesOn = isOn && !m_bindingStates[i].m_isOn;
+    if (comesOn && action.m_type == InputAction::Type::Button) m_bindingStates[i].m_waits = Value(element) != 0;
+    m_bindingStates[i].m_isOn = isOn;
   }
   for (auto& [id, action] : m_actions) UpdateAction(action);
 }
@@ -257,8 +257,8 @@ void Input::SetValue(Element element, float value) {
   present = value;
   for (size_t i = 0; i < m_bindings.size(); ++i) {
     if (m_bindings[i].m_element != element) continue;
-    if (value == 0) m_work[i].m_waits = false;
-    UpdateAction(*m_work[i].m_action);
+    if (value == 0) m_bindingStates[i].m_waits = false;
+    UpdateAction(*m_bindingStates[i].m_action);
   }
 }
 
@@ -266,8 +266,8 @@ void Input::UpdateAction(ActionState& action) {
   float steady = 0, moved = 0;
   for (size_t i = 0; i < m_bindings.size(); ++i) {
     const InputBinding& binding = m_bindings[i];
-    const Work& work = m_work[i];
-    if (work.m_action != &action || !work.m_isOn || work.m_waits) continue;
+    const BindingState& state = m_bindingStates[i];
+    if (state.m_action != &action || !state.m_isOn || state.m_waits) continue;
     const float value = PartOf(Value(binding.m_element), binding.m_range) * binding.m_scale;
     (IsMovement(binding.m_element) ? moved : steady) += binding.m_negative ? -value : value;
   }

@@ -92,7 +92,7 @@ public:
   double Now() const { return m_now; }
 
 private:
-  struct Work {  // state of the binding with the same index in m_bindings
+  struct BindingState {  // state of the binding with the same index in m_bindings
     ActionState* m_action = nullptr;
     bool m_isOn = false;
     bool m_waits = false;  // the element must be released before the binding works
@@ -132,7 +132,7 @@ private:
   std::map<int, ActionState> m_actions;
   ActionState m_unknown;
   std::vector<InputBinding> m_bindings;
-  std::vector<Work> m_work;
+  std::vector<BindingState> m_bindingStates;
   std::vector<int> m_categoriesOff;
   std::vector<ControllerKind> m_kindsOff;
   int m_captures = 0;

@@ -17,9 +17,9 @@ template <class T> T Read(std::istream& line, const char* what) {
   return value;
 }
 
-Vec2 ReadPlace(std::istream& line) {
-  const auto x = Read<float>(line, "a place, such as 0.5 0.25");
-  return {x, Read<float>(line, "the second number of the place")};
+Vec2 ReadPosition(std::istream& line) {
+  const auto x = Read<float>(line, "a position, such as 0.5 0.25");
+  return {x, Read<float>(line, "the second number of the position")};
 }
 
 /// Reads a word and returns its value. Throws an exception if the word isn't in the list.
@@ -37,7 +37,7 @@ void ReadFinger(std::istream& line, InputEvent& event) {
   event.m_device = Read<int>(line, "a finger's number");
   event.m_kind = Choose<InputKind>(
       line, {{"down", InputKind::FingerDown}, {"at", InputKind::FingerMove}, {"up", InputKind::FingerUp}});
-  if (event.m_kind != InputKind::FingerUp) event.m_position = ReadPlace(line);
+  if (event.m_kind != InputKind::FingerUp) event.m_position = ReadPosition(line);
 }
 
 float ToNumber(const std::string& word) {
@@ -47,15 +47,15 @@ float ToNumber(const std::string& word) {
   return number;
 }
 
-void Press(Vec2 place, bool withFinger, double now, std::vector<InputEvent>& to) {
+void Press(Vec2 position, bool withFinger, double now, std::vector<InputEvent>& to) {
   if (withFinger) {
     for (const InputKind kind : {InputKind::FingerDown, InputKind::FingerMove, InputKind::FingerUp}) {
-      const Vec2 at = kind == InputKind::FingerDown ? place : place + Shake;
+      const Vec2 at = kind == InputKind::FingerDown ? position : position + Shake;
       to.push_back({.m_time = now, .m_kind = kind, .m_device = TouchingFinger, .m_position = at});
     }
     return;
   }
-  to.push_back({.m_time = now, .m_kind = InputKind::Point, .m_position = place});
+  to.push_back({.m_time = now, .m_kind = InputKind::Point, .m_position = position});
   for (const float value : {1.f, 0.f}) to.push_back({.m_time = now, .m_element = Element::MouseLeft, .m_value = value});
 }
 
@@ -93,9 +93,9 @@ bool InputScript::ReadCommand(const std::string& word, std::istream& line) {
   const auto found = std::ranges::find(words, word);
   if (found == std::end(words)) return false;
   Command command{Command::Kind(found - words), "", m_lastTime, m_events.size()};
-  std::getline(line >> std::ws, command.m_about);
-  command.m_about.erase(command.m_about.find_last_not_of(" \t\r") + 1);
-  if (command.m_about.empty() && command.m_kind != Command::Kind::Quit) throw std::runtime_error(word + " what?");
+  std::getline(line >> std::ws, command.m_argument);
+  command.m_argument.erase(command.m_argument.find_last_not_of(" \t\r") + 1);
+  if (command.m_argument.empty() && command.m_kind != Command::Kind::Quit) throw std::runtime_error(word + " what?");
   m_commands.push_back(command);
   return true;
 }
@@ -108,7 +108,7 @@ void InputScript::ReadLine(std::istream& line) {
   if (ReadCommand(what, line)) return;
   if (what == "mouse") {
     event.m_kind = InputKind::Point;
-    event.m_position = ReadPlace(line);
+    event.m_position = ReadPosition(line);
   } else if (what == "finger") {
     ReadFinger(line, event);
   } else if (what == "text") {
@@ -163,16 +163,16 @@ bool InputScript::Play(const Command& command, double now, std::vector<InputEven
   using enum Command::Kind;
   m_problem = "it isn't seen";
   switch (command.m_kind) {
-    case Wait: return m_view && m_view->ShowsElement(command.m_about);
-    case See: return m_view && m_view->ShowsText(command.m_about);
-    case Picture: m_savePicture(command.m_about); return true;
+    case Wait: return m_view && m_view->ShowsElement(command.m_argument);
+    case See: return m_view && m_view->ShowsText(command.m_argument);
+    case Picture: m_savePicture(command.m_argument); return true;
     case Quit: m_quit(""); return true;
     case Click:
     case Touch: break;
   }
-  const std::optional<Vec2> place = m_view ? m_view->PlaceOf(command.m_about, m_problem) : std::nullopt;
-  if (place) Press(*place, command.m_kind == Touch, now, to);
-  return place.has_value();
+  const std::optional<Vec2> position = m_view ? m_view->PositionOf(command.m_argument, m_problem) : std::nullopt;
+  if (position) Press(*position, command.m_kind == Touch, now, to);
+  return position.has_value();
 }
 
 void InputScript::Poll(double now, std::vector<InputEvent>& to) {
@@ -187,8 +187,8 @@ void InputScript::Poll(double now, std::vector<InputEvent>& to) {
   if (Play(command, now, to)) {
     ++m_nextCommand;
     m_waited = 0;
-  } else if (m_waited > LongestWait) {
-    m_quit("waited in vain for " + command.m_about + ": " + m_problem);
+  } else if (m_waited > MaxWait) {
+    m_quit("waited in vain for " + command.m_argument + ": " + m_problem);
     m_next = m_events.size();
     m_nextCommand = m_commands.size();
   }

@@ -13,7 +13,7 @@ public:
   virtual ~IScriptView() = default;
   /// Returns where the element can be pressed, as a fraction of the screen. If it can't be pressed, `problem` explains
   /// why.
-  virtual std::optional<Vec2> PlaceOf(std::string_view name, std::string& problem) = 0;
+  virtual std::optional<Vec2> PositionOf(std::string_view name, std::string& problem) = 0;
   virtual bool ShowsElement(std::string_view name) = 0;
   virtual bool ShowsText(std::string_view text) = 0;
 };
@@ -54,7 +54,7 @@ public:
 
   void Poll(double now, std::vector<InputEvent>& to) override;
 
-  static constexpr double LongestWait = 600;  // in seconds; must be longer than a match
+  static constexpr double MaxWait = 600;  // in seconds; must be longer than a match
 
   /// Set these before the first call of Poll, for the commands that need more than devices.
   std::unique_ptr<IScriptView> m_view;
@@ -66,7 +66,7 @@ private:
   struct Command {
     enum class Kind : uint8_t { Wait, See, Click, Touch, Picture, Quit };
     Kind m_kind;
-    std::string m_about;
+    std::string m_argument;
     double m_time;
     size_t m_eventsBefore;
   };

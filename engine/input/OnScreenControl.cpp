@@ -30,7 +30,7 @@ void OnScreenControl::Release(int finger) {
 Vec2 OnScreenControl::Push() const {
   if (!IsPressed()) return {};
   if (m_setup.m_kind == Kind::Stick) return ClampLength((m_at - m_centre) / m_setup.m_radius, 1);
-  return m_setup.m_kind == Kind::Pad ? m_input.m_pointers.PartsOfScreen(m_at) : Vec2();
+  return m_setup.m_kind == Kind::Pad ? m_input.m_pointers.ToScreenFraction(m_at) : Vec2();
 }
 
 void OnScreenControl::Write() {

@@ -8,7 +8,7 @@ bool Pointers::Apply(const InputEvent& event) {
   if (event.m_kind == InputKind::FingerDown) {
     const auto free = std::find_if(m_fingers.begin(), m_fingers.end(), [](const Finger& f) { return !f.m_down; });
     if (free == m_fingers.end()) return true;
-    free->m_position = Pixels(event.m_position);
+    free->m_position = ToPixels(event.m_position);
     Press(*free, event.m_device);
     return true;
   }
@@ -18,7 +18,7 @@ bool Pointers::Apply(const InputEvent& event) {
       if (event.m_kind == InputKind::FingerMove) {
         Move(finger, event.m_position);
       } else {
-        Lift(finger, PointerEvent::Kind::Release);
+        Release(finger, PointerEvent::Kind::Release);
       }
     }
     return true;
@@ -37,7 +37,7 @@ bool Pointers::ApplyMouse(const InputEvent& event) {
   if (finger.m_down && finger.m_source != Mouse) return true;
   finger.m_source = Mouse;
   if (isButton && event.m_value == 0) {
-    if (finger.m_down) Lift(finger, PointerEvent::Kind::Release);
+    if (finger.m_down) Release(finger, PointerEvent::Kind::Release);
   } else if (m_device.GetCursor() == Cursor::Locked) {
     return true;
   } else if (isButton) {
@@ -53,7 +53,7 @@ bool Pointers::ApplyMouse(const InputEvent& event) {
 
 void Pointers::CancelAll() {
   for (Finger& finger : m_fingers) {
-    if (finger.m_down) Lift(finger, PointerEvent::Kind::Cancel);
+    if (finger.m_down) Release(finger, PointerEvent::Kind::Cancel);
   }
 }
 
@@ -64,13 +64,13 @@ void Pointers::Press(Finger& finger, int source) {
   Emit(PointerEvent::Kind::Press, finger);
 }
 
-void Pointers::Lift(Finger& finger, PointerEvent::Kind how) {
+void Pointers::Release(Finger& finger, PointerEvent::Kind how) {
   finger.m_down = false;
   Emit(how, finger);
 }
 
-void Pointers::Move(Finger& finger, Vec2 partsOfScreen) {
-  const Vec2 to = Pixels(partsOfScreen), movement = to - finger.m_position;
+void Pointers::Move(Finger& finger, Vec2 screenFraction) {
+  const Vec2 to = ToPixels(screenFraction), movement = to - finger.m_position;
   if (movement == Vec2()) return;
   finger.m_position = to;
   Emit(PointerEvent::Kind::Move, finger, movement);
@@ -80,12 +80,12 @@ void Pointers::Emit(PointerEvent::Kind kind, Finger& finger, Vec2 movement) {
   m_changed.Raise({kind, int(&finger - m_fingers.data()), finger.m_position, movement, finger.m_source == Mouse});
 }
 
-Vec2 Pointers::Pixels(Vec2 partsOfScreen) const {
+Vec2 Pointers::ToPixels(Vec2 screenFraction) const {
   const ScreenSize size = m_device.GetScreen().m_size;
-  return {partsOfScreen.x * float(size.m_width), partsOfScreen.y * float(size.m_height)};
+  return {screenFraction.x * float(size.m_width), screenFraction.y * float(size.m_height)};
 }
 
-Vec2 Pointers::PartsOfScreen(Vec2 pixels) const {
+Vec2 Pointers::ToScreenFraction(Vec2 pixels) const {
   const ScreenSize size = m_device.GetScreen().m_size;
   return {pixels.x / float(size.m_width), pixels.y / float(size.m_height)};
 }

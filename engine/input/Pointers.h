@@ -36,7 +36,7 @@ public:
   void CancelAll();
 
   Vec2 Position(int pointer = 0) const { return m_fingers[size_t(pointer)].m_position; }
-  Vec2 PartsOfScreen(Vec2 pixels) const;
+  Vec2 ToScreenFraction(Vec2 pixels) const;
   /// Returns whether the last press came from a finger, not from the mouse.
   bool IsTouchInUse() const { return m_isTouchInUse; }
   Event<const PointerEvent&> m_changed;
@@ -51,10 +51,10 @@ private:
 
   bool ApplyMouse(const InputEvent& event);
   void Emit(PointerEvent::Kind kind, Finger& finger, Vec2 movement = {});
-  void Move(Finger& finger, Vec2 partsOfScreen);
+  void Move(Finger& finger, Vec2 screenFraction);
   void Press(Finger& finger, int source);
-  void Lift(Finger& finger, PointerEvent::Kind how);
-  Vec2 Pixels(Vec2 partsOfScreen) const;
+  void Release(Finger& finger, PointerEvent::Kind how);
+  Vec2 ToPixels(Vec2 screenFraction) const;
 
   const Device& m_device;
   std::array<Finger, MaxCount> m_fingers;

@@ -14,7 +14,7 @@ namespace {
 constexpr std::string_view SavedAs = "InputBindings";
 
 /// Returns how far an element must be moved to be chosen, as a mouse is never quite still.
-float FarEnough(Element element) { return element == Element::MouseX || element == Element::MouseY ? 20 : 0.5f; }
+float MinDeflection(Element element) { return element == Element::MouseX || element == Element::MouseY ? 20 : 0.5f; }
 
 template <class Bindings> auto* FindById(Bindings& bindings, int id) {
   const auto found =
@@ -55,8 +55,9 @@ void Rebinding::HandleInput(const InputEvent& event) {
   if (m_found || event.m_kind != InputKind::Change || KindOf(element) != m_request.m_kind) return;
   if (m_request.m_side == AxisRange::Full && !IsAxis(element)) return;
   const float before = m_input.Value(element), after = event.m_value + (IsMovement(element) ? before : 0);
-  const float enough = FarEnough(element);
-  if (std::abs(before) >= enough || std::abs(after) < enough) return;  // it was pressed already, or not far enough yet
+  const float minimum = MinDeflection(element);
+  // It was pressed already, or isn't pressed far enough yet.
+  if (std::abs(before) >= minimum || std::abs(after) < minimum) return;
   const InputBinding* original = FindById(m_input.Map().m_bindings, m_request.m_replaces);
   if (element == Element::Escape && !(original && original->m_element == element)) {
     m_until = m_input.Now();  // not Stop(): if a listener called Listen again, it would get this same press
@@ -64,8 +65,8 @@ void Rebinding::HandleInput(const InputEvent& event) {
   }
 
   const AxisRange side = after > 0 ? AxisRange::Positive : AxisRange::Negative;
-  const bool isWhole = m_request.m_side == AxisRange::Full || !IsAxis(element);
-  m_found = Found{element, isWhole ? AxisRange::Full : side};
+  const bool isFullRange = m_request.m_side == AxisRange::Full || !IsAxis(element);
+  m_found = Found{element, isFullRange ? AxisRange::Full : side};
 }
 
 void Rebinding::EachPass() {

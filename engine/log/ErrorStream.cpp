@@ -70,9 +70,9 @@ void ErrorStream::Work() {
   }
 }
 
-void ErrorStream::Flush(std::chrono::seconds longest) {
+void ErrorStream::Flush(std::chrono::seconds timeout) {
   std::unique_lock lock(m_lock);
-  if (!m_written.wait_for(lock, longest, [this] { return !m_isWriting; })) return;
+  if (!m_written.wait_for(lock, timeout, [this] { return !m_isWriting; })) return;
   m_isWriting = true;
   while (!m_waiting.empty()) {
     const LogEntry& first = m_waiting.front();  // the reference stays valid while entries are appended

@@ -20,7 +20,7 @@ public:
 
   void Write(const LogEntry& entry);
   /// Writes all waiting entries. Returns early if another thread is writing them and takes longer than this.
-  void Flush(std::chrono::seconds longest = std::chrono::seconds(10));
+  void Flush(std::chrono::seconds timeout = std::chrono::seconds(10));
 
 private:
   ErrorStream();

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/event/Callback.h"
 #include "engine/log/Log.h"
-#include "engine/log/Stack.h"
+#include "engine/log/StackTrace.h"
 
 #include <string>
 
@@ -12,7 +12,7 @@ class Inbox;
 struct LogEntry {
   LogKind m_kind;
   std::string m_text;
-  Stack m_stack;  // empty for warnings and messages
+  StackTrace m_stack;  // empty for warnings and messages
   Ref<const Object> m_context;
 };
 using LogListener = Callback<void(const LogEntry&)>;

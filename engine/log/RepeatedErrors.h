@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-class Stack;
+class StackTrace;
 
 /// Counts repeated errors, so that an error in every frame neither fills the disk nor hides other entries. Not
 /// thread-safe.
@@ -13,7 +13,7 @@ class RepeatedErrors {
 public:
   /// Counts an error. Returns how often it has occurred if this should be logged: the first time, then at 10, 100, 1000
   /// and so on. Otherwise returns 0. Only the first entry needs the stack.
-  uint64_t Count(std::string_view text, const Stack& stack);
+  uint64_t Count(std::string_view text, const StackTrace& stack);
 
 private:
   std::unordered_map<size_t, uint64_t> m_counts;  // keys are hashes of text and stack

@@ -1,5 +1,5 @@
 // Stores the stack of each throw, so that a catch block can log where the exception was thrown.
-#include "engine/log/Stack.h"
+#include "engine/log/StackTrace.h"
 
 #include <dlfcn.h>
 
@@ -17,7 +17,7 @@ struct Throws {
   static constexpr size_t Kept = 64;
   struct Throw {
     const void* m_object = nullptr;
-    Stack m_stack;
+    StackTrace m_stack;
   };
   std::mutex m_lock;
   Throw m_last[Kept];
@@ -26,14 +26,14 @@ struct Throws {
 constinit Throws s_throws;
 
 void KeepThrow(const void* object, const void* returnAddress) {
-  const Stack stack = Stack::Above(returnAddress);
+  const StackTrace stack = StackTrace::CaptureFrom(returnAddress);
   std::lock_guard lock(s_throws.m_lock);
   s_throws.m_last[s_throws.m_count++ % Throws::Kept] = {object, stack};
 }
 
 }  // namespace
 
-Stack Stack::OfCurrentException() {
+StackTrace StackTrace::OfCurrentException() {
   const std::exception_ptr caught = std::current_exception();
   const void* object = nullptr;
   static_assert(sizeof caught == sizeof object);  // std::exception_ptr contains only a pointer to the thrown object
@@ -43,7 +43,7 @@ Stack Stack::OfCurrentException() {
     const Throws::Throw& last = s_throws.m_last[(s_throws.m_count - i) % Throws::Kept];
     if (last.m_object == object) return last.m_stack;
   }
-  return Above(__builtin_return_address(0));
+  return CaptureFrom(__builtin_return_address(0));
 }
 
 }  // namespace Engine

@@ -8,7 +8,7 @@ struct Bounds {
   Vec3 m_min, m_max;
 
   /// An empty box that contains no point. Start with it to compute the bounds of several points.
-  static const Bounds Nothing;
+  static const Bounds Empty;
   static constexpr Bounds Around(Vec3 centre, Vec3 size) { return {centre - size / 2, centre + size / 2}; }
 
   constexpr bool IsEmpty() const { return m_max.x < m_min.x || m_max.y < m_min.y || m_max.z < m_min.z; }
@@ -33,6 +33,6 @@ struct Bounds {
   constexpr Vec3 Nearest(Vec3 p) const { return Max(m_min, Min(p, m_max)); }
 };
 
-inline constexpr Bounds Bounds::Nothing{{1e18f, 1e18f, 1e18f}, {-1e18f, -1e18f, -1e18f}};
+inline constexpr Bounds Bounds::Empty{{1e18f, 1e18f, 1e18f}, {-1e18f, -1e18f, -1e18f}};
 
 }  // namespace Engine

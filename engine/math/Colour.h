@@ -11,7 +11,7 @@ namespace Engine {
 struct Colour {
   float r = 1, g = 1, b = 1, a = 1;
 
-  static const Colour White, Black, Clear;
+  static const Colour White, Black, Transparent;
 
   /// Parses "#RRGGBB" or "#RRGGBBAA", in upper or lower case. Nullopt if the text has another format.
   static std::optional<Colour> Parse(std::string_view text);
@@ -22,7 +22,7 @@ struct Colour {
   constexpr bool operator==(const Colour&) const = default;
 };
 
-inline constexpr Colour Colour::White{1, 1, 1, 1}, Colour::Black{0, 0, 0, 1}, Colour::Clear{0, 0, 0, 0};
+inline constexpr Colour Colour::White{1, 1, 1, 1}, Colour::Black{0, 0, 0, 1}, Colour::Transparent{0, 0, 0, 0};
 
 constexpr Colour operator*(Colour c, Colour d) { return {c.r * d.r, c.g * d.g, c.b * d.b, c.a * d.a}; }
 constexpr Colour operator*(Colour c, float f) { return {c.r * f, c.g * f, c.b * f, c.a * f}; }

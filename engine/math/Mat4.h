@@ -21,9 +21,9 @@ struct Mat4 {
   constexpr float& operator()(int row, int column) { return m_columns[column][row]; }
   constexpr float operator()(int row, int column) const { return m_columns[column][row]; }
 
-  /// Point applies the translation, Direction doesn't.
-  constexpr Vec3 Point(Vec3 p) const { return Direction(p) + m_columns[3].Xyz(); }
-  constexpr Vec3 Direction(Vec3 d) const {
+  /// TransformPoint applies the translation, TransformDirection doesn't.
+  constexpr Vec3 TransformPoint(Vec3 p) const { return TransformDirection(p) + m_columns[3].Xyz(); }
+  constexpr Vec3 TransformDirection(Vec3 d) const {
     return m_columns[0].Xyz() * d.x + m_columns[1].Xyz() * d.y + m_columns[2].Xyz() * d.z;
   }
   constexpr Vec4 Row(int row) const {

@@ -56,10 +56,10 @@ double ArcTangent(double y, double x) {
   return y < 0 ? -angle : angle;
 }
 
-int ToInt(float whole) {
-  constexpr int least = std::numeric_limits<int>::min(), most = std::numeric_limits<int>::max();
-  if (!(whole == whole)) return 0;
-  return whole >= 2147483648.0f ? most : whole < -2147483648.0f ? least : int(whole);
+int ToInt(float value) {
+  constexpr int min = std::numeric_limits<int>::min(), max = std::numeric_limits<int>::max();
+  if (!(value == value)) return 0;
+  return value >= 2147483648.0f ? max : value < -2147483648.0f ? min : int(value);
 }
 
 }  // namespace
@@ -100,9 +100,9 @@ float SmoothDamp(float from, float to, float& speed, float smoothTime, float sec
   if (!(seconds > 0)) return from;
   const double time = Max(smoothTime, 0.0001f), rate = 2 / time, x = rate * seconds;
   const double decay = 1 / (1 + x + 0.48 * x * x + 0.235 * x * x * x);  // approximates e^-x
-  const double longest = Max(maxSpeed, 0) * time, way = std::clamp(double(from) - to, -longest, longest);
-  const double push = (speed + rate * way) * seconds;
-  const double next = from - way + (way + push) * decay;
+  const double maxOffset = Max(maxSpeed, 0) * time, offset = std::clamp(double(from) - to, -maxOffset, maxOffset);
+  const double push = (speed + rate * offset) * seconds;
+  const double next = from - offset + (offset + push) * decay;
   if ((double(to) - from) * (next - to) > 0) {  // overshot the target
     speed = 0;
     return to;

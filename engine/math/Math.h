@@ -24,7 +24,7 @@ constexpr float Abs(float value) { return __builtin_fabsf(value); }  // std::abs
 constexpr float Sign(float value) { return value < 0 ? -1.0f : 1.0f; }
 
 /// Returns whether two numbers are equal except for rounding errors. Only the smallest possible numbers are near 0.
-constexpr bool Near(float a, float b) {
+constexpr bool NearlyEqual(float a, float b) {
   constexpr float smallest = 1.4e-45f;
   return Abs(b - a) < Max(1e-6f * Max(Abs(a), Abs(b)), 8 * smallest);
 }

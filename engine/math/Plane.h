@@ -20,7 +20,7 @@ struct Plane {
   /// Returns whether the ray hits the plane, and sets the distance to the hit.
   constexpr bool Raycast(const Ray& ray, float& distance) const {
     const float approach = -Dot(m_normal, ray.m_direction);
-    if (Near(approach, 0)) return false;
+    if (NearlyEqual(approach, 0)) return false;
     distance = Distance(ray.m_origin) / approach;
     return distance >= 0;
   }

@@ -23,8 +23,8 @@ int Random::Int(int from, int below) {
 }
 
 float Random::Float(float from, float to) {
-  constexpr float most = (1 << 24) - 1;
-  return Lerp(from, to, float(Bits() >> 8) / most);
+  constexpr float max = (1 << 24) - 1;
+  return Lerp(from, to, float(Bits() >> 8) / max);
 }
 
 Vec3 Random::InSphere() {

@@ -19,7 +19,7 @@ namespace Engine {
 namespace {
 
 constexpr float CellSize = 0.2f, CellHeight = 0.1f;  // in metres
-constexpr int MaxCorners = 6;                        // maximum number of corners of a polygon
+constexpr int MaxVertices = 6;                       // maximum number of vertices of a polygon
 
 /// Makes Recast throw std::bad_alloc if there is no memory. By default, some of its functions crash then. The memory is
 /// cleared, because its destructors also free what wasn't set before an exception.
@@ -36,7 +36,7 @@ template <auto Free> struct Freer {
 };
 template <class T, auto Free> using Held = std::unique_ptr<T, Freer<Free>>;
 
-/// Calls `add(a, b, c)` for triangles that enclose a convex solid. Their corners are the solid's furthest points in
+/// Calls `add(a, b, c)` for triangles that enclose a convex solid. Their vertices are the solid's furthest points in
 /// directions all around. For a box, these are its own corners.
 template <class F> void EachTriangle(const Solid& solid, F add) {
   constexpr int sides = 8, rings = 5;
@@ -126,7 +126,7 @@ private:
 
 /// Converts the columns to ground, regions, contours and finally polygons with heights.
 BakedNavigation Baker::Bake() {
-  constexpr int smallestRegion = 64, mergedRegion = 400, longestEdge = 60;  // cells
+  constexpr int minRegion = 64, mergedRegion = 400, maxEdge = 60;  // cells
   constexpr float edgeError = 1.3f, sampleDistance = 6 * CellSize, heightError = CellHeight;
 
   rcFilterLowHangingWalkableObstacles(&m_context, m_climb, *m_columns);
@@ -139,9 +139,9 @@ BakedNavigation Baker::Bake() {
   const Held<rcPolyMeshDetail, rcFreePolyMeshDetail> heights(rcAllocPolyMeshDetail());
   const bool isMade = rcBuildCompactHeightfield(&m_context, m_height, m_climb, *m_columns, *ground) &&
                       rcErodeWalkableArea(&m_context, m_radius, *ground) && rcBuildDistanceField(&m_context, *ground) &&
-                      rcBuildRegions(&m_context, *ground, 0, smallestRegion, mergedRegion) &&
-                      rcBuildContours(&m_context, *ground, edgeError, longestEdge, *contours) &&
-                      rcBuildPolyMesh(&m_context, *contours, MaxCorners, *mesh) &&
+                      rcBuildRegions(&m_context, *ground, 0, minRegion, mergedRegion) &&
+                      rcBuildContours(&m_context, *ground, edgeError, maxEdge, *contours) &&
+                      rcBuildPolyMesh(&m_context, *contours, MaxVertices, *mesh) &&
                       rcBuildPolyMeshDetail(&m_context, *mesh, *ground, sampleDistance, heightError, *heights);
   if (!isMade || mesh->npolys == 0) return {{nullptr, dtFree}};
   std::fill_n(mesh->flags, mesh->npolys, uint16_t(1));  // all polygons are walkable

@@ -12,21 +12,21 @@ namespace Engine {
 namespace {
 
 constexpr int MaxSearched = 2048, MaxPolygons = 256;
-constexpr float Beside = 2;  // maximum distance in metres between the mesh and the ends of a path
+constexpr float MaxDistanceToMesh = 2;  // maximum distance in metres between the mesh and the ends of a path
 
 const dtQueryFilter Everywhere;
 
-struct Place {
+struct MeshPoint {
   dtPolyRef m_polygon = 0;  // 0: not found
   Vec3 m_point;
 };
 
-Place FindPlace(const dtNavMeshQuery& query, Vec3 point, float distance) {
-  const Vec3 reach = Vec3::One * distance;
-  Place place;
-  query.findNearestPoly(&point.x, &reach.x, &Everywhere, &place.m_polygon, &place.m_point.x);
-  if (place.m_polygon && Distance(place.m_point, point) > distance) return {};
-  return place;
+MeshPoint FindNearest(const dtNavMeshQuery& query, Vec3 point, float distance) {
+  const Vec3 extents = Vec3::One * distance;
+  MeshPoint nearest;
+  query.findNearestPoly(&point.x, &extents.x, &Everywhere, &nearest.m_polygon, &nearest.m_point.x);
+  if (nearest.m_polygon && Distance(nearest.m_point, point) > distance) return {};
+  return nearest;
 }
 
 }  // namespace
@@ -56,14 +56,15 @@ NavigationMesh::NavigationMesh(std::span<const Solid> obstacles, const Bounds& a
 NavigationMesh::~NavigationMesh() = default;
 
 std::optional<Vec3> NavigationMesh::Nearest(Vec3 point, float distance) const {
-  const Place place = m_query ? FindPlace(*m_query, point, distance) : Place();
-  return place.m_polygon ? std::optional(place.m_point) : std::nullopt;
+  const MeshPoint nearest = m_query ? FindNearest(*m_query, point, distance) : MeshPoint();
+  return nearest.m_polygon ? std::optional(nearest.m_point) : std::nullopt;
 }
 
 bool NavigationMesh::FindPath(Vec3 from, Vec3 to, std::vector<Vec3>& corners) const {
   corners.clear();
   if (!m_query) return false;
-  const Place start = FindPlace(*m_query, from, Beside), end = FindPlace(*m_query, to, Beside);
+  const MeshPoint start = FindNearest(*m_query, from, MaxDistanceToMesh),
+                  end = FindNearest(*m_query, to, MaxDistanceToMesh);
   if (!start.m_polygon || !end.m_polygon) return false;
 
   std::array<dtPolyRef, MaxPolygons> polygons;

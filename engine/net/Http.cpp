@@ -20,9 +20,9 @@ void Fetch::await_suspend(std::coroutine_handle<Routine::promise_type> waiting) 
   World& world = WorldOf(waiting);
   IHttp* http = world.Get<IHttp>();
   if (!http) http = &world.Provide<IHttp>(std::make_shared<HttpClient>());
-  http->Send(std::move(m_request), [to = m_response, goOn = ResumeLater(waiting)](HttpResponse response) {
+  http->Send(std::move(m_request), [to = m_response, resume = ResumeLater(waiting)](HttpResponse response) {
     *to = std::move(response);
-    goOn();
+    resume();
   });
 }
 

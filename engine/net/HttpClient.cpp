@@ -1,6 +1,7 @@
 #include "engine/net/HttpClient.h"
 
 #include "engine/log/Log.h"
+#include "engine/text/Strings.h"
 
 #include <curl/curl.h>
 #include <openssl/ssl.h>
@@ -27,9 +28,9 @@ std::string NameInCertificate(const X509_NAME* name) {
 }
 
 int VerifyCertificates(X509_STORE_CTX* store, void*) {
-  const bool isSound = X509_verify_cert(store) > 0;
+  const bool isValid = X509_verify_cert(store) > 0;
   const auto check = HttpClient::s_certificateCheck.load();
-  if (!check) return isSound;
+  if (!check) return isValid;
   const int error = X509_STORE_CTX_get_error(store);
   CertificateChain chain{.m_error = error,
                          .m_errorText = X509_verify_cert_error_string(error),
@@ -40,7 +41,7 @@ int VerifyCertificates(X509_STORE_CTX* store, void*) {
     chain.m_elements.push_back(
         {NameInCertificate(X509_get_subject_name(each)), NameInCertificate(X509_get_issuer_name(each))});
   }
-  return check(chain) && isSound;
+  return check(chain) && isValid;
 }
 
 CURLcode PrepareTls(CURL*, void* context, void*) {
@@ -67,7 +68,7 @@ public:
 private:
   static size_t TakeHeader(const char* text, size_t, size_t size, void* transfer);
   static size_t TakeBody(const char* bytes, size_t, size_t size, void* transfer);
-  size_t Refuse() {
+  size_t RejectSize() {
     m_response.m_error = "The response is larger than allowed.";
     return 0;
   }
@@ -82,13 +83,13 @@ private:
 };
 
 CURL* Transfer::Begin() {
-  bool fine = IsOneLine(m_request.m_url) && IsOneLine(m_request.m_method) && !m_request.m_method.empty();
+  bool isValid = IsOneLine(m_request.m_url) && IsOneLine(m_request.m_method) && !m_request.m_method.empty();
   for (const auto& [name, value] : m_request.m_headers) {
-    fine = fine && IsOneLine(name) && IsOneLine(value);
+    isValid = isValid && IsOneLine(name) && IsOneLine(value);
     // libcurl expects a semicolon for a header with an empty value. With a colon, it would remove the header.
     m_headers = curl_slist_append(m_headers, (name + (value.empty() ? ";" : ": " + value)).c_str());
   }
-  m_curl = fine ? curl_easy_init() : nullptr;
+  m_curl = isValid ? curl_easy_init() : nullptr;
   if (!m_curl) return nullptr;
 
   const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(m_curl, option, value); };
@@ -122,23 +123,19 @@ CURL* Transfer::Begin() {
 
 size_t Transfer::TakeHeader(const char* text, size_t, size_t size, void* transfer) {
   Transfer& self = *static_cast<Transfer*>(transfer);
-  if ((self.m_headerBytes += size) > MaxHeaderBytes) return self.Refuse();
+  if ((self.m_headerBytes += size) > MaxHeaderBytes) return self.RejectSize();
   std::string_view line(text, size);
-  const auto trim = [](std::string_view s) {
-    const size_t begin = std::min(s.find_first_not_of(" \t\r\n"), s.size());
-    return s.substr(begin, s.find_last_not_of(" \t\r\n") + 1 - begin);
-  };
   if (line.starts_with("HTTP/")) {  // after a redirect, only the headers of the last response count
     self.m_response.m_headers.clear();
   } else if (const size_t colon = line.find(':'); colon != line.npos) {
-    self.m_response.m_headers.emplace_back(trim(line.substr(0, colon)), trim(line.substr(colon + 1)));
+    self.m_response.m_headers.emplace_back(Trimmed(line.substr(0, colon)), Trimmed(line.substr(colon + 1)));
   }
   return size;
 }
 
 size_t Transfer::TakeBody(const char* bytes, size_t, size_t size, void* transfer) {
   Transfer& self = *static_cast<Transfer*>(transfer);
-  if (self.m_response.m_body.size() + size > self.m_request.m_maxBytes) return self.Refuse();
+  if (self.m_response.m_body.size() + size > self.m_request.m_maxBytes) return self.RejectSize();
   self.m_response.m_body.append(bytes, size);
   return size;
 }

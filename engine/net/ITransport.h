@@ -18,13 +18,13 @@ enum class Delivery { Reliable, Unreliable };
 enum class DisconnectReason { Left, Closed, Rejected, TimedOut };
 
 struct NetEvent {
-  enum Kind { Bound, BindFailed, ConnectFailed, Joined, Challenged, Answered, Accepted, Frame, Disconnected };
+  enum Kind { Bound, BindFailed, ConnectFailed, Joined, Challenged, Responded, Accepted, Frame, Disconnected };
 
   Kind m_kind = Frame;
   PeerId m_peer = ServerPeer;                          // the other end
   uint32_t m_sequence = 0;                             // Frame: increases with every frame of the sender
   uint16_t m_group = 0;                                // Frame
-  Bytes m_bytes = {};                                  // Challenged, Answered, Frame: valid during the call
+  Bytes m_bytes = {};                                  // Challenged, Responded, Frame: valid during the call
   double m_receivedAt = 0;                             // Frame: when it arrived, in seconds of the clock
   DisconnectReason m_reason = DisconnectReason::Left;  // Disconnected
   uint32_t m_code = 0;                                 // Disconnected: the code that was passed to Disconnect or Reject
@@ -52,9 +52,9 @@ struct NetStatistics {
 ///
 ///     client                               server
 ///     Connect                              Host
-///                                          Joined       Challenge(peer, question)
-///     Challenged   Answer(answer)
-///                                          Answered     Accept(peer)
+///                                          Joined       Challenge(peer, challenge)
+///     Challenged   Respond(response)
+///                                          Responded    Accept(peer)
 ///     Accepted     Send                                 Send
 ///     Frame                                Frame
 ///     Disconnected                         Disconnected
@@ -72,8 +72,8 @@ public:
   /// the number of seconds without any packet until a client counts as lost. Raises `Bound` or `BindFailed`.
   virtual void Host(Address at, double timeout = 30) = 0;
 
-  virtual void Challenge(PeerId, Bytes question) = 0;
-  virtual void Answer(Bytes answer) = 0;
+  virtual void Challenge(PeerId, Bytes challenge) = 0;
+  virtual void Respond(Bytes response) = 0;
   virtual void Accept(PeerId) = 0;
   virtual void Reject(PeerId, uint32_t code = 0) = 0;
 

@@ -13,7 +13,7 @@ namespace {
 constexpr double Never = std::numeric_limits<double>::infinity();
 /// Larger frames are divided into several packets, and are lost if one of these is lost.
 constexpr size_t PacketSize = 1200;
-constexpr double HoldBack = 0.05;  // delay of reordered frames, in seconds
+constexpr double ReorderDelay = 0.05;  // delay of reordered frames, in seconds
 constexpr uint16_t FirstFreePort = 49152;
 
 }  // namespace
@@ -52,7 +52,7 @@ private:
   int m_tries = 0;
   double m_attemptTimeout = 0, m_nextTry = 0;
   double m_loss = 0;
-  Packets m_coming;  // sorted by the time at which they are due; Never: waiting because the connection is interrupted
+  Packets m_incoming;  // sorted by the time at which they are due; Never: waiting because the connection is interrupted
   uint64_t m_bytesIn = 0, m_bytesOut = 0;
 };
 
@@ -104,12 +104,12 @@ Buffer MemoryNetwork::Router::NewBytes(size_t size) {
 }
 
 void MemoryNetwork::Router::Put(End& to, double due, End::Packet packet) {
-  if (m_used.empty()) return void(to.m_coming.emplace(due, std::move(packet)));
-  End::Packets::node_type place = std::move(m_used.back());
+  if (m_used.empty()) return void(to.m_incoming.emplace(due, std::move(packet)));
+  End::Packets::node_type node = std::move(m_used.back());
   m_used.pop_back();
-  place.key() = due;
-  place.mapped() = std::move(packet);
-  to.m_coming.insert(std::move(place));
+  node.key() = due;
+  node.mapped() = std::move(packet);
+  to.m_incoming.insert(std::move(node));
 }
 
 double MemoryNetwork::Router::Loss(const Connection& connection) const {
@@ -142,7 +142,7 @@ void MemoryNetwork::Router::Send(Connection& connection, Link link, int toSide, 
     for (size_t i = 0; i < packets; ++i) {
       if (Random() < loss) return;
     }
-    if (Random() < m_quality.m_reorder) due += HoldBack;
+    if (Random() < m_quality.m_reorder) due += ReorderDelay;
     if (Random() < m_quality.m_duplicated) Put(*to, now + Delay(), {kind, link, bytes});
   } else if (loss >= 1) {
     due = Never;
@@ -181,7 +181,8 @@ void MemoryNetwork::Router::WhenQualityChanged() {
   }
   for (auto& [port, end] : m_ports) {
     std::multimap<double, End::Packet> held;
-    for (auto i = end->m_coming.lower_bound(Never); i != end->m_coming.end();) held.insert(end->m_coming.extract(i++));
+    for (auto i = end->m_incoming.lower_bound(Never); i != end->m_incoming.end();)
+      held.insert(end->m_incoming.extract(i++));
     for (auto& [due, packet] : held) {
       const auto connection = m_connections.find(packet.m_link);
       if (connection == m_connections.end()) continue;
@@ -239,11 +240,11 @@ bool MemoryNetwork::End::Receive(Arrivals& to) {
     m_tries = m_router->Connect(*this, m_server) ? 0 : m_tries - 1;
     m_nextTry = now + m_attemptTimeout;
   }
-  while (!m_coming.empty() && m_coming.begin()->first <= now) {
-    const auto& [due, packet] = *m_coming.begin();
+  while (!m_incoming.empty() && m_incoming.begin()->first <= now) {
+    const auto& [due, packet] = *m_incoming.begin();
     to.Add(packet.m_kind, packet.m_link, packet.m_bytes, due);
     m_bytesIn += packet.m_bytes.size();
-    m_router->WhenArrived(m_coming.extract(m_coming.begin()));
+    m_router->WhenArrived(m_incoming.extract(m_incoming.begin()));
   }
   for (auto& [link, connection] : m_router->m_connections) {
     if (connection.m_ends[connection.SideOf(this)] != this || now - connection.m_cutSince < m_timeout) continue;
@@ -260,7 +261,7 @@ void MemoryNetwork::End::Measure(Link link, NetStatistics& to) const {
   to.m_roundTrip = 2 * m_router->m_quality.m_latency + m_router->m_quality.m_jitter;
   to.m_silence = std::max(m_clock.Now() - connection->second.m_cutSince, 0.0);
   if (const End* other = connection->second.m_ends[1 - connection->second.SideOf(this)]) {
-    for (const auto& [due, packet] : other->m_coming) to.m_waiting += packet.m_link == link;
+    for (const auto& [due, packet] : other->m_incoming) to.m_waiting += packet.m_link == link;
   }
 }
 

@@ -15,31 +15,31 @@ namespace Engine {
 
 namespace {
 
-struct Answer {
+struct ResolvedAddress {
   std::string m_error;  // empty if the address was found
   sockaddr_in m_address = {};
 };
 
-Answer AskResolver(const std::string& host, uint16_t port) {
+ResolvedAddress Resolve(const std::string& host, uint16_t port) {
   addrinfo hints{}, *found = nullptr;
   hints.ai_family = AF_INET;
   hints.ai_socktype = SOCK_STREAM;
   if (const int error = getaddrinfo(host.c_str(), std::to_string(port).c_str(), &hints, &found))
     return {gai_strerror(error)};
-  Answer answer;
-  std::memcpy(&answer.m_address, found->ai_addr, sizeof answer.m_address);
+  ResolvedAddress result;
+  std::memcpy(&result.m_address, found->ai_addr, sizeof result.m_address);
   freeaddrinfo(found);
-  return answer;
+  return result;
 }
 
 /// Resolves a host name with a time limit. The system's resolver has limits of its own, so it runs on a separate
 /// thread, which continues after the time limit.
-Answer FindAddress(const std::string& host, uint16_t port, double timeout) {
-  std::packaged_task<Answer()> search([host, port] { return AskResolver(host, port); });
-  std::future<Answer> answer = search.get_future();
-  std::thread(std::move(search)).detach();
-  const bool isThere = answer.wait_for(std::chrono::duration<double>(timeout)) == std::future_status::ready;
-  return isThere ? answer.get() : Answer{"The search for the host's address takes too long"};
+ResolvedAddress ResolveWithTimeout(const std::string& host, uint16_t port, double timeout) {
+  std::packaged_task<ResolvedAddress()> task([host, port] { return Resolve(host, port); });
+  std::future<ResolvedAddress> result = task.get_future();
+  std::thread(std::move(task)).detach();
+  const bool isReady = result.wait_for(std::chrono::duration<double>(timeout)) == std::future_status::ready;
+  return isReady ? result.get() : ResolvedAddress{"Resolving the host name takes too long"};
 }
 
 }  // namespace
@@ -52,7 +52,7 @@ TcpSender::TcpSender(const std::string& host, uint16_t port, double timeout)
   wait.tv_usec = suseconds_t((timeout - std::floor(timeout)) * 1e6);
   setsockopt(m_socket, SOL_SOCKET, SO_SNDTIMEO, &wait, sizeof wait);
 
-  const Answer server = FindAddress(host, port, timeout);
+  const ResolvedAddress server = ResolveWithTimeout(host, port, timeout);
   m_error = server.m_error;
   if (!m_error.empty()) return;
   if (connect(m_socket, reinterpret_cast<const sockaddr*>(&server.m_address), sizeof server.m_address) < 0) {

@@ -10,8 +10,15 @@ namespace Engine {
 
 namespace {
 
-/// Groups of the frames for handshake and disconnect. Frames of the game have groups above `Last`.
-enum ControlGroup : uint16_t { Question = 1, Reply = 2, Acceptance = 3, Refusal = 4, Goodbye = 5, Last = 10000 };
+/// Groups of the frames for handshake and disconnect. Frames of the game have groups above `LastReserved`.
+enum ControlGroup : uint16_t {
+  ChallengeGroup = 1,
+  ResponseGroup = 2,
+  AcceptGroup = 3,
+  RejectGroup = 4,
+  DisconnectGroup = 5,
+  LastReserved = 10000
+};
 
 constexpr int MaxRounds = 256;  // maximum number of rounds in one Deliver, so that a flood of packets can't block it
 constexpr double CheckInterval = 0.1;  // seconds between two checks for clients that don't complete the handshake
@@ -38,12 +45,12 @@ struct Transport::Step {
   uint16_t m_group;
   bool m_byServer;
   Stage m_from, m_to;
-  NetEvent::Kind m_handlers;
+  NetEvent::Kind m_event;
 };
 const Transport::Step Transport::s_steps[] = {
-    {Question, true, Stage::Joined, Stage::Challenged, NetEvent::Challenged},
-    {Reply, false, Stage::Challenged, Stage::Answered, NetEvent::Answered},
-    {Acceptance, true, Stage::Answered, Stage::Accepted, NetEvent::Accepted},
+    {ChallengeGroup, true, Stage::Joined, Stage::Challenged, NetEvent::Challenged},
+    {ResponseGroup, false, Stage::Challenged, Stage::Responded, NetEvent::Responded},
+    {AcceptGroup, true, Stage::Responded, Stage::Accepted, NetEvent::Accepted},
 };
 
 void Transport::Frame::Write(uint8_t* to) const {
@@ -97,12 +104,12 @@ void Transport::Host(Address at, double timeout) {
     m_localEvents.push_back({.m_kind = Bind(at, true) ? NetEvent::Bound : NetEvent::BindFailed});
 }
 
-void Transport::Challenge(PeerId peer, Bytes question) { Advance(peer, Question, question); }
-void Transport::Answer(Bytes answer) { Advance(ServerPeer, Reply, answer); }
-void Transport::Accept(PeerId peer) { Advance(peer, Acceptance, NumberBytes(peer)); }
+void Transport::Challenge(PeerId peer, Bytes challenge) { Advance(peer, ChallengeGroup, challenge); }
+void Transport::Respond(Bytes response) { Advance(ServerPeer, ResponseGroup, response); }
+void Transport::Accept(PeerId peer) { Advance(peer, AcceptGroup, NumberBytes(peer)); }
 
 void Transport::Advance(PeerId id, uint16_t group, Bytes bytes) {
-  const Step& step = s_steps[group - Question];
+  const Step& step = s_steps[group - ChallengeGroup];
   if (!Find(id)) return;  // a listener has disconnected this peer
   Peer& peer = m_peers[id];
   if (step.m_byServer != m_hosting || step.m_from != peer.m_stage) {
@@ -114,8 +121,8 @@ void Transport::Advance(PeerId id, uint16_t group, Bytes bytes) {
   g_transportVerbose.Raise("Sent step " + std::to_string(group) + " of the handshake to peer " + std::to_string(id));
 }
 
-void Transport::Reject(PeerId peer, uint32_t code) { Close(peer, Refusal, code); }
-void Transport::Disconnect(PeerId peer, uint32_t code) { Close(peer, Goodbye, code); }
+void Transport::Reject(PeerId peer, uint32_t code) { Close(peer, RejectGroup, code); }
+void Transport::Disconnect(PeerId peer, uint32_t code) { Close(peer, DisconnectGroup, code); }
 
 void Transport::Close(PeerId id, uint16_t group, uint32_t code) {
   if (!Find(id)) return;
@@ -128,7 +135,7 @@ void Transport::Close(PeerId id, uint16_t group, uint32_t code) {
 
 void Transport::Send(PeerId peer, uint16_t group, Bytes bytes, Delivery delivery) {
   if (!IsConnected(peer)) return;
-  if (group <= Last || bytes.size() > Frame::MaxSize) {
+  if (group <= LastReserved || bytes.size() > Frame::MaxSize) {
     LogTransport(LogKind::Error, "Frame of group " + std::to_string(group) + " and " + std::to_string(bytes.size()) +
                                      " bytes can't be sent.");
     return;
@@ -208,7 +215,7 @@ bool Transport::Join(Link link) {
     m_peers[id] = {link, Stage::Joined, m_clock.Now()};
     return Raise({.m_kind = NetEvent::Joined, .m_peer = id});
   }
-  SendControl(link, Refusal, NumberBytes(0));
+  SendControl(link, RejectGroup, NumberBytes(0));
   CloseLink(link);
   return true;
 }
@@ -221,29 +228,29 @@ bool Transport::TakeFrame(PeerId id, Bytes bytes, double receivedAt) {
                  .m_group = ReadNumber<uint16_t>(bytes.subspan(4)),
                  .m_bytes = bytes.subspan(Frame::HeadSize),
                  .m_receivedAt = receivedAt};
-  if (event.m_group > Last) {
+  if (event.m_group > LastReserved) {
     if (peer.m_stage == Stage::Accepted) return Raise(event);
     ++m_refused;  // an unreliable frame can arrive before the acceptance
     return true;
   }
 
   const uint32_t number = event.m_bytes.size() == 4 ? ReadNumber<uint32_t>(event.m_bytes) : 0;
-  if (event.m_group == Refusal || event.m_group == Goodbye) {
+  if (event.m_group == RejectGroup || event.m_group == DisconnectGroup) {
     if (event.m_bytes.size() != 4) return Drop(peer);
-    const bool rejected = event.m_group == Refusal && peer.m_stage != Stage::Accepted;
+    const bool rejected = event.m_group == RejectGroup && peer.m_stage != Stage::Accepted;
     return End(id, rejected ? DisconnectReason::Rejected : DisconnectReason::Left, number);
   }
 
   const auto step =
       std::find_if(std::begin(s_steps), std::end(s_steps), [&](const Step& s) { return s.m_group == event.m_group; });
   if (step == std::end(s_steps) || step->m_byServer == m_hosting || step->m_from != peer.m_stage) return Drop(peer);
-  if (step->m_handlers == NetEvent::Accepted) {
+  if (step->m_event == NetEvent::Accepted) {
     if (number < 1 || number > LastPeer) return Drop(peer);
     m_self = number;
   }
   m_connectUntil = 0;
   SetStage(peer, step->m_to);
-  event.m_kind = step->m_handlers;
+  event.m_kind = step->m_event;
   return Raise(event);
 }
 
@@ -274,7 +281,7 @@ void Transport::CheckTimeouts() {
   for (PeerId id = 0; id <= LastPeer; ++id) {
     const Peer& peer = m_peers[id];
     if (!peer.m_link || peer.m_stage == Stage::Accepted || now - peer.m_since < m_timeout) continue;
-    Close(id, Refusal, 0);
+    Close(id, RejectGroup, 0);
     m_localEvents.back().m_reason = DisconnectReason::TimedOut;
   }
 }

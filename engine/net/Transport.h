@@ -13,8 +13,8 @@ class Transport : public ITransport {
 public:
   void Connect(Address server, const ConnectOptions&) final;
   void Host(Address at, double timeout) final;
-  void Challenge(PeerId, Bytes question) final;
-  void Answer(Bytes answer) final;
+  void Challenge(PeerId, Bytes challenge) final;
+  void Respond(Bytes response) final;
   void Accept(PeerId) final;
   void Reject(PeerId, uint32_t code) final;
   void Send(PeerId, uint16_t group, Bytes, Delivery) final;
@@ -82,7 +82,7 @@ protected:
   double m_timeout = 30;
 
 private:
-  enum class Stage { Free, Joined, Challenged, Answered, Accepted };
+  enum class Stage { Free, Joined, Challenged, Responded, Accepted };
   struct Peer {
     Link m_link = 0;
     Stage m_stage = Stage::Free;

@@ -14,17 +14,18 @@ namespace {
 
 using namespace std::chrono_literals;
 
-constexpr size_t Spare = 8;                  // number of free peers that are ready for new clients
-constexpr size_t Places = LastPeer + Spare;  // more than the clients, because a closing connection still uses its peer
+constexpr size_t Spare = 8;  // number of free peers that are ready for new clients
+/// More than the maximum number of clients, because a closing connection still uses its peer.
+constexpr size_t MaxPeers = LastPeer + Spare;
 constexpr auto KeepAliveInterval = 5ms;
-constexpr double PollInterval = 0.1, AnswerAfterSleep = 2;  // in seconds
-constexpr size_t MaxWaiting = 16 << 20;                     // bytes; limit for received data while Deliver isn't called
+constexpr double PollInterval = 0.1, GraceAfterSleep = 2;  // in seconds
+constexpr size_t MaxWaiting = 16 << 20;                    // bytes; limit for received data while Deliver isn't called
 /// Limit in bytes of the data that ENet then keeps for each peer. Further data must be sent again.
 constexpr size_t MaxWaitingInENet = 1 << 20;
 constexpr int MaxServiceRounds = 256;
 constexpr uint32_t NoTimeout = UINT32_MAX;
-constexpr uint32_t LongestWait = 500;        // milliseconds until a lost frame is sent again
-constexpr uint32_t LongestHandshake = 2000;  // milliseconds that a new client has to establish its connection
+constexpr uint32_t MaxRetransmitTimeout = 500;  // milliseconds until a lost frame is sent again
+constexpr uint32_t HandshakeTimeout = 2000;     // milliseconds that a new client has to establish its connection
 
 enum Channel : uint8_t { Reliable, Unreliable, Channels };
 
@@ -36,7 +37,7 @@ struct Round : ENetEvent {
 
 /// Transports frames with the ENet library, which only the thread that holds m_lock may use. Usually that is the thread
 /// that calls Send and Deliver. It reads and writes the socket itself, as waking another thread takes longer than
-/// sending a packet on the same machine. If Deliver isn't called for a while, the keeper thread does this work and
+/// sending a packet on the same machine. If Deliver isn't called for a while, the keep-alive thread does this work and
 /// stores what arrives. It also sends confirmations, unless a frame that is sent within 5 ms contains them; this saves
 /// half of the datagrams.
 class UdpTransport final : public Transport {
@@ -80,13 +81,13 @@ private:
   ENetHost* m_host = nullptr;
   // Number of peers that were allocated. ENet iterates over all peerCount peers at every call, so that number is kept
   // small.
-  size_t m_places = 0;
-  Connection m_connections[Places];
+  size_t m_allocatedPeers = 0;
+  Connection m_connections[MaxPeers];
   Link m_lastLink = 0;
   Arrivals m_waiting;
-  uint32_t m_rounds = 0;    // increases with each Receive; the keeper thread checks it
-  bool m_tookSome = false;  // whether the last Receive returned anything
-  bool m_unsent = false;    // frames waiting to be sent together with the next one
+  uint32_t m_rounds = 0;       // increases with each Receive; the keep-alive thread checks it
+  bool m_hasReceived = false;  // whether the last Receive returned anything
+  bool m_unsent = false;       // frames waiting to be sent together with the next one
   bool m_stopping = false;
 
   Address m_local, m_server;
@@ -113,9 +114,9 @@ UdpTransport::~UdpTransport() {
 
 bool UdpTransport::Bind(Address at, bool hosting) {
   const ENetAddress address{htonl(at.m_host), at.m_port};
-  m_host = enet_host_create(&address, hosting ? Places : 1, Channels, 0, 0);
+  m_host = enet_host_create(&address, hosting ? MaxPeers : 1, Channels, 0, 0);
   if (!m_host) return false;
-  m_places = std::exchange(m_host->peerCount, std::min(m_host->peerCount, Spare));
+  m_allocatedPeers = std::exchange(m_host->peerCount, std::min(m_host->peerCount, Spare));
   m_host->maximumPacketSize = Frame::HeadSize + Frame::MaxSize;
   m_host->maximumWaitingData = MaxWaitingInENet;
   m_host->intercept = InterceptDatagram;
@@ -144,8 +145,8 @@ void UdpTransport::TryConnecting(double now) {
 }
 
 ENetPeer* UdpTransport::Find(Link link) const {
-  const size_t place = link & 0xFF;
-  return link && m_connections[place].m_link == link ? &m_host->peers[place] : nullptr;
+  const size_t index = link & 0xFF;
+  return link && m_connections[index].m_link == link ? &m_host->peers[index] : nullptr;
 }
 
 void UdpTransport::SendFrame(Link link, const Frame& frame, Delivery delivery, bool atOnce) {
@@ -178,13 +179,13 @@ bool UdpTransport::Receive(Arrivals& to) {
   std::lock_guard lock(m_lock);
   if (!m_host) return false;
   ++m_rounds;
-  if (std::exchange(m_tookSome, false)) {
+  if (std::exchange(m_hasReceived, false)) {
     if (std::exchange(m_unsent, false)) enet_host_flush(m_host);
     if (!HasMore()) return false;
   }
-  if (m_waiting.IsEmpty()) return m_tookSome = Service(to);
+  if (m_waiting.IsEmpty()) return m_hasReceived = Service(to);
   std::swap(to, m_waiting);
-  return m_tookSome = true;
+  return m_hasReceived = true;
 }
 
 bool UdpTransport::HasMore() const {
@@ -236,8 +237,8 @@ int UdpTransport::InterceptDatagram(ENetHost*, ENetEvent* event) {
 
 void UdpTransport::HandleEvent(const ENetEvent& event, Arrivals& to) {
   if (event.type == ENET_EVENT_TYPE_RECEIVE && !event.packet) return;
-  const size_t place = size_t(event.peer - m_host->peers);
-  Connection& connection = m_connections[place];
+  const size_t index = size_t(event.peer - m_host->peers);
+  Connection& connection = m_connections[index];
   switch (event.type) {
     case ENET_EVENT_TYPE_CONNECT:
       if (m_server.m_port && Address{ntohl(event.peer->address.host), event.peer->address.port} != m_server) {
@@ -246,7 +247,7 @@ void UdpTransport::HandleEvent(const ENetEvent& event, Arrivals& to) {
       }
       m_tries = 0;
       m_lastLink += 0x100;
-      connection = {m_lastLink | Link(place), event.peer->lastReceiveTime};
+      connection = {m_lastLink | Link(index), event.peer->lastReceiveTime};
       enet_peer_timeout(event.peer, NoTimeout, NoTimeout, NoTimeout);  // PollPeers detects timeouts instead
       enet_peer_ping_interval(event.peer, uint32_t(std::min(m_timeout / 4 * 1000, 500.0)));
       // Never delay unreliable frames if the connection gets slower, as the next one follows anyway.
@@ -271,7 +272,7 @@ void UdpTransport::PollPeers() {
   // suspension, the other end has closed the connection, unless it was suspended, too. In that case it replies
   // immediately.
   const double slept = now - std::exchange(m_lastPoll, now), passed = std::min(slept, 2 * PollInterval);
-  const double leastSilence = slept >= m_timeout ? std::max(m_timeout - AnswerAfterSleep, 0.0) : 0;
+  const double minSilence = slept >= m_timeout ? std::max(m_timeout - GraceAfterSleep, 0.0) : 0;
   m_bytesIn += std::exchange(m_host->totalReceivedData, 0);
   m_bytesOut += std::exchange(m_host->totalSentData, 0);
   size_t inUse = 0;
@@ -283,17 +284,17 @@ void UdpTransport::PollPeers() {
     // ENet handles timeouts of connections that aren't established yet. Its usual 30 s would be too long, as strangers
     // who only begin connections would keep new players out.
     if (peer.state == ENET_PEER_STATE_ACKNOWLEDGING_CONNECT)
-      enet_peer_timeout(&peer, 0, LongestHandshake, LongestHandshake);
+      enet_peer_timeout(&peer, 0, HandshakeTimeout, HandshakeTimeout);
     if (peer.state < ENET_PEER_STATE_CONNECTED) continue;
-    const bool heard = std::exchange(connection.m_lastReceive, peer.lastReceiveTime) != peer.lastReceiveTime;
-    if (heard && connection.m_link) {  // received packets don't extend a connection that is being closed
-      connection.m_silent = leastSilence;
-    } else if ((connection.m_silent = std::max(connection.m_silent + passed, leastSilence)) >= m_timeout) {
+    const bool hasReceived = std::exchange(connection.m_lastReceive, peer.lastReceiveTime) != peer.lastReceiveTime;
+    if (hasReceived && connection.m_link) {  // received packets don't extend a connection that is being closed
+      connection.m_silent = minSilence;
+    } else if ((connection.m_silent = std::max(connection.m_silent + passed, minSilence)) >= m_timeout) {
       enet_peer_reset(&peer);
       if (connection.m_link) m_waiting.Add(Arrivals::TimedOut, std::exchange(connection.m_link, 0));
     }
   }
-  m_host->peerCount = std::min(m_places, inUse + Spare);
+  m_host->peerCount = std::min(m_allocatedPeers, inUse + Spare);
 }
 
 /// Limits the time until a lost frame is sent again, as all later reliable frames wait for it. ENet increases this time
@@ -302,10 +303,10 @@ void UdpTransport::CapRetransmitTimeout(ENetPeer& peer) const {
   ENetList& sent = peer.sentReliableCommands;
   for (ENetListIterator i = enet_list_begin(&sent); i != enet_list_end(&sent); i = enet_list_next(i)) {
     auto& command = *reinterpret_cast<ENetOutgoingCommand*>(i);
-    command.roundTripTimeout = std::min(command.roundTripTimeout, LongestWait);
+    command.roundTripTimeout = std::min(command.roundTripTimeout, MaxRetransmitTimeout);
   }
   const uint32_t now = m_host->serviceTime;
-  if (ENET_TIME_DIFFERENCE(peer.nextTimeout, now) > LongestWait) peer.nextTimeout = now;
+  if (ENET_TIME_DIFFERENCE(peer.nextTimeout, now) > MaxRetransmitTimeout) peer.nextTimeout = now;
 }
 
 void UdpTransport::Measure(Link link, NetStatistics& to) const {

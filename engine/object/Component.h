@@ -87,13 +87,16 @@ private:
 /// Detects overridden callbacks: the type of `&T::EachStep` names Component only if T doesn't override it. This works
 /// for private overrides, too.
 template <class T> constexpr ComponentKind ComponentKind::Of() {
-  using Own = void (Component::*)();
+  using NotOverridden = void (Component::*)();
   ComponentKind kind;
-  if constexpr (!requires { requires std::same_as<decltype(&T::WhenStarted), Own>; }) kind.m_callbacks |= Starts;
-  if constexpr (!requires { requires std::same_as<decltype(&T::EachStep), Own>; }) kind.m_callbacks |= Steps;
-  if constexpr (!requires { requires std::same_as<decltype(&T::EachFrame), Own>; }) kind.m_callbacks |= Frames;
-  if constexpr (!requires { requires std::same_as<decltype(&T::EachLateFrame), Own>; }) kind.m_callbacks |= LateFrames;
-  if constexpr (!requires { requires std::same_as<decltype(&T::WhenMoved), Own>; }) kind.m_callbacks |= Moves;
+  if constexpr (!requires { requires std::same_as<decltype(&T::WhenStarted), NotOverridden>; })
+    kind.m_callbacks |= Starts;
+  if constexpr (!requires { requires std::same_as<decltype(&T::EachStep), NotOverridden>; }) kind.m_callbacks |= Steps;
+  if constexpr (!requires { requires std::same_as<decltype(&T::EachFrame), NotOverridden>; })
+    kind.m_callbacks |= Frames;
+  if constexpr (!requires { requires std::same_as<decltype(&T::EachLateFrame), NotOverridden>; })
+    kind.m_callbacks |= LateFrames;
+  if constexpr (!requires { requires std::same_as<decltype(&T::WhenMoved), NotOverridden>; }) kind.m_callbacks |= Moves;
   if constexpr (requires { T::Order; }) kind.m_order = T::Order;
   return kind;
 }

@@ -49,12 +49,12 @@ void Node::SetParent(Node& parent, Keeping keeping) {
   if (parent.IsWithin(*this) || parent.m_world != m_world || !m_parent) {
     return Log(LogKind::Error, "can't move " + Path() + " below " + parent.Path());
   }
-  const Pose place = WorldPose();
+  const Pose pose = WorldPose();
   std::unique_ptr<Node> self = TakeFromParent();
   m_parent = &parent;
   parent.m_children.push_back(std::move(self));
   if (m_movesMatter) parent.ExpectMoves();
-  SetLocalPose(keeping == Keeping::WorldPose ? RelativePose(parent.WorldPose(), place) : m_pose);
+  SetLocalPose(keeping == Keeping::WorldPose ? RelativePose(parent.WorldPose(), pose) : m_pose);
   parent.m_on ? SwitchOn() : SwitchOff();
 }
 

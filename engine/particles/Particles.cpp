@@ -272,7 +272,7 @@ template <class F> void Particles::EachAlive(F visit) const {
 
 Vec3 Particles::PositionOf(const Particle& particle, float age, const Pose& node) const {
   Vec3 at = particle.m_from + particle.m_velocity * (particle.m_lifetime * At(m_distances, age / particle.m_lifetime));
-  if (!m_staysInWorld) at = node.Point(at);
+  if (!m_staysInWorld) at = node.TransformPoint(at);
   at.y -= m_gravity * Gravity / 2 * age * age;
   if (m_wind && m_wind->IsActive()) at += m_wind->GetNode().Forward() * (m_wind->m_strength / 2 * age * age);
   return at;
@@ -311,7 +311,7 @@ Bounds Particles::Measure() const {
   const Pose node = GetNode().WorldPose();
   const float scale = m_staysInWorld ? 1 : node.m_scale.y;
 
-  Bounds bounds = Bounds::Nothing;
+  Bounds bounds = Bounds::Empty;
   float widest = 0;
   m_shown.clear();
   EachAlive([&](const Particle& particle, float age) {

@@ -54,17 +54,17 @@ Vec3 Body::Fly(Vec3 at, float seconds) {
   const ColliderId own[] = {collider->Handle()};
   const QueryFilter filter{.m_layers = physics.CollidingWith(shape->m_layer), .m_ignored = own};
   for (int i = 0; i < 4; ++i) {
-    const Vec3 way = m_velocity * seconds;
-    const auto hit = physics.Sweep(shape->m_shape, at + offset, shape->m_rotation, way, filter);
-    if (!hit) return at + way;
-    const float part = hit->m_distance / way.Length();
-    at += way * part;
-    seconds *= 1 - part;
+    const Vec3 displacement = m_velocity * seconds;
+    const auto hit = physics.Sweep(shape->m_shape, at + offset, shape->m_rotation, displacement, filter);
+    if (!hit) return at + displacement;
+    const float fraction = hit->m_distance / displacement.Length();
+    at += displacement * fraction;
+    seconds *= 1 - fraction;
 
     const float speed = -Dot(m_velocity, hit->m_normal);
     const Vec3 along = m_velocity + hit->m_normal * speed;
-    const float back = speed > 0.5f ? speed * m_restitution : 0;  // a minimum speed, so that bouncing ends
-    m_velocity = MoveTowards(along, {}, speed * m_friction) + hit->m_normal * back;
+    const float rebound = speed > 0.5f ? speed * m_restitution : 0;  // a minimum speed, so that bouncing ends
+    m_velocity = MoveTowards(along, {}, speed * m_friction) + hit->m_normal * rebound;
     m_collisions.push_back({hit->m_collider, hit->m_point, hit->m_normal, speed});
   }
   return at;

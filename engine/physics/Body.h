@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-/// How Body::AddForce applies a push: during the next step or immediately, and divided by the mass or not.
+/// How Body::AddForce applies a force: during the next step or immediately, and divided by the mass or not.
 enum class ForceMode { Force = 0, Impulse = 1, VelocityChange = 2, Acceleration = 5 };
 
 /// A collision of a body with a collider.
@@ -27,7 +27,7 @@ public:
   /// A kinematic body only moves when its node is moved.
   void SetKinematic(bool isKinematic) { m_isKinematic = isKinematic; }
   void SetGravity(bool hasGravity) { m_hasGravity = hasGravity; }
-  /// Returns whether the body has been at rest for half a second. Any push wakes it.
+  /// Returns whether the body has been at rest for half a second. Any force wakes it.
   bool IsSleeping() const { return m_resting >= 0.5f; }
 
   /// Raised once for each contact, when it begins.
@@ -51,7 +51,7 @@ private:
   bool m_isKinematic = false;
 
   Vec3 m_velocity;
-  Vec3 m_acceleration;                                      // sum of the pushes for the next step
+  Vec3 m_acceleration;                                      // sum of the forces for the next step, divided by the mass
   float m_resting = 0;                                      // time at rest, in seconds
   std::vector<Collision> m_collisions, m_collisionsBefore;  // collisions of this step and of the previous one
   Event<const Collision&> m_collided;

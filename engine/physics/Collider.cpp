@@ -10,7 +10,7 @@ namespace Engine {
 ColliderSettings Collider::MakeSettings() const {
   const Pose pose = GetNode().WorldPose();
   return {.m_shape = MakeShape(pose.m_scale),
-          .m_position = pose.Point(m_centre),
+          .m_position = pose.TransformPoint(m_centre),
           .m_rotation = pose.m_rotation,
           .m_layer = GetNode().Layer(),
           .m_isTrigger = m_isTrigger,

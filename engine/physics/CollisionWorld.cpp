@@ -9,23 +9,24 @@ namespace Engine {
 namespace {
 
 /// Maximum length of rays in metres. Beyond it, 32-bit numbers are less accurate than a centimetre.
-constexpr float Furthest = 1e5f;
+constexpr float MaxRayLength = 1e5f;
 
 uint64_t OrderOf(const ColliderSettings& settings, int triangle) {
   return uint64_t(uint32_t(settings.m_number)) << 32 | uint32_t(triangle + 1);
 }
 
 /// Expects the ray in the box's own coordinates. Returns false if the ray misses the box or begins inside it.
-bool RayIntersectsBox(Vec3 from, Vec3 direction, Vec3 half, float& distance, Vec3& normal) {
-  float enter = 0, leave = Furthest;
+bool RayIntersectsBox(Vec3 from, Vec3 direction, Vec3 halfExtents, float& distance, Vec3& normal) {
+  float enter = 0, leave = MaxRayLength;
   normal = {};
   for (int i = 0; i < 3; ++i) {
     if (direction[i] == 0) {
-      if (Abs(from[i]) > half[i]) return false;
+      if (Abs(from[i]) > halfExtents[i]) return false;
       continue;
     }
     const float side = Sign(direction[i]);
-    const float in = (-side * half[i] - from[i]) / direction[i], out = (side * half[i] - from[i]) / direction[i];
+    const float in = (-side * halfExtents[i] - from[i]) / direction[i],
+                out = (side * halfExtents[i] - from[i]) / direction[i];
     if (in > enter) {
       enter = in;
       normal = {};
@@ -37,9 +38,9 @@ bool RayIntersectsBox(Vec3 from, Vec3 direction, Vec3 half, float& distance, Vec
   return enter <= leave && normal.SquaredLength() > 0;
 }
 
-bool RayIntersectsTriangle(Vec3 from, Vec3 direction, const std::array<Vec3, 3>& corners, float& distance,
+bool RayIntersectsTriangle(Vec3 from, Vec3 direction, const std::array<Vec3, 3>& vertices, float& distance,
                            Vec3& normal) {
-  const Vec3 ab = corners[1] - corners[0], ac = corners[2] - corners[0], toFrom = from - corners[0];
+  const Vec3 ab = vertices[1] - vertices[0], ac = vertices[2] - vertices[0], toFrom = from - vertices[0];
   const Vec3 face = Cross(ab, ac), across = Cross(toFrom, direction);
   const float slope = -Dot(face, direction), sign = Sign(slope);
   const float b = Dot(ac, across) * sign, c = -Dot(ab, across) * sign;
@@ -63,10 +64,10 @@ bool RayIntersects(const Ray& ray, const Solid& solid, float& distance, Vec3& no
   point.m_centre = ray.m_origin;
   if (SeparationBetween(point, solid).m_distance <= 0) return false;
   const float beyond = from.Length() + solid.m_halfExtents.Length() + solid.m_radius;
-  SweepHit touch;
-  if (!SweepAgainst(point, ray.m_direction * beyond, solid, 0, touch)) return false;
-  distance = touch.m_time * beyond;
-  normal = touch.m_normal;
+  SweepHit contact;
+  if (!SweepAgainst(point, ray.m_direction * beyond, solid, 0, contact)) return false;
+  distance = contact.m_time * beyond;
+  normal = contact.m_normal;
   return true;
 }
 
@@ -86,9 +87,9 @@ ColliderId CollisionWorld::IdOf(const Entry& entry) const {
 }
 
 const CollisionWorld::Entry* CollisionWorld::FindEntry(ColliderId id) const {
-  const size_t place = size_t(uint32_t(uint64_t(id))) - 1;
-  if (place >= m_entries.size()) return nullptr;
-  const Entry& entry = m_entries[place];
+  const size_t index = size_t(uint32_t(uint64_t(id))) - 1;
+  if (index >= m_entries.size()) return nullptr;
+  const Entry& entry = m_entries[index];
   return entry.m_kept != Kept::Nowhere && entry.m_generation == uint64_t(id) >> 32 ? &entry : nullptr;
 }
 
@@ -108,12 +109,12 @@ ColliderId CollisionWorld::Add(ColliderSettings settings) {
 void CollisionWorld::Remove(ColliderId id) {
   Entry* entry = FindEntry(id);
   if (!entry) return;
-  const uint32_t place = uint32_t(entry - m_entries.data());
-  if (entry->m_kept == Kept::InList) std::erase(m_inList, place);
+  const uint32_t index = uint32_t(entry - m_entries.data());
+  if (entry->m_kept == Kept::InList) std::erase(m_inList, index);
   entry->m_kept = Kept::Nowhere;
   entry->m_settings = {};
   ++entry->m_generation;
-  m_free.push_back(place);
+  m_free.push_back(index);
 }
 
 const ColliderSettings* CollisionWorld::Find(ColliderId id) const {
@@ -129,7 +130,7 @@ void CollisionWorld::Change(ColliderId id, ColliderSettings settings) {
   Update(*entry);
 }
 
-void CollisionWorld::Place(ColliderId id, Vec3 position, Quat rotation) {
+void CollisionWorld::SetPose(ColliderId id, Vec3 position, Quat rotation) {
   Entry* entry = FindEntry(id);
   if (!entry) return;
   entry->m_settings.m_position = position;
@@ -181,8 +182,8 @@ void CollisionWorld::Search(const SweptBox& swept, const QueryFilter& filter, Fo
     const Entry& entry = m_entries[m_inTree[box]];
     if (entry.m_kept == Kept::InTree) check(entry);
   });
-  for (uint32_t place : m_inList) {
-    const Entry& entry = m_entries[place];
+  for (uint32_t index : m_inList) {
+    const Entry& entry = m_entries[index];
     if (swept.Touches(entry.m_bounds.Centre(), entry.m_bounds.Extents())) check(entry);
   }
 }
@@ -204,9 +205,9 @@ template <class Found> void CollisionWorld::EachPart(const Entry& entry, const S
   };
   const SweptBox inner = swept.Mapped(turn, [&](Vec3 point) { return turn(point - settings.m_position); });
   mesh->Tree().Search(inner, [&](uint32_t triangle) {
-    std::array<Vec3, 3> corners = mesh->Triangle(triangle);
-    for (Vec3& corner : corners) corner = settings.m_position + settings.m_rotation * Scale(scale, corner);
-    found(Solid(corners), int(triangle));
+    std::array<Vec3, 3> vertices = mesh->Triangle(triangle);
+    for (Vec3& vertex : vertices) vertex = settings.m_position + settings.m_rotation * Scale(scale, vertex);
+    found(Solid(vertices), int(triangle));
   });
 }
 
@@ -216,7 +217,7 @@ template <class Found>
 void CollisionWorld::EachHit(const Ray& ray, const float& distance, const QueryFilter& filter, Found found) const {
   const Ray unit{ray.m_origin, ray.m_direction.Normalized()};
   if (unit.m_direction.SquaredLength() == 0) return;
-  float length = Min(distance, Furthest);
+  float length = Min(distance, MaxRayLength);
   SweptBox swept(unit.m_origin, unit.m_direction * length);
   Search(swept, filter, [&](const Entry& entry) {
     EachPart(entry, swept, [&](const Solid& solid, int triangle) {
@@ -259,30 +260,30 @@ void CollisionWorld::RaycastAll(const Ray& ray, float distance, std::vector<RayH
   });
 }
 
-std::optional<RayHit> CollisionWorld::Sweep(const Shape& shape, Vec3 position, Quat rotation, Vec3 way,
+std::optional<RayHit> CollisionWorld::Sweep(const Shape& shape, Vec3 position, Quat rotation, Vec3 displacement,
                                             const QueryFilter& filter) const {
   Solid moving(shape, position, rotation);
   if (moving.m_radius == 0) {  // gives the box rounded edges, as sweeping needs a radius
     moving.m_radius = Min(0.001f, Min(moving.m_halfExtents.x, Min(moving.m_halfExtents.y, moving.m_halfExtents.z)));
     moving.m_halfExtents -= Vec3::One * moving.m_radius;
   }
-  const float length = way.Length();
+  const float length = displacement.Length();
   std::optional<RayHit> nearest;
   float time = 1;
   uint64_t order = 0;
-  const SweptBox swept(position, way, moving.GetBounds().Extents());
+  const SweptBox swept(position, displacement, moving.GetBounds().Extents());
   Search(swept, filter, [&](const Entry& entry) {
     EachPart(entry, swept, [&](const Solid& solid, int triangle) {
-      SweepHit touch;
-      const uint64_t touchOrder = OrderOf(entry.m_settings, triangle);
-      if (!SweepAgainst(moving, way, solid, 0, touch)) return;
-      if (nearest && std::pair(touch.m_time, touchOrder) > std::pair(time, order)) return;
-      time = touch.m_time;
-      order = touchOrder;
-      nearest = {IdOf(entry), entry.m_settings.m_owner, time * length, {}, touch.m_normal, triangle};
+      SweepHit contact;
+      const uint64_t contactOrder = OrderOf(entry.m_settings, triangle);
+      if (!SweepAgainst(moving, displacement, solid, 0, contact)) return;
+      if (nearest && std::pair(contact.m_time, contactOrder) > std::pair(time, order)) return;
+      time = contact.m_time;
+      order = contactOrder;
+      nearest = {IdOf(entry), entry.m_settings.m_owner, time * length, {}, contact.m_normal, triangle};
     });
   });
-  if (nearest) nearest->m_point = moving.SupportPoint(-nearest->m_normal) + way * time;
+  if (nearest) nearest->m_point = moving.SupportPoint(-nearest->m_normal) + displacement * time;
   return nearest;
 }
 

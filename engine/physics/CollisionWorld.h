@@ -55,7 +55,7 @@ public:
   /// Returns null if not found.
   const ColliderSettings* Find(ColliderId id) const;
   void Change(ColliderId id, ColliderSettings settings);
-  void Place(ColliderId id, Vec3 position, Quat rotation);
+  void SetPose(ColliderId id, Vec3 position, Quat rotation);
   /// Reserves a number for a collider that is repeatedly removed and added, so that ties between equal distances don't
   /// change.
   int TakeNumber() { return ++m_lastNumber; }
@@ -64,8 +64,9 @@ public:
   std::optional<RayHit> Raycast(const Ray& ray, float distance, const QueryFilter& filter = {}) const;
   /// Returns all colliders along the ray, sorted by distance, each only once.
   void RaycastAll(const Ray& ray, float distance, std::vector<RayHit>& hits, const QueryFilter& filter = {}) const;
-  /// Moves a box, sphere or capsule along `way`, and returns where it is stopped. Nullopt if nothing is in the way.
-  std::optional<RayHit> Sweep(const Shape& shape, Vec3 position, Quat rotation, Vec3 way,
+  /// Moves a box, sphere or capsule along `displacement`, and returns where it is stopped. Nullopt if nothing is in the
+  /// way.
+  std::optional<RayHit> Sweep(const Shape& shape, Vec3 position, Quat rotation, Vec3 displacement,
                               const QueryFilter& filter = {}) const;
   /// Returns all colliders that overlap a box, sphere or capsule, sorted by their number.
   void Overlap(const Shape& shape, Vec3 position, Quat rotation, std::vector<ColliderId>& found,

@@ -17,7 +17,7 @@ struct SweepHit {
   Vec3 m_normal;
 };
 /// Returns whether a step moves the solid into the other one by more than `skin`. A mere touch doesn't count, such as
-/// that of the next tile of a level floor. `touch` is only set if the result is true.
-bool SweepAgainst(const Solid& moving, Vec3 step, const Solid& other, float skin, SweepHit& touch);
+/// that of the next tile of a level floor. `hit` is only set if the result is true.
+bool SweepAgainst(const Solid& moving, Vec3 step, const Solid& other, float skin, SweepHit& hit);
 
 }  // namespace Engine

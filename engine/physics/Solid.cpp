@@ -24,15 +24,15 @@ Solid::Solid(const Shape& shape, Vec3 position, Quat rotation)
   }
 }
 
-Solid::Solid(const std::array<Vec3, 3>& corners)
-    : m_kind(Triangle), m_centre((corners[0] + corners[1] + corners[2]) / 3) {
-  for (size_t i = 0; i < 3; ++i) m_axes[i] = corners[i] - m_centre;
+Solid::Solid(const std::array<Vec3, 3>& vertices)
+    : m_kind(Triangle), m_centre((vertices[0] + vertices[1] + vertices[2]) / 3) {
+  for (size_t i = 0; i < 3; ++i) m_axes[i] = vertices[i] - m_centre;
 }
 
 Bounds Solid::GetBounds() const {
   Bounds bounds;
   if (m_kind == Triangle) {
-    for (Vec3 corner : m_axes) bounds.Add(corner);
+    for (Vec3 vertex : m_axes) bounds.Add(vertex);
   } else {
     const Vec3 size =
         Abs(m_axes[0]) * m_halfExtents.x + Abs(m_axes[1]) * m_halfExtents.y + Abs(m_axes[2]) * m_halfExtents.z;
@@ -49,17 +49,17 @@ Vec3 Solid::SupportPoint(Vec3 direction) const {
 }
 
 float Solid::GroundNormalY(Vec3 normal) const {
-  constexpr float belongs = 0.001f;
+  constexpr float tolerance = 0.001f;
   float best = normal.y;
   if (m_radius > 0) return best;
   if (m_kind == Triangle) {
     const Vec3 face = Cross(m_axes[1] - m_axes[0], m_axes[2] - m_axes[0]).Normalized();
     const float side = Dot(face, normal);
-    return Abs(side) > belongs ? Max(best, face.y * Sign(side)) : best;
+    return Abs(side) > tolerance ? Max(best, face.y * Sign(side)) : best;
   }
   for (Vec3 face : m_axes) {
     const float side = Dot(face, normal);
-    if (Abs(side) > belongs) best = Max(best, face.y * Sign(side));
+    if (Abs(side) > tolerance) best = Max(best, face.y * Sign(side));
   }
   return best;
 }

@@ -14,14 +14,14 @@ struct Solid {
   enum Kind : uint8_t { Upright, Turned, Triangle };
   Kind m_kind = Upright;  // Upright: the solid's y axis is vertical, which allows faster algorithms
   Vec3 m_centre;
-  /// For a triangle: its corners, relative to the centre.
+  /// For a triangle: its vertices, relative to the centre.
   std::array<Vec3, 3> m_axes = {Vec3::Right, Vec3::Up, Vec3::Forward};
   Vec3 m_halfExtents;
   float m_radius = 0;
 
   Solid() = default;
   Solid(const Shape& shape, Vec3 position, Quat rotation);
-  explicit Solid(const std::array<Vec3, 3>& corners);
+  explicit Solid(const std::array<Vec3, 3>& vertices);
 
   Bounds GetBounds() const;
   /// These convert a vector from world space to the solid's axes, and back.

@@ -26,7 +26,7 @@ enum class PictureBuffer : uint8_t {
 ///     m_glow.Begin();
 ///     const Ref<Texture> mask = m_glow.Temporary(width, height);
 ///     m_glow.SetTargets({mask});
-///     m_glow.Clear(Colour::Clear);
+///     m_glow.Clear(Colour::Transparent);
 ///     m_glow.Draw(*mesh, 0, *m_white, 0, transform);
 ///     m_glow.SetTargets();                       // back to the camera's picture
 ///     m_glow.Blit(mask, nullptr, *m_glowOver, 0);

@@ -78,7 +78,7 @@ void DrawQueue::Add(const Mesh& mesh, int submesh, const Material* material, con
                     .m_count = 1};
   m_transforms.push_back(transform);
   m_bones.insert(m_bones.end(), bones.begin(), bones.end());
-  AddEntry(batch, material, overrides, transform.Point(mesh.GetBounds().Centre()));
+  AddEntry(batch, material, overrides, transform.TransformPoint(mesh.GetBounds().Centre()));
 }
 
 std::span<DrawQueue::Vertex> DrawQueue::AddQuads(const Material* material, size_t count, Vec3 centre,

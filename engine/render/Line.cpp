@@ -42,7 +42,7 @@ void Ribbon::DrawAlong(std::span<const Vec3> points, DrawQueue& queue) const {
 }
 
 Bounds Ribbon::MeasureAlong(std::span<const Vec3> points) const {
-  Bounds bounds = Bounds::Nothing;
+  Bounds bounds = Bounds::Empty;
   for (const Vec3 point : points) bounds.Add(point);
   return points.empty() ? bounds : bounds.Expanded(m_width);
 }
@@ -55,7 +55,7 @@ void Line::SetPoints(std::vector<Vec3> points) {
 Bounds Line::Measure() const {
   m_worldPoints = m_points;
   const Pose pose = GetNode().WorldPose();
-  for (Vec3& point : m_worldPoints) point = m_isInWorld ? point : pose.Point(point);
+  for (Vec3& point : m_worldPoints) point = m_isInWorld ? point : pose.TransformPoint(point);
   return MeasureAlong(m_worldPoints);
 }
 

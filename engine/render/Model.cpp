@@ -13,7 +13,7 @@ Bounds Moved(const Bounds& bounds, const Mat4& transform) {
   const Vec3 extents = bounds.Extents();
   const Vec3 reach = Abs(transform.m_columns[0].Xyz()) * extents.x + Abs(transform.m_columns[1].Xyz()) * extents.y +
                      Abs(transform.m_columns[2].Xyz()) * extents.z;
-  return Bounds::Around(transform.Point(bounds.Centre()), reach * 2);
+  return Bounds::Around(transform.TransformPoint(bounds.Centre()), reach * 2);
 }
 
 }  // namespace
@@ -25,7 +25,7 @@ void Model::SetMesh(Ref<Mesh> mesh) {
 
 Bounds Model::Measure() const {
   m_transform = GetNode().WorldPose().Matrix();
-  return m_mesh ? Moved(m_mesh->GetBounds(), m_transform) : Bounds::Nothing;
+  return m_mesh ? Moved(m_mesh->GetBounds(), m_transform) : Bounds::Empty;
 }
 
 void Model::Draw(DrawQueue& queue) const {

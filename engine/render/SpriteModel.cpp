@@ -21,11 +21,11 @@ void SpriteModel::SetSprite(Ref<Sprite> sprite) {
 
 Vec3 SpriteModel::PointAt(Vec2 corner) const {
   const Vec2 size = m_sprite->TextureRect().Size() / m_pixelsPerMetre;
-  return GetNode().WorldPose().Point({(corner.x - 0.5f) * size.x, corner.y * size.y, 0});
+  return GetNode().WorldPose().TransformPoint({(corner.x - 0.5f) * size.x, corner.y * size.y, 0});
 }
 
 Bounds SpriteModel::Measure() const {
-  Bounds bounds = Bounds::Nothing;
+  Bounds bounds = Bounds::Empty;
   for (const Vec2 corner : SpriteCorners) {
     if (m_sprite) bounds.Add(PointAt(corner));
   }

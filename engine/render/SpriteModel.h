@@ -9,7 +9,6 @@ class Sprite;
 /// is set as the material's `colourMap`.
 class SpriteModel : public Drawable {
 public:
-  Ref<Sprite> GetSprite() const { return m_sprite; }
   void SetSprite(Ref<Sprite> sprite);
 
   static void Describe(Schema<SpriteModel>&);

@@ -17,7 +17,7 @@ View View::From(const Pose& camera, const Mat4& projection, Vec2 pixels) {
 }
 
 Vec3 View::ToViewport(Vec3 world) const {
-  const Vec3 seen = m_toCamera.Point(world);
+  const Vec3 seen = m_toCamera.TransformPoint(world);
   const Vec3 clip = Divided(m_projection * Vec4{seen.x, seen.y, seen.z, 1});
   return {clip.x / 2 + 0.5f, clip.y / 2 + 0.5f, -seen.z};
 }
@@ -28,7 +28,7 @@ Vec3 View::FromViewport(Vec3 viewport) const {
   const Vec3 near = Divided(back * Vec4{x, y, -1, 1}), far = Divided(back * Vec4{x, y, 1, 1});
   const float depth = far.z - near.z;
   const Vec3 seen = depth == 0 ? near : near + (far - near) * ((-viewport.z - near.z) / depth);
-  return m_toCamera.Inverse().Point(seen);
+  return m_toCamera.Inverse().TransformPoint(seen);
 }
 
 Vec3 View::FromScreen(Vec3 screen) const {

@@ -33,12 +33,12 @@ ALCdevice* OpenMemory() {
 /// Opens the default sound device. Null if there is none. Suppresses the error messages of OpenAL's sound systems, as
 /// the caller logs a single warning instead.
 ALCdevice* OpenSoundCard() {
-  const int errors = dup(STDERR_FILENO), nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
-  if (errors >= 0) dup2(nowhere, STDERR_FILENO);
+  const int errors = dup(STDERR_FILENO), devNull = open("/dev/null", O_WRONLY | O_CLOEXEC);
+  if (errors >= 0) dup2(devNull, STDERR_FILENO);
   ALCdevice* device = alcOpenDevice(nullptr);
   dup2(errors, STDERR_FILENO);
   close(errors);
-  close(nowhere);
+  close(devNull);
   return device;
 }
 
@@ -88,7 +88,7 @@ OpenAlDevice::OpenAlDevice(const Content& content, Output output)
 OpenAlDevice::~OpenAlDevice() {
   for (Slot& slot : m_slots) {
     if (!slot.m_source) continue;
-    Silence(slot);
+    Stop(slot);
     alDeleteSources(1, &slot.m_source);
   }
   for (const auto& [bus, effectSlot] : m_effectSlots) alDeleteAuxiliaryEffectSlots(1, &effectSlot);
@@ -111,15 +111,15 @@ std::vector<int16_t> OpenAlDevice::Render(float seconds) {
 OpenAlDevice::Loaded::~Loaded() { alDeleteBuffers(1, &m_buffer); }
 
 OpenAlDevice::File& OpenAlDevice::Load(const std::string& name, const Recording* recording) {
-  const auto [place, isNew] = m_files.try_emplace(name);
-  File& file = place->second;
+  const auto [entry, isNew] = m_files.try_emplace(name);
+  File& file = entry->second;
   if (!isNew) return file;
   file.m_long = LongRecording::Open(m_content.Locate(name + ".wav"));
   if (file.m_long) return file;
   const std::optional<Recording> read = recording ? std::nullopt : Recording::Load(m_content, name);
   if (read) recording = &*read;
   if (!recording) {
-    Log(LogKind::Warning, name + ".wav is missing, or no plain recording");
+    Log(LogKind::Warning, name + ".wav is missing or has an unsupported format");
     return file;
   }
   ALuint buffer = 0;
@@ -165,7 +165,7 @@ bool OpenAlDevice::IsPlaying(const Slot& slot) {
   return state == AL_PLAYING;
 }
 
-void OpenAlDevice::Silence(Slot& slot) {
+void OpenAlDevice::Stop(Slot& slot) {
   alSourceStop(slot.m_source);
   alSourcei(slot.m_source, AL_BUFFER, 0);
   slot.m_playing = nullptr;
@@ -175,7 +175,7 @@ void OpenAlDevice::Silence(Slot& slot) {
 
 std::unique_ptr<SoundStream> OpenAlDevice::TakeStream() {
   for (Slot& slot : m_slots) {
-    if (slot.m_stream && !slot.m_id && !IsPlaying(slot)) Silence(slot);  // it has finished playing
+    if (slot.m_stream && !slot.m_id && !IsPlaying(slot)) Stop(slot);  // it has finished playing
   }
   if (m_freeStreams.empty()) return std::make_unique<SoundStream>();
   std::unique_ptr<SoundStream> stream = std::move(m_freeStreams.back());
@@ -184,8 +184,8 @@ std::unique_ptr<SoundStream> OpenAlDevice::TakeStream() {
 }
 
 uint32_t OpenAlDevice::EffectSlotOf(const SoundBus& bus) {
-  const auto [place, isNew] = m_effectSlots.try_emplace(&bus);
-  if (!isNew) return place->second;
+  const auto [entry, isNew] = m_effectSlots.try_emplace(&bus);
+  if (!isNew) return entry->second;
   ALuint effect = 0;
   alGenEffects(1, &effect);
   alEffecti(effect, AL_EFFECT_TYPE, AL_EFFECT_REVERB);
@@ -194,11 +194,11 @@ uint32_t OpenAlDevice::EffectSlotOf(const SoundBus& bus) {
   alEffectf(effect, AL_REVERB_DECAY_HFRATIO, bus.m_brightness);
   alEffectf(effect, AL_REVERB_REFLECTIONS_GAIN, 0.4f);
   alEffectf(effect, AL_REVERB_REFLECTIONS_DELAY, bus.m_delay);
-  alGenAuxiliaryEffectSlots(1, &place->second);
-  alAuxiliaryEffectSloti(place->second, AL_EFFECTSLOT_EFFECT, ALint(effect));  // copies the effect
-  alAuxiliaryEffectSloti(place->second, AL_EFFECTSLOT_AUXILIARY_SEND_AUTO, AL_FALSE);
+  alGenAuxiliaryEffectSlots(1, &entry->second);
+  alAuxiliaryEffectSloti(entry->second, AL_EFFECTSLOT_EFFECT, ALint(effect));  // copies the effect
+  alAuxiliaryEffectSloti(entry->second, AL_EFFECTSLOT_AUXILIARY_SEND_AUTO, AL_FALSE);
   alDeleteEffects(1, &effect);
-  return place->second;
+  return entry->second;
 }
 
 void OpenAlDevice::Apply(Slot& slot, const Voice& voice) {
@@ -228,7 +228,7 @@ void OpenAlDevice::Start(uint32_t id, const std::string& name, const Voice& voic
   const File& file = Load(name);
   Slot* slot = file.m_loaded || file.m_long ? FindFree() : nullptr;
   if (!slot) return;
-  Silence(*slot);
+  Stop(*slot);
   slot->m_id = id;
   if (file.m_long) {
     slot->m_stream = TakeStream();
@@ -249,7 +249,7 @@ void OpenAlDevice::Change(uint32_t id, const Voice& voice) {
 void OpenAlDevice::End(uint32_t id, bool cutsOff) {
   Slot* slot = Find(id);
   if (!slot) return;
-  cutsOff || (slot->m_stream && slot->m_stream->HasLooped()) ? Silence(*slot) : void(slot->m_id = 0);
+  cutsOff || (slot->m_stream && slot->m_stream->HasLooped()) ? Stop(*slot) : void(slot->m_id = 0);
 }
 
 void OpenAlDevice::SetListener(Vec3 at, Vec3 forward, Vec3 up) {

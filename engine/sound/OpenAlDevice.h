@@ -64,7 +64,7 @@ private:
   Slot* Find(uint32_t id);
   Slot* FindFree();
   static bool IsPlaying(const Slot& slot);
-  void Silence(Slot& slot);
+  void Stop(Slot& slot);
   std::unique_ptr<SoundStream> TakeStream();
   void Apply(Slot& slot, const Voice& voice);
 

@@ -45,20 +45,20 @@ void SoundStream::Begin(uint32_t source, std::shared_ptr<const LongRecording> re
   }
   m_source = source;
   m_recording = std::move(recording);
-  m_queued = m_heard = 0;
+  m_queued = m_played = 0;
   m_hasLooped = false;
 }
 
 void SoundStream::Feed(bool loops) {
-  ALint state = AL_STOPPED, heard = 0;
+  ALint state = AL_STOPPED, played = 0;
   // Queried first: if the source stops after this, the next call notices it.
   alGetSourcei(m_source, AL_SOURCE_STATE, &state);
-  alGetSourcei(m_source, AL_BUFFERS_PROCESSED, &heard);
+  alGetSourcei(m_source, AL_BUFFERS_PROCESSED, &played);
   decltype(m_buffers) free;
-  if (heard > 0) alSourceUnqueueBuffers(m_source, heard, free.data());
-  m_heard += size_t(heard);
-  while (m_queued - m_heard < m_buffers.size() && QueuePiece(loops)) ++m_queued;
-  if (state != AL_PLAYING && m_queued > m_heard) alSourcePlay(m_source);
+  if (played > 0) alSourceUnqueueBuffers(m_source, played, free.data());
+  m_played += size_t(played);
+  while (m_queued - m_played < m_buffers.size() && QueuePiece(loops)) ++m_queued;
+  if (state != AL_PLAYING && m_queued > m_played) alSourcePlay(m_source);
 }
 
 bool SoundStream::QueuePiece(bool loops) {

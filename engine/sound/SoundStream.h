@@ -47,7 +47,7 @@ private:
   bool QueuePiece(bool loops);
 
   std::array<uint32_t, 4> m_buffers;  // used in rotation
-  size_t m_queued = 0, m_heard = 0;   // number of pieces since Begin
+  size_t m_queued = 0, m_played = 0;  // number of pieces since Begin
   uint32_t m_source = 0;
   std::shared_ptr<const LongRecording> m_recording;
   size_t m_position = 0;  // position of the next piece, in bytes

@@ -20,8 +20,8 @@ constexpr size_t InitialCapacity = 256;
 
 std::string FileOf(std::string_view name) { return "Sounds/" + std::string(name); }
 
-/// A fade duration in the record. It is only converted to text while recording.
-struct Over {
+/// A fade duration in the call log. It is only converted to text while calls are logged.
+struct FadeTime {
   int m_ms;
 };
 
@@ -53,11 +53,11 @@ Sounds::Sounds(World& world, Kind kind) : m_world(world), m_isLoggingCalls(kind 
     if (kind != Kind::Memory) return;
     m_mix = {.m_rate = OpenAlDevice::Rate, .m_channels = 2};
     m_world.At(FramePhase::Effects).Add(Bind(this, [this] {
-      const std::vector<int16_t> heard = static_cast<OpenAlDevice&>(*m_device).Render(m_world.GetTime().RealDelta());
-      m_mix.m_samples.insert(m_mix.m_samples.end(), heard.begin(), heard.end());
+      const std::vector<int16_t> samples = static_cast<OpenAlDevice&>(*m_device).Render(m_world.GetTime().RealDelta());
+      m_mix.m_samples.insert(m_mix.m_samples.end(), samples.begin(), samples.end());
     }));
   } catch (const std::exception& error) {
-    Log(LogKind::Warning, std::string(error.what()) + " The game goes on in silence.");
+    Log(LogKind::Warning, std::string(error.what()) + " The game continues without sound.");
   }
 }
 
@@ -95,7 +95,7 @@ void Sounds::RegisterBanks() {
 
 void Sounds::Register(const SoundDefinition& event, const Bank& bank) {
   const std::string& path = bank.m_asset->Path();
-  const auto [place, isNew] = m_sounds.try_emplace(Register(event.m_name), RegisteredSound{&event, &bank});
+  const auto [entry, isNew] = m_sounds.try_emplace(Register(event.m_name), RegisteredSound{&event, &bank});
   if (!isNew) return Log(LogKind::Warning, path + ": another sound has the name or the id of " + event.m_name);
   for (const std::string& name : event.m_parameters) {
     const auto found = m_knownParameters.find(name);
@@ -103,8 +103,8 @@ void Sounds::Register(const SoundDefinition& event, const Bank& bank) {
       Log(LogKind::Warning, Format("{0}: {1} has a parameter {2}, which isn't known", path, event.m_name, name));
       continue;
     }
-    place->second.m_parameters.push_back(found->second);
-    place->second.m_ids.push_back(found->first);
+    entry->second.m_parameters.push_back(found->second);
+    entry->second.m_ids.push_back(found->first);
   }
   for (const SoundTake& take : event.m_takes) Register(take.m_group), Register(take.m_value);
 }
@@ -169,8 +169,8 @@ PlayingId Sounds::Post(SoundId event, Ref<Node> on, Callback<void(PlayingId)> wh
 }
 
 bool Sounds::IsAtItsLimit(const RegisteredSound& sound) const {
-  const int most = sound.m_event->m_maxInstances;
-  return most > 0 && std::ranges::count(m_playing, &sound, &Playing::m_sound) >= most;
+  const int limit = sound.m_event->m_maxInstances;
+  return limit > 0 && std::ranges::count(m_playing, &sound, &Playing::m_sound) >= limit;
 }
 
 const SoundTake* Sounds::ChooseTake(const SoundDefinition& event, const Source& source) {
@@ -187,7 +187,7 @@ const SoundTake* Sounds::ChooseTake(const SoundDefinition& event, const Source& 
   return chosen;
 }
 
-void Sounds::Do(Playing& playing, SoundAction action, int fadeMs) {
+void Sounds::Apply(Playing& playing, SoundAction action, int fadeMs) {
   if (playing.m_state == Playing::Stopping && fadeMs > 0) return;
   switch (action) {
     case SoundAction::Stop:
@@ -209,22 +209,23 @@ void Sounds::Do(Playing& playing, SoundAction action, int fadeMs) {
 }
 
 void Sounds::Act(SoundId event, Ref<Node> on, SoundAction action, int fadeMs) {
-  LogCall("{0} {1} on {2}{3}", action, event, on, Over{fadeMs});
+  LogCall("{0} {1} on {2}{3}", action, event, on, FadeTime{fadeMs});
   for (Playing& playing : m_playing) {
-    if (playing.m_event == event && (!on.Id() || playing.m_source->m_node.Id() == on.Id())) Do(playing, action, fadeMs);
+    if (playing.m_event == event && (!on.Id() || playing.m_source->m_node.Id() == on.Id()))
+      Apply(playing, action, fadeMs);
   }
 }
 
 void Sounds::Stop(PlayingId id, int fadeMs) {
-  LogCall("Stop {0}{1}", id, Over{fadeMs});
+  LogCall("Stop {0}{1}", id, FadeTime{fadeMs});
   const auto found = std::ranges::find(m_playing, id, &Playing::m_id);
-  if (found != m_playing.end()) Do(*found, SoundAction::Stop, fadeMs);
+  if (found != m_playing.end()) Apply(*found, SoundAction::Stop, fadeMs);
 }
 
 void Sounds::StopAll(Ref<Node> on, int fadeMs) {
-  LogCall("StopAll on {0}{1}", on, Over{fadeMs});
+  LogCall("StopAll on {0}{1}", on, FadeTime{fadeMs});
   for (Playing& playing : m_playing) {
-    if (!on.Id() || playing.m_source->m_node.Id() == on.Id()) Do(playing, SoundAction::Stop, fadeMs);
+    if (!on.Id() || playing.m_source->m_node.Id() == on.Id()) Apply(playing, SoundAction::Stop, fadeMs);
   }
 }
 
@@ -271,7 +272,7 @@ float Sounds::ValueOf(SoundId parameter, const Source* source) const {
 }
 
 void Sounds::SetParameter(SoundId parameter, float value, int ms, Ref<Node> on) {
-  LogCall("SetParameter {0} {1} on {2}{3}", parameter, value, on, Over{ms});
+  LogCall("SetParameter {0} {1} on {2}{3}", parameter, value, on, FadeTime{ms});
   Parameters* parameters = ParametersOf(on);
   if (!parameters || !std::isfinite(value)) return;
   auto found = std::ranges::find(*parameters, parameter, &Parameter::m_id);
@@ -284,7 +285,7 @@ void Sounds::SetParameter(SoundId parameter, float value, int ms, Ref<Node> on) 
 }
 
 void Sounds::ResetParameter(SoundId parameter, int ms, Ref<Node> on) {
-  LogCall("ResetParameter {0} on {1}{2}", parameter, on, Over{ms});
+  LogCall("ResetParameter {0} on {1}{2}", parameter, on, FadeTime{ms});
   Parameters* parameters = ParametersOf(on);
   if (!parameters) return;
   const auto found = std::ranges::find(*parameters, parameter, &Parameter::m_id);
@@ -328,8 +329,8 @@ bool Sounds::SetLanguage(std::string_view name) {
   return true;
 }
 
-void Sounds::SetOwnSends(Ref<Node> on, std::span<const SoundSend> sends) {
-  sends.empty() ? void(m_ownSends.erase(on.Id())) : m_ownSends[on.Id()].assign(sends.begin(), sends.end());
+void Sounds::SetRoomSends(Ref<Node> on, std::span<const SoundSend> sends) {
+  sends.empty() ? void(m_roomSends.erase(on.Id())) : m_roomSends[on.Id()].assign(sends.begin(), sends.end());
 }
 
 void Sounds::SetSends(Ref<Node> on, std::span<const SoundSend> sends) {
@@ -339,11 +340,6 @@ void Sounds::SetSends(Ref<Node> on, std::span<const SoundSend> sends) {
     LogCall("SetSends on {0}:{1}", on, all);
   }
   if (Source* source = FindSource(on)) source->m_sends.assign(sends.begin(), sends.end());
-}
-
-std::span<const SoundSend> Sounds::SendsOf(Ref<Node> on) const {
-  const Source* source = FindSource(on);
-  return source ? std::span<const SoundSend>(source->m_sends) : std::span<const SoundSend>();
 }
 
 // Memory
@@ -415,10 +411,10 @@ template <class F> void Sounds::EachBankIn(std::string_view package, F visit) co
 
 bool Sounds::LoadPackage(std::string_view file) {
   const Content* content = m_world.Get<Content>();
-  const bool isThere = content && content->HasText(FileOf(file));
-  LogCall(isThere ? "LoadPackage {0}" : "LoadPackage {0} failed", file);
-  if (isThere && !m_packages[std::string(file)]++) EachBankIn(file, [&](std::string_view bank) { LoadBank(bank); });
-  return isThere;
+  const bool exists = content && content->HasText(FileOf(file));
+  LogCall(exists ? "LoadPackage {0}" : "LoadPackage {0} failed", file);
+  if (exists && !m_packages[std::string(file)]++) EachBankIn(file, [&](std::string_view bank) { LoadBank(bank); });
+  return exists;
 }
 
 bool Sounds::UnloadPackage(std::string_view file) {
@@ -496,8 +492,10 @@ float Sounds::VolumeAt(Vec3 listener, const Playing& playing) const {
   const Bank& bank = *playing.m_sound->m_bank;
   if (!playing.m_take || playing.m_take->m_file.empty() || (bank.m_asset->m_isPackaged && !bank.m_loads)) return 0;
   const bool isSpatial = m_listener && event.m_maxDistance > 0;
-  const float near = isSpatial ? Clamp01(1 - Distance(playing.m_source->m_at, listener) / event.m_maxDistance) : 1;
-  return event.m_volume * near * near * playing.m_fade.m_value * FactorOf(playing, &SoundParameter::m_volume);
+  const float attenuation =
+      isSpatial ? Clamp01(1 - Distance(playing.m_source->m_at, listener) / event.m_maxDistance) : 1;
+  return event.m_volume * attenuation * attenuation * playing.m_fade.m_value *
+         FactorOf(playing, &SoundParameter::m_volume);
 }
 
 void Sounds::UpdateVoices() {
@@ -565,7 +563,7 @@ void Sounds::UpdateVoice(Playing& playing) {
     }
   };
   add(source.m_sends);
-  if (const auto own = m_ownSends.find(source.m_node.Id()); own != m_ownSends.end()) add(own->second);
+  if (const auto own = m_roomSends.find(source.m_node.Id()); own != m_roomSends.end()) add(own->second);
   if (std::exchange(playing.m_isHeard, true)) return m_device->Change(playing.m_id, voice);
   m_device->Start(playing.m_id, playing.m_take->m_file, voice, playing.m_position);
 }
@@ -579,18 +577,18 @@ std::string Sounds::TakeCallLog() {
 
 template <class... A> void Sounds::LogCall(std::string_view pattern, const A&... arguments) {
   if (!m_isLoggingCalls) return;
-  const auto tell = [&](const auto& argument) {
+  const auto describe = [&](const auto& argument) {
     using Argument = std::remove_cvref_t<decltype(argument)>;
     if constexpr (std::same_as<Argument, SoundId> || std::same_as<Argument, Ref<Node>>) {
       return NameFor(argument);
-    } else if constexpr (std::same_as<Argument, Over>) {
+    } else if constexpr (std::same_as<Argument, FadeTime>) {
       return argument.m_ms > 0 ? Format(" over {0} ms", argument.m_ms) : std::string();
     } else {
       return argument;
     }
   };
   if (m_callLog.size() > MaxCallLog) m_callLog.erase(0, m_callLog.find('\n', MaxCallLog / 2) + 1);
-  m_callLog += Format(pattern, tell(arguments)...) + "\n";
+  m_callLog += Format(pattern, describe(arguments)...) + "\n";
 }
 
 std::string Sounds::NameFor(SoundId id) const {

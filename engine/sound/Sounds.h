@@ -121,8 +121,7 @@ public:
   /// Sets the reverb that depends on the listener's surroundings.
   void SetSends(Ref<Node> on, std::span<const SoundSend> sends);
   /// Sets additional reverb that depends on the node's own position. Can be called before the node is registered.
-  void SetOwnSends(Ref<Node> on, std::span<const SoundSend> sends);
-  std::span<const SoundSend> SendsOf(Ref<Node> on) const;
+  void SetRoomSends(Ref<Node> on, std::span<const SoundSend> sends);
 
   // Memory
 
@@ -227,7 +226,7 @@ private:
   bool Advance(Playing& playing, float seconds);
   void RaiseMarkers(const Playing& playing, float from, float to);
   void UpdateVoice(Playing& playing);
-  void Do(Playing& playing, SoundAction action, int fadeMs);
+  void Apply(Playing& playing, SoundAction action, int fadeMs);
   const SoundTake* ChooseTake(const SoundDefinition& event, const Source& source);
   /// Returns the factor by which the sound's parameters change its volume or pitch.
   float FactorOf(const Playing& playing, Curve SoundParameter::*curve) const;
@@ -253,8 +252,8 @@ private:
   std::map<std::string, Bank, std::less<>> m_banks;
   std::map<std::string, int, std::less<>> m_packages;  // loaded packages, and how often each was loaded
 
-  std::unordered_map<uint64_t, std::shared_ptr<Source>> m_sources;  // the key is the node's id
-  std::unordered_map<uint64_t, std::vector<SoundSend>> m_ownSends;  // the key is the node's id
+  std::unordered_map<uint64_t, std::shared_ptr<Source>> m_sources;   // the key is the node's id
+  std::unordered_map<uint64_t, std::vector<SoundSend>> m_roomSends;  // the key is the node's id
   Ref<Node> m_listener;
   Parameters m_parameters;
   Switches m_states;

@@ -16,32 +16,32 @@ namespace {
 /// Collects the formatted text. Text that doesn't fit into the memory is only counted.
 class Output {
 public:
-  explicit Output(std::span<char> room) : m_room(room) {}
+  explicit Output(std::span<char> buffer) : m_buffer(buffer) {}
 
   void Put(std::string_view text) {
     if (text.empty()) return;
     m_wanted += text.size();
-    if (text.size() > m_room.size() - m_written) {
-      text = FirstBytes(text, m_room.size() - m_written);
-      m_room = m_room.first(m_written + text.size());  // mark it as full, so that no shorter text follows the cut
+    if (text.size() > m_buffer.size() - m_written) {
+      text = FirstBytes(text, m_buffer.size() - m_written);
+      m_buffer = m_buffer.first(m_written + text.size());  // mark it as full, so that no shorter text follows the cut
     }
-    std::copy(text.begin(), text.end(), m_room.begin() + ptrdiff_t(m_written));
+    std::copy(text.begin(), text.end(), m_buffer.begin() + ptrdiff_t(m_written));
     m_written += text.size();
   }
   void Repeat(char c, ptrdiff_t count) {
     for (; count > 0; --count) Put({&c, 1});
   }
 
-  std::string_view Written() const { return {m_room.data(), m_written}; }
+  std::string_view Written() const { return {m_buffer.data(), m_written}; }
   size_t Wanted() const { return m_wanted; }
 
 private:
-  std::span<char> m_room;
+  std::span<char> m_buffer;
   size_t m_written = 0, m_wanted = 0;
 };
 
-constexpr int MostDecimals = 99;
-constexpr size_t MostDigits = std::numeric_limits<double>::max_exponent10 + 2 + MostDecimals;
+constexpr int MaxDecimals = 99;
+constexpr size_t MaxDigits = std::numeric_limits<double>::max_exponent10 + 2 + MaxDecimals;
 
 /// The digits of a number before and after the decimal point.
 struct Digits {
@@ -52,7 +52,7 @@ struct Digits {
 struct Layout {
   std::string_view m_before = {}, m_after = {};  // text around the number
   int m_whole = 1;                               // minimum number of digits before the decimal point
-  int m_fewest = 0, m_most = 0;                  // minimum and maximum number of decimals
+  int m_minDecimals = 0, m_maxDecimals = 0;      // minimum and maximum number of decimals
   bool m_commas = false, m_hexadecimal = false;
 };
 
@@ -61,13 +61,13 @@ std::optional<Layout> ReadShortForm(char letter, std::string_view digits) {
   int count = -1;
   const char* end = digits.data() + digits.size();
   if (!digits.empty() && (std::from_chars(digits.data(), end, count).ptr != end || count < 0)) return {};
-  if (count > MostDecimals) return {};
+  if (count > MaxDecimals) return {};
   const int decimals = count < 0 ? 2 : count;
   switch (letter) {
     case 'D': return Layout{.m_whole = std::max(count, 1)};
     case 'X': return Layout{.m_whole = std::max(count, 1), .m_hexadecimal = true};
-    case 'F': return Layout{.m_fewest = decimals, .m_most = decimals};
-    case 'N': return Layout{.m_fewest = decimals, .m_most = decimals, .m_commas = true};
+    case 'F': return Layout{.m_minDecimals = decimals, .m_maxDecimals = decimals};
+    case 'N': return Layout{.m_minDecimals = decimals, .m_maxDecimals = decimals, .m_commas = true};
     default: return {};
   }
 }
@@ -88,8 +88,8 @@ std::optional<Layout> ReadLayout(std::string_view form) {
     } else if (c == ',') {
       layout.m_commas = true;
     } else if (decimals) {
-      if (layout.m_most < MostDecimals) ++layout.m_most;
-      if (c == '0') layout.m_fewest = layout.m_most;
+      if (layout.m_maxDecimals < MaxDecimals) ++layout.m_maxDecimals;
+      if (c == '0') layout.m_minDecimals = layout.m_maxDecimals;
     } else if (c == '0' || layout.m_whole > 0) {  // after a `0`, a `#` is always a digit, too
       ++layout.m_whole;
     }
@@ -111,23 +111,23 @@ void PutWhole(Output& out, std::string_view digits, const Layout& layout) {
 
 void PutNumber(Output& out, bool negative, Digits digits, const Layout& layout) {
   if (digits.m_whole == "0") digits.m_whole = {};
-  while (int(digits.m_decimals.size()) > layout.m_fewest && digits.m_decimals.back() == '0') {
+  while (int(digits.m_decimals.size()) > layout.m_minDecimals && digits.m_decimals.back() == '0') {
     digits.m_decimals.remove_suffix(1);
   }
   const bool zero = digits.m_whole.empty() && digits.m_decimals.find_first_not_of('0') == digits.m_decimals.npos;
   if (negative && !zero) out.Put("-");
   out.Put(layout.m_before);
   PutWhole(out, digits.m_whole, layout);
-  if (!digits.m_decimals.empty() || layout.m_fewest > 0) out.Put(".");
+  if (!digits.m_decimals.empty() || layout.m_minDecimals > 0) out.Put(".");
   out.Put(digits.m_decimals);
-  out.Repeat('0', layout.m_fewest - ptrdiff_t(digits.m_decimals.size()));
+  out.Repeat('0', layout.m_minDecimals - ptrdiff_t(digits.m_decimals.size()));
   out.Put(layout.m_after);
 }
 
 template <class T> void PutShortest(Output& out, T value) {
   if (value == 0) return out.Put("0");
-  char room[32];
-  out.Put({room, PrintShortest(room, value)});
+  char buffer[32];
+  out.Put({buffer, PrintShortest(buffer, value)});
 }
 
 /// Returns the value multiplied by a power of ten, rounded to an integer with halves to the even neighbour. Nullopt if
@@ -146,17 +146,17 @@ std::optional<uint64_t> Scale(double value, int decimals) {
 }
 
 /// Returns the decimal digits of a positive value, correctly rounded.
-Digits Round(double value, int decimals, char (&room)[MostDigits]) {
+Digits Round(double value, int decimals, char (&buffer)[MaxDigits]) {
   if (const auto scaled = Scale(value, decimals)) {
-    std::fill_n(room, decimals, '0');  // leading zeros, as 0.05 is scaled to 5
-    const char* first = room + decimals;
-    const char* end = std::to_chars(room + decimals, std::end(room), *scaled).ptr;
+    std::fill_n(buffer, decimals, '0');  // leading zeros, as 0.05 is scaled to 5
+    const char* first = buffer + decimals;
+    const char* end = std::to_chars(buffer + decimals, std::end(buffer), *scaled).ptr;
     const char* point = end - decimals;
     return {{std::min(first, point), point}, {point, end}};
   }
-  const char* end = std::to_chars(room, std::end(room), value, std::chars_format::fixed, decimals).ptr;
+  const char* end = std::to_chars(buffer, std::end(buffer), value, std::chars_format::fixed, decimals).ptr;
   const char* point = decimals > 0 ? end - decimals - 1 : end;
-  return {{room, point}, {std::min(point + 1, end), end}};
+  return {{buffer, point}, {std::min(point + 1, end), end}};
 }
 
 void PutReal(Output& out, double value, bool isFloat, std::string_view form) {
@@ -164,20 +164,20 @@ void PutReal(Output& out, double value, bool isFloat, std::string_view form) {
   if (std::isinf(value)) return out.Put(value < 0 ? "-Infinity" : "Infinity");
   const auto layout = ReadLayout(form);
   if (!layout || layout->m_hexadecimal) return isFloat ? PutShortest(out, float(value)) : PutShortest(out, value);
-  char room[MostDigits];
-  PutNumber(out, value < 0, Round(std::abs(value), layout->m_most, room), *layout);
+  char buffer[MaxDigits];
+  PutNumber(out, value < 0, Round(std::abs(value), layout->m_maxDecimals, buffer), *layout);
 }
 
 void PutInteger(Output& out, uint64_t bits, bool isSigned, int bytes, std::string_view form) {
-  char room[24];
+  char buffer[24];
   const auto digits = [&](uint64_t value, int base) {
-    return std::string_view(room, std::to_chars(room, std::end(room), value, base).ptr);
+    return std::string_view(buffer, std::to_chars(buffer, std::end(buffer), value, base).ptr);
   };
   const Layout layout = ReadLayout(form).value_or(Layout());
   if (layout.m_hexadecimal) {
     const std::string_view text = digits(bits << (64 - 8 * bytes) >> (64 - 8 * bytes), 16);
     if (form[0] == 'X')
-      std::transform(room, room + text.size(), room, [](char c) { return c < 'a' ? c : char(c - 32); });
+      std::transform(buffer, buffer + text.size(), buffer, [](char c) { return c < 'a' ? c : char(c - 32); });
     return PutWhole(out, text, layout);
   }
   const bool negative = isSigned && int64_t(bits) < 0;
@@ -204,10 +204,10 @@ void PutDate(Output& out, int64_t nanoseconds, std::string_view form) {
     }
     const size_t length = std::min(form.find_first_not_of(letter), form.size());
     const auto put = [&](int64_t value) {
-      char room[20];
-      const char* end = std::to_chars(room, std::end(room), value).ptr;
-      out.Repeat('0', ptrdiff_t(length) - (end - room));
-      out.Put({room, size_t(end - room)});
+      char buffer[20];
+      const char* end = std::to_chars(buffer, std::end(buffer), value).ptr;
+      out.Repeat('0', ptrdiff_t(length) - (end - buffer));
+      out.Put({buffer, size_t(end - buffer)});
     };
     switch (letter) {
       case 'y': put(length > 2 ? int(calendar.year()) : int(calendar.year()) % 100); break;
@@ -239,7 +239,8 @@ size_t FindBrace(std::string_view text) {
 /// Parses a format text and writes the result.
 class Formatter {
 public:
-  Formatter(std::span<char> room, std::string_view format, std::span<const FormatArgument> arguments) : m_out(room) {
+  Formatter(std::span<char> buffer, std::string_view format, std::span<const FormatArgument> arguments)
+      : m_out(buffer) {
     while (!format.empty()) {
       const size_t brace = FindBrace(format);
       m_out.Put(format.substr(0, brace));
@@ -280,12 +281,12 @@ private:
 
   void PutAligned(const FormatArgument& argument, std::string_view form, int width) {
     if (argument.m_kind == FormatArgument::Kind::Object) {
-      const std::string text = argument.m_tell(argument.m_object);
+      const std::string text = argument.m_toString(argument.m_object);
       return PutAligned(FormatArgument(text), form, width);
     }
     if (width == 0) return Put(m_out, argument, form);
-    char room[1024];
-    Output alone(room);
+    char buffer[1024];
+    Output alone(buffer);
     Put(alone, argument, form);
     const ptrdiff_t blanks = std::abs(width) - ptrdiff_t(CountCharacters(alone.Written()));
     if (width > 0) m_out.Repeat(' ', blanks);
@@ -316,15 +317,16 @@ private:
   Output m_out;
 };
 
-bool FormatArgument::KeepIn(std::span<char>& room) {
+bool FormatArgument::StoreIn(std::span<char>& buffer) {
   if (m_kind != Kind::Text && m_kind != Kind::Object) return true;
-  const std::string told = m_kind == Kind::Object ? m_tell(m_object) : std::string();
-  const std::string_view text = m_kind == Kind::Object ? std::string_view(told) : std::string_view(m_text, m_length);
-  if (text.size() > room.size()) return false;
-  std::copy(text.begin(), text.end(), room.begin());
+  const std::string converted = m_kind == Kind::Object ? m_toString(m_object) : std::string();
+  const std::string_view text =
+      m_kind == Kind::Object ? std::string_view(converted) : std::string_view(m_text, m_length);
+  if (text.size() > buffer.size()) return false;
+  std::copy(text.begin(), text.end(), buffer.begin());
   m_kind = Kind::Text;
-  SetText({room.data(), text.size()});
-  room = room.subspan(text.size());
+  SetText({buffer.data(), text.size()});
+  buffer = buffer.subspan(text.size());
   return true;
 }
 
@@ -333,14 +335,15 @@ int64_t FormatArgument::Nanoseconds(int64_t count, int64_t numerator, int64_t de
   return int64_t(std::clamp<__int128>(exact, INT64_MIN, INT64_MAX));
 }
 
-std::string_view FormatAllTo(std::span<char> room, std::string_view format, std::span<const FormatArgument> arguments) {
-  return Formatter(room, format, arguments).Result().Written();
+std::string_view FormatAllTo(std::span<char> buffer, std::string_view format,
+                             std::span<const FormatArgument> arguments) {
+  return Formatter(buffer, format, arguments).Result().Written();
 }
 
 std::string FormatAll(std::string_view format, std::span<const FormatArgument> arguments) {
-  char room[512];
-  const Formatter first(room, format, arguments);
-  if (first.Result().Wanted() <= sizeof room) return std::string(first.Result().Written());
+  char buffer[512];
+  const Formatter first(buffer, format, arguments);
+  if (first.Result().Wanted() <= sizeof buffer) return std::string(first.Result().Written());
   std::string text(first.Result().Wanted(), '\0');
   text.resize(Formatter(text, format, arguments).Result().Written().size());
   return text;

@@ -46,15 +46,15 @@ public:
           requires { std::string(value.ToString()); }, "a class that is formatted needs a ToString()");
       m_kind = Kind::Object;
       m_object = &value;
-      m_tell = [](const void* object) { return std::string(static_cast<const T*>(object)->ToString()); };
+      m_toString = [](const void* object) { return std::string(static_cast<const T*>(object)->ToString()); };
     }
   }
 
-  /// For deferred formatting: copies the text of the argument to `room`, and removes the used part from `room`. Returns
-  /// false, without changing anything, if it doesn't fit.
-  bool KeepIn(std::span<char>& room);
-  /// Adjusts the argument after the memory passed to KeepIn was copied to another address, `distance` bytes further.
-  void Follow(ptrdiff_t distance) {
+  /// For deferred formatting: copies the text of the argument to `buffer`, and removes the used part from `buffer`.
+  /// Returns false, without changing anything, if it doesn't fit.
+  bool StoreIn(std::span<char>& buffer);
+  /// Adjusts the argument after the memory passed to StoreIn was copied to another address, `distance` bytes further.
+  void Relocate(ptrdiff_t distance) {
     if (m_kind == Kind::Text) m_text += distance;
   }
 
@@ -77,7 +77,7 @@ private:
   union {
     size_t m_length;
     std::string_view (*m_name)(int64_t);
-    std::string (*m_tell)(const void*);
+    std::string (*m_toString)(const void*);
   };
   Kind m_kind = Kind::Text;
   uint8_t m_size = 8;  // size of an integer in bytes, for its hexadecimal form
@@ -85,7 +85,8 @@ private:
 
 /// These are Format and FormatTo for stored arguments.
 std::string FormatAll(std::string_view format, std::span<const FormatArgument> arguments);
-std::string_view FormatAllTo(std::span<char> room, std::string_view format, std::span<const FormatArgument> arguments);
+std::string_view FormatAllTo(std::span<char> buffer, std::string_view format,
+                             std::span<const FormatArgument> arguments);
 
 /// Formats texts for logs, screens and ids: `Format("{0,-6} {1:00.0}", name, value)`. It never throws an exception, and
 /// doesn't depend on the language of the system. A placeholder has the form `{index,width:form}`, where a negative
@@ -105,10 +106,11 @@ template <class... A> std::string Format(std::string_view format, const A&... ar
   return FormatAll(format, all);
 }
 
-/// Formats without allocating memory. Text that doesn't fit into `room` is cut off, but never inside a character.
-template <class... A> std::string_view FormatTo(std::span<char> room, std::string_view format, const A&... arguments) {
+/// Formats without allocating memory. Text that doesn't fit into `buffer` is cut off, but never inside a character.
+template <class... A>
+std::string_view FormatTo(std::span<char> buffer, std::string_view format, const A&... arguments) {
   const std::initializer_list<FormatArgument> all = {arguments...};
-  return FormatAllTo(room, format, all);
+  return FormatAllTo(buffer, format, all);
 }
 
 }  // namespace Engine

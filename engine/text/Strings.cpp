@@ -8,7 +8,7 @@ std::string_view Trimmed(std::string_view text) {
   return begin == text.npos ? std::string_view() : text.substr(begin, text.find_last_not_of(whiteSpace) + 1 - begin);
 }
 
-std::string LowerCase(std::string_view text) {
+std::string ToLowerCase(std::string_view text) {
   std::string lower(text);
   for (char& c : lower) c = c >= 'A' && c <= 'Z' ? char(c - 'A' + 'a') : c;
   return lower;

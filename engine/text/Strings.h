@@ -11,7 +11,7 @@ std::string_view Trimmed(std::string_view text);
 /// Returns whether the text is empty or consists only of white space.
 inline bool IsBlank(std::string_view text) { return Trimmed(text).empty(); }
 /// Converts only ASCII letters.
-std::string LowerCase(std::string_view text);
+std::string ToLowerCase(std::string_view text);
 /// Replaces all occurrences of `word`, which must not be empty. Inserted text isn't searched again.
 void ReplaceAll(std::string& text, std::string_view word, std::string_view by);
 /// Empty pieces are included, so there is always one more piece than there are separators.

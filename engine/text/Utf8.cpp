@@ -3,7 +3,7 @@
 namespace Engine {
 namespace {
 
-constexpr char32_t Broken = 0xFFFD;
+constexpr char32_t Replacement = 0xFFFD;
 
 struct Character {
   char32_t m_code;
@@ -15,14 +15,14 @@ Character Read(std::string_view text) {
   const auto first = uint8_t(text[0]);
   if (first < 0x80) return {first, 1};
   const size_t bytes = first >= 0xF0 ? 4 : first >= 0xE0 ? 3 : 2;
-  if (first < 0xC2 || first > 0xF4 || text.size() < bytes) return {Broken, 1};
+  if (first < 0xC2 || first > 0xF4 || text.size() < bytes) return {Replacement, 1};
   char32_t code = first & (0xFF >> (bytes + 1));
   for (size_t i = 1; i < bytes; ++i) {
-    if ((text[i] & 0xC0) != 0x80) return {Broken, 1};
+    if ((text[i] & 0xC0) != 0x80) return {Replacement, 1};
     code = code << 6 | (text[i] & 0x3F);
   }
   constexpr char32_t smallest[] = {0, 0, 0x80, 0x800, 0x10000};
-  if (code < smallest[bytes] || code > 0x10FFFF || (code >= 0xD800 && code < 0xE000)) return {Broken, 1};
+  if (code < smallest[bytes] || code > 0x10FFFF || (code >= 0xD800 && code < 0xE000)) return {Replacement, 1};
   return {code, bytes};
 }
 
@@ -60,7 +60,7 @@ char32_t TakeCharacter(std::string_view& text) {
 }
 
 void AppendCharacter(std::string& text, char32_t character) {
-  if (character > 0x10FFFF || (character >= 0xD800 && character < 0xE000)) character = Broken;
+  if (character > 0x10FFFF || (character >= 0xD800 && character < 0xE000)) character = Replacement;
   if (character < 0x80) {
     text += char(character);
     return;
@@ -73,7 +73,7 @@ void AppendCharacter(std::string& text, char32_t character) {
 bool IsUtf8(std::string_view text) {
   while (!text.empty()) {
     const Character next = Read(text);
-    if (next.m_code == Broken && next.m_bytes == 1) return false;
+    if (next.m_code == Replacement && next.m_bytes == 1) return false;
     text.remove_prefix(next.m_bytes);
   }
   return true;

@@ -131,7 +131,7 @@ void FieldReader::Read(const Json& json, const FieldType& type, void* field) {
 
 void FieldReader::ReadInteger(const Json& json, const FieldType& type, void* field) {
   const std::optional<Wide> number = ToInteger(json);
-  if (!number) return Expect("a whole number", json);
+  if (!number) return Expect("an integer", json);
   if (!Detail::StoreInteger(type, field, *number)) Fail(json, "the number is out of range");
 }
 
@@ -265,12 +265,13 @@ void FieldReader::ReadOwned(const Json& json, const OwnerAccess& access, void* o
   const std::string_view name = json["type"].AsString();
   if (g_types.IsSkipped(name)) return access.m_reset(owner, nullptr);
   const TypeInfo* type = name.empty() ? g_types.Find(*access.m_base) : g_types.Find(name);
-  const TypeInfo::Part* base = type ? type->FindPart(*access.m_base) : nullptr;
+  const TypeInfo::Base* base = type ? type->FindBase(*access.m_base) : nullptr;
   void* object = base ? type->Make() : nullptr;
   if (!object) return Fail(json, Format("\"{0}\" is no type that fits here", name));
   access.m_reset(owner, base->In(object));
   ReadFields(json, *type, object, {"type"});
-  if (const TypeInfo::Part* part = type->FindPart(typeid(Object))) Finish(*static_cast<Object*>(part->In(object)));
+  if (const TypeInfo::Base* asObject = type->FindBase(typeid(Object)))
+    Finish(*static_cast<Object*>(asObject->In(object)));
 }
 
 void FieldReader::ReadReference(const Json& json, const FieldType&, RefBase& reference) {

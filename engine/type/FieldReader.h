@@ -22,7 +22,7 @@ public:
   virtual ~FieldReader() = default;
 
   void Read(const Json& json, const FieldType& type, void* field);
-  /// `object` is the whole object. `besides` are keys that don't belong to fields, such as "type".
+  /// `object` is the complete object. `besides` are keys that don't belong to fields, such as "type".
   void ReadFields(const Json& json, const TypeInfo& type, void* object,
                   std::initializer_list<std::string_view> besides = {});
   void ReadField(const Json& json, const TypeInfo& type, const Field& field, void* object);

@@ -37,7 +37,7 @@ struct MapAccess {
 struct OwnerAccess {
   const std::type_info* m_base;
   void (*m_reset)(void* owner, void* objectAsBase);  // null empties the pointer
-  const void* (*m_get)(const void* owner);           // address of the whole object
+  const void* (*m_get)(const void* owner);           // address of the complete object
   const std::type_info& (*m_class)(const void* owner);
 };
 

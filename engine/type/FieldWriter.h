@@ -16,7 +16,7 @@ public:
   virtual ~FieldWriter() = default;
 
   void Write(const FieldType& type, const void* field);
-  /// `object` is the whole object. If `className` isn't empty, it is written first: `"type": "Gate"`.
+  /// `object` is the complete object. If `className` isn't empty, it is written first: `"type": "Gate"`.
   void WriteRecord(const TypeInfo& type, const void* object, std::string_view className = {});
 
 protected:

@@ -138,14 +138,14 @@ private:
   /// Reads the rest of a string after its first escape sequence or non-ASCII character.
   [[gnu::noinline]] bool ReadRestOfString(Json& value, const char* begin) {
     for (; *m_at != '"'; m_at = AfterPlain(m_at + 1)) {
-      if (uint8_t(*m_at) < 0x20) return Fail("the string before this place isn't closed");
+      if (uint8_t(*m_at) < 0x20) return Fail("the string before this position isn't closed");
       if (*m_at == '\\' && m_at[1]) ++m_at;
     }
     std::string_view text(begin, size_t(m_at - begin));
-    if (!IsUtf8(text)) return Fail("the string before this place isn't UTF-8");
+    if (!IsUtf8(text)) return Fail("the string before this position isn't UTF-8");
     if (text.find('\\') != text.npos) {
       std::string& meant = m_document.m_unescaped.emplace_front();
-      if (!Unescape(text, meant)) return Fail("the string before this place contains an unknown escape sequence");
+      if (!Unescape(text, meant)) return Fail("the string before this position contains an unknown escape sequence");
       text = meant;
     }
     return EndString(value, text);
@@ -175,7 +175,7 @@ private:
     const char* firstDigit = m_at;
     if (!SkipDigits()) return Fail("a value is expected");
     if (beginsWithZero && m_at - firstDigit > 1) return Fail("a number can't begin with 0");
-    const char* afterWhole = m_at;
+    const char* afterInteger = m_at;
     if (*m_at == '.') {
       ++m_at;
       if (!SkipDigits()) return Fail("a digit is expected");
@@ -185,7 +185,7 @@ private:
       if (*m_at == '-' || *m_at == '+') ++m_at;
       if (!SkipDigits()) return Fail("a digit is expected");
     }
-    return (m_at == afterWhole && SetInteger(value, {begin, m_at})) || SetReal(value, {begin, m_at});
+    return (m_at == afterInteger && SetInteger(value, {begin, m_at})) || SetReal(value, {begin, m_at});
   }
   bool SkipDigits() {
     const char* begin = m_at;
@@ -210,7 +210,7 @@ private:
     if (std::from_chars(number.data(), number.data() + number.size(), value.m_real).ec == std::errc()) return true;
     // Too small to be represented, so it becomes 0.
     const bool isTiny = std::isfinite(std::strtod(std::string(number).c_str(), nullptr));
-    return isTiny || Fail("the number before this place is too large");
+    return isTiny || Fail("the number before this position is too large");
   }
 
   // White space and comments
@@ -250,7 +250,7 @@ double Json::AsNumber() const {
 
 int64_t Json::AsInteger() const {
   if (m_kind == Integer || m_kind == Unsigned) return m_integer;
-  return m_kind == Real ? Detail::CutTo<int64_t>(m_real) : 0;
+  return m_kind == Real ? Detail::SaturatingCast<int64_t>(m_real) : 0;
 }
 
 const Json* Json::Find(std::string_view key) const {

@@ -46,32 +46,32 @@ JsonWriter& JsonWriter::Add(std::string_view written) {
 /// Writes a string with quotation marks. Most strings are short and need no escaping. These are assembled in a local
 /// array first, as appending to a std::string is slow for single characters.
 void JsonWriter::AddQuoted(std::string_view text, std::string_view end) {
-  char room[64];
-  char* at = room;
+  char buffer[64];
+  char* at = buffer;
   if (m_needsComma) *at++ = ',';
   *at++ = '"';
-  const size_t most = sizeof room - 4;
+  const size_t maxPlain = sizeof buffer - 4;
   size_t plain = 0;
-  while (plain < text.size() && plain < most && IsPlain(text[plain])) *at++ = text[plain++];
+  while (plain < text.size() && plain < maxPlain && IsPlain(text[plain])) *at++ = text[plain++];
   if (plain < text.size()) {
-    m_text.append(room, at);
-    at = room;
+    m_text.append(buffer, at);
+    at = buffer;
     AppendEscaped(m_text, text.substr(plain));
   }
   for (const char c : end) *at++ = c;
-  m_text.append(room, at);
+  m_text.append(buffer, at);
 }
 
 template <class N> JsonWriter& JsonWriter::AddNumber(N number) {
-  char room[40] = ",";
+  char buffer[40] = ",";
   char* end = nullptr;
   if constexpr (std::floating_point<N>) {
     if (!std::isfinite(number)) return WriteNull();
-    end = PrintShortest(room + 1, number);
+    end = PrintShortest(buffer + 1, number);
   } else {
-    end = std::to_chars(room + 1, room + sizeof room, number).ptr;
+    end = std::to_chars(buffer + 1, buffer + sizeof buffer, number).ptr;
   }
-  m_text.append(m_needsComma ? room : room + 1, end);
+  m_text.append(m_needsComma ? buffer : buffer + 1, end);
   m_needsComma = true;
   return *this;
 }

@@ -23,7 +23,7 @@ struct Member {
 
   std::string m_name;
   Function m_function;
-  ptrdiff_t m_offset = 0;  // offset of the class that lists the member, in the whole object
+  ptrdiff_t m_offset = 0;  // offset of the class that lists the member, in the complete object
   Attributes m_attributes;
 
   void* In(void* object) const { return static_cast<char*>(object) + m_offset; }

@@ -33,7 +33,7 @@ template <class T> const T* FindNamed(const std::vector<T>& all, std::string_vie
 }  // namespace
 
 struct TypeInfo::Lists {
-  std::vector<Part> m_parts;
+  std::vector<Base> m_bases;
   std::vector<Field> m_fields;
   std::vector<Member> m_calls, m_members;
   size_t m_registered = 0;                // number of registered classes when the lists were built
@@ -41,12 +41,12 @@ struct TypeInfo::Lists {
 };
 
 TypeInfo::TypeInfo(const std::string& name, const std::type_info& id, void* (*make)())
-    : m_name(name), m_id(id), m_make(make), m_own(new Lists) {}
+    : m_name(name), m_id(id), m_make(make), m_declared(new Lists) {}
 
 void TypeInfo::AddFields(const char* spelled, const FieldLayout* layouts, std::string_view name) {
   Detail::EachSpelled(spelled, "M = ", [&](std::string_view member) {
     const std::string_view plain = member.starts_with("m_") ? member.substr(2) : member;
-    m_own->m_fields.push_back(
+    m_declared->m_fields.push_back(
         {std::string(name.empty() ? plain : name), member, layouts->m_type, layouts->m_offset, {}});
     ++layouts;
   });
@@ -54,13 +54,13 @@ void TypeInfo::AddFields(const char* spelled, const FieldLayout* layouts, std::s
 
 void TypeInfo::AddCalls(const char* spelled, const Member::Function* functions) {
   Detail::EachSpelled(spelled, "M = ", [&](std::string_view name) {
-    m_own->m_calls.push_back({std::string(name), *functions++, 0, {}});
+    m_declared->m_calls.push_back({std::string(name), *functions++, 0, {}});
   });
 }
 
 void TypeInfo::AddMembers(const char* spelled, const Member::Function* functions) {
   Detail::EachSpelled(spelled, "M = ", [&](std::string_view name) {
-    m_own->m_members.push_back({std::string(name), *functions++, 0, {}});
+    m_declared->m_members.push_back({std::string(name), *functions++, 0, {}});
   });
 }
 
@@ -75,16 +75,16 @@ void TypeInfo::AnnotateAll(const char* spelled, const std::function<void(Attribu
       found = true;
     }
   };
-  look(m_own->m_fields, &Field::m_spelled);
-  look(m_own->m_calls, &Member::m_name);
-  look(m_own->m_members, &Member::m_name);
+  look(m_declared->m_fields, &Field::m_spelled);
+  look(m_declared->m_calls, &Member::m_name);
+  look(m_declared->m_members, &Member::m_name);
   if (!found) throw std::logic_error(m_name + " marks " + std::string(wanted) + " without having listed it");
 }
 
-void TypeInfo::AddParts(Lists& to, const std::type_info& id, ptrdiff_t offset, int depth) const {
-  EachBase(id, [&](const std::type_info& base, ptrdiff_t at) { AddParts(to, base, offset + at, depth + 1); });
+void TypeInfo::AddBases(Lists& to, const std::type_info& id, ptrdiff_t offset, int depth) const {
+  EachBase(id, [&](const std::type_info& base, ptrdiff_t at) { AddBases(to, base, offset + at, depth + 1); });
   const TypeInfo* type = id == m_id ? this : g_types.Find(id);
-  to.m_parts.push_back({type ? type->m_name : ClassName(id), &id, type, offset, depth == 1});
+  to.m_bases.push_back({type ? type->m_name : ClassName(id), &id, type, offset, depth == 1});
   if (!type) return;
   auto append = [&](auto& all, const auto& own) {
     for (auto one : own) {
@@ -92,40 +92,42 @@ void TypeInfo::AddParts(Lists& to, const std::type_info& id, ptrdiff_t offset, i
       all.push_back(std::move(one));
     }
   };
-  append(to.m_fields, type->m_own->m_fields);
-  append(to.m_calls, type->m_own->m_calls);
-  append(to.m_members, type->m_own->m_members);
+  append(to.m_fields, type->m_declared->m_fields);
+  append(to.m_calls, type->m_declared->m_calls);
+  append(to.m_members, type->m_declared->m_members);
 }
 
-const TypeInfo::Lists& TypeInfo::Whole() const {
-  const Lists* known = m_whole.load(std::memory_order_acquire);
+const TypeInfo::Lists& TypeInfo::WithInherited() const {
+  const Lists* known = m_withInherited.load(std::memory_order_acquire);
   if (known && known->m_registered == g_types.All().size()) return *known;
-  auto whole = std::make_unique<Lists>();
-  whole->m_registered = g_types.All().size();
-  AddParts(*whole, m_id, 0, 0);
-  for (const Field& field : whole->m_fields) {
-    if (FindNamed(whole->m_fields, field.m_name) != &field) {
+  auto all = std::make_unique<Lists>();
+  all->m_registered = g_types.All().size();
+  AddBases(*all, m_id, 0, 0);
+  for (const Field& field : all->m_fields) {
+    if (FindNamed(all->m_fields, field.m_name) != &field) {
       throw std::logic_error(m_name + " has two fields called " + field.m_name);
     }
   }
   // Another thread has built the lists first.
-  if (!m_whole.compare_exchange_strong(known, whole.get())) return *known;
-  whole->m_before.reset(known);
-  return *whole.release();
+  if (!m_withInherited.compare_exchange_strong(known, all.get())) return *known;
+  all->m_before.reset(known);
+  return *all.release();
 }
 
-std::span<const TypeInfo::Part> TypeInfo::Parts() const { return Whole().m_parts; }
-std::span<const Field> TypeInfo::Fields() const { return Whole().m_fields; }
-std::span<const Member> TypeInfo::Calls() const { return Whole().m_calls; }
-std::span<const Member> TypeInfo::Members() const { return Whole().m_members; }
+std::span<const TypeInfo::Base> TypeInfo::Bases() const { return WithInherited().m_bases; }
+std::span<const Field> TypeInfo::Fields() const { return WithInherited().m_fields; }
+std::span<const Member> TypeInfo::Calls() const { return WithInherited().m_calls; }
+std::span<const Member> TypeInfo::Members() const { return WithInherited().m_members; }
 
-const Field* TypeInfo::FindField(std::string_view name) const { return FindNamed(Whole().m_fields, name); }
-const Member* TypeInfo::FindCall(std::string_view name) const { return FindNamed(Whole().m_calls, name); }
-const Member* TypeInfo::FindMember(std::string_view name) const { return FindNamed(Whole().m_members, name); }
-const TypeInfo::Part* TypeInfo::FindPart(std::string_view name) const { return FindNamed(Whole().m_parts, name); }
-const TypeInfo::Part* TypeInfo::FindPart(const std::type_info& id) const {
-  for (const Part& part : Whole().m_parts) {
-    if (*part.m_id == id) return &part;
+const Field* TypeInfo::FindField(std::string_view name) const { return FindNamed(WithInherited().m_fields, name); }
+const Member* TypeInfo::FindCall(std::string_view name) const { return FindNamed(WithInherited().m_calls, name); }
+const Member* TypeInfo::FindMember(std::string_view name) const { return FindNamed(WithInherited().m_members, name); }
+const TypeInfo::Base* TypeInfo::FindBase(std::string_view name) const {
+  return FindNamed(WithInherited().m_bases, name);
+}
+const TypeInfo::Base* TypeInfo::FindBase(const std::type_info& id) const {
+  for (const Base& base : WithInherited().m_bases) {
+    if (*base.m_id == id) return &base;
   }
   return nullptr;
 }

@@ -12,7 +12,7 @@ struct Field {
   std::string m_name;  // in files
   std::string_view m_spelled;
   const FieldType* m_type;
-  ptrdiff_t m_offset;  // in the whole object, in bytes
+  ptrdiff_t m_offset;  // in the complete object, in bytes
   Attributes m_attributes;
 
   void* In(void* object) const { return static_cast<char*>(object) + m_offset; }
@@ -21,12 +21,13 @@ struct Field {
 
 /// The description of a class at run time: the members that its Describe lists, and its base classes.
 ///
-/// Functions that take an object expect the address of the whole object, as `dynamic_cast<void*>` returns it. Fields,
-/// calls and members include those of base classes and interfaces, which come first, in the order of declaration.
+/// Functions that take an object expect the address of the complete object, as `dynamic_cast<void*>` returns it.
+/// Fields, calls and members include those of base classes and interfaces, which come first, in the order of
+/// declaration.
 class TypeInfo {
 public:
-  /// The class itself, a base class or an interface, and its position in the whole object.
-  struct Part {
+  /// A base class, an interface or the class itself, and its position in the complete object.
+  struct Base {
     std::string m_name;
     const std::type_info* m_id;
     const TypeInfo* m_type;  // null if that class isn't registered
@@ -43,7 +44,7 @@ public:
   const std::type_info& Id() const { return m_id; }
   const Attributes& GetAttributes() const { return m_attributes; }
 
-  std::span<const Part> Parts() const;
+  std::span<const Base> Bases() const;
   std::span<const Field> Fields() const;
   std::span<const Member> Calls() const;    // what files and animations may call
   std::span<const Member> Members() const;  // what data binding may read
@@ -52,13 +53,13 @@ public:
   const Field* FindField(std::string_view name) const;
   const Member* FindCall(std::string_view name) const;
   const Member* FindMember(std::string_view name) const;
-  const Part* FindPart(std::string_view name) const;
-  const Part* FindPart(const std::type_info& id) const;
+  const Base* FindBase(std::string_view name) const;
+  const Base* FindBase(const std::type_info& id) const;
 
   /// Creates an object. Returns null if the class isn't derived from B or has no default constructor.
   template <class B> std::unique_ptr<B> Make() const {
-    const Part* part = m_make ? FindPart(typeid(B)) : nullptr;
-    return std::unique_ptr<B>(part ? static_cast<B*>(part->In(m_make())) : nullptr);
+    const Base* base = m_make ? FindBase(typeid(B)) : nullptr;
+    return std::unique_ptr<B>(base ? static_cast<B*>(base->In(m_make())) : nullptr);
   }
   void* Make() const { return m_make ? m_make() : nullptr; }
   bool CanMake() const { return m_make; }
@@ -81,15 +82,15 @@ private:
 
   /// Returns the lists including base classes. They are built at the first call, and again after further classes were
   /// registered, since one of them may be a base.
-  const Lists& Whole() const;
-  void AddParts(Lists& to, const std::type_info& id, ptrdiff_t offset, int depth) const;
+  const Lists& WithInherited() const;
+  void AddBases(Lists& to, const std::type_info& id, ptrdiff_t offset, int depth) const;
 
   std::string m_name, m_module;
   const std::type_info& m_id;
   void* (*m_make)();
   Attributes m_attributes;
-  Lists* m_own;  // never deleted
-  mutable std::atomic<const Lists*> m_whole = nullptr;
+  Lists* m_declared;  // never deleted
+  mutable std::atomic<const Lists*> m_withInherited = nullptr;
 };
 
 }  // namespace Engine

@@ -41,7 +41,7 @@ std::vector<const TypeInfo*> Types::InModule(std::string_view name) const {
 std::vector<const TypeInfo*> Types::DerivedFrom(const std::type_info& base) const {
   std::vector<const TypeInfo*> found;
   for (const TypeInfo* type : m_all) {
-    if (type->Id() != base && type->FindPart(base)) found.push_back(type);
+    if (type->Id() != base && type->FindBase(base)) found.push_back(type);
   }
   return found;
 }

@@ -14,7 +14,7 @@ template <class T> struct Target<Ref<T>> { using Type = T; };
 template <class T> using TargetOf = typename Target<T>::Type;
 
 /// Converts to N. Numbers out of range become the nearest one that N can hold.
-template <class N> N CutTo(double number) {
+template <class N> N SaturatingCast(double number) {
   if constexpr (std::is_floating_point_v<N>) return N(number);
   if (std::isnan(number)) return 0;
   if (number <= double(std::numeric_limits<N>::min())) return std::numeric_limits<N>::min();
@@ -73,11 +73,11 @@ public:
   template <Simple T> T As() const {
     if constexpr (std::is_enum_v<T>) {
       if (m_kind == Kind::Text) return FromName<T>(m_text).value_or(T());
-      return T(Detail::CutTo<std::underlying_type_t<T>>(m_number));
+      return T(Detail::SaturatingCast<std::underlying_type_t<T>>(m_number));
     } else if constexpr (std::same_as<T, bool>) {
       return Flag();
     } else if constexpr (std::is_arithmetic_v<T>) {
-      return Detail::CutTo<T>(m_number);
+      return Detail::SaturatingCast<T>(m_number);
     } else if constexpr (std::same_as<T, Engine::Colour>) {
       return m_kind == Kind::Text ? Engine::Colour::Parse(m_text).value_or(T()) : m_colour;
     } else if constexpr (std::is_class_v<Detail::TargetOf<T>>) {

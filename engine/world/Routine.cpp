@@ -34,7 +34,7 @@ struct Routine::Task : std::enable_shared_from_this<Task> {
   bool m_running = false, m_stopped = false;
   std::exception_ptr m_error;
   std::vector<std::weak_ptr<Task>> m_waiting;  // routines that await this one
-  std::shared_ptr<Task> m_part;                // a routine that was started by awaiting it, and so ends with this one
+  std::shared_ptr<Task> m_child;               // a routine that was started by awaiting it, and so ends with this one
 
 private:
   void End();
@@ -65,16 +65,16 @@ void Routine::Task::Stop() {
 void Routine::Task::End() {
   const auto keep = shared_from_this();
   Free();
-  if (const auto part = std::exchange(m_part, nullptr)) part->Stop();
-  bool heard = false;
+  if (const auto child = std::exchange(m_child, nullptr)) child->Stop();
+  bool isHandled = false;
   for (const auto& waiting : std::exchange(m_waiting, {})) {
     const auto task = waiting.lock();
     if (!task || task->HasEnded() || task->m_stopped) continue;
-    heard = true;
-    task->m_part = nullptr;
+    isHandled = true;
+    task->m_child = nullptr;
     task->Resume();
   }
-  if (!m_error || heard) return;
+  if (!m_error || isHandled) return;
   try {
     std::rethrow_exception(m_error);
   } catch (...) { LogCurrentException(); }
@@ -103,7 +103,7 @@ bool Routine::Awaiter::await_ready() const { return !m_awaited || m_awaited->Has
 bool Routine::Awaiter::await_suspend(std::coroutine_handle<promise_type> waiting) {
   Task& task = *waiting.promise().m_task;
   if (!m_awaited->m_world) {
-    task.m_part = m_awaited;
+    task.m_child = m_awaited;
     task.m_world->Run(Routine(m_awaited), task.m_component);
     if (m_awaited->HasEnded()) return false;  // it ended without waiting: continue immediately
   }
@@ -127,12 +127,12 @@ World& WorldOf(std::coroutine_handle<Routine::promise_type> waiting) { return *w
 std::function<void()> ResumeLater(std::coroutine_handle<Routine::promise_type> waiting) {
   Routine::Task& task = *waiting.promise().m_task;
   task.Await(Wait::Woken);
-  const auto goOn = [task = task.weak_from_this(), wait = task.m_waits] {
+  const auto resume = [task = task.weak_from_this(), wait = task.m_waits] {
     const auto alive = task.lock();
     if (alive && !alive->HasEnded() && alive->m_waits == wait) alive->Resume();
   };
-  return [inbox = std::weak_ptr(task.m_world->m_inbox), goOn] {
-    if (const auto open = inbox.lock()) open->Post(goOn);
+  return [inbox = std::weak_ptr(task.m_world->m_inbox), resume] {
+    if (const auto open = inbox.lock()) open->Post(resume);
   };
 }
 
@@ -140,9 +140,9 @@ void RunOnWorker(std::coroutine_handle<Routine::promise_type> waiting, std::func
   World& world = *waiting.promise().m_task->m_world;
   if (!world.m_workers) world.m_workers = std::make_unique<ThreadPool>(2);
   const auto done = std::make_shared<std::latch>(1);
-  world.m_workers->Enqueue([work = std::move(work), goOn = ResumeLater(waiting), done] {
+  world.m_workers->Enqueue([work = std::move(work), resume = ResumeLater(waiting), done] {
     work();
-    goOn();
+    resume();
     done->count_down();
   });
   // With a stepped clock, waits for the worker, so that the frame in which the routine resumes doesn't depend on the

@@ -20,8 +20,8 @@ class World;
 ///       m_line->SetText(text);
 ///       co_await Seconds(seconds);
 ///       auto work = Background([text] { return Translate(text); });   // what is awaited has a name,
-///       auto answer = co_await work;                                  // and so has its result
-///       m_line->SetText(answer);
+///       auto translation = co_await work;                             // and so has its result
+///       m_line->SetText(translation);
 ///     }
 ///     RoutineHandle m_flash = Run(Flash("Captured", 2));               // m_flash.Stop()
 ///

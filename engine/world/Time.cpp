@@ -6,7 +6,7 @@
 namespace Engine {
 namespace {
 
-constexpr double LongestFrame = 0.25;
+constexpr double MaxDelta = 0.25;
 float Usable(float value) { return std::isfinite(value) && value > 0 ? value : 0; }
 
 }  // namespace
@@ -18,7 +18,7 @@ float Time::StepFraction() const { return m_step > 0 ? std::clamp(float(m_unstep
 
 void Time::Advance(double now) {
   const double real = m_frame ? std::max(now - m_last, 0.0) : 0;
-  const double scaled = std::min(real, LongestFrame) * m_scale;
+  const double scaled = std::min(real, MaxDelta) * m_scale;
   m_last = now;
   ++m_frame;
   m_realDelta = float(real);

@@ -61,8 +61,8 @@ Ref<Node> World::Adopt(std::unique_ptr<Node> tree, const Placement& placement) {
 }
 
 bool World::Call(std::string_view name, std::string_view function, std::initializer_list<Value> arguments) {
-  for (const auto& top : m_roots) {
-    const bool called = top->Walk(In::Children, With::Inactive, [&](Component& component) {
+  for (const auto& root : m_roots) {
+    const bool called = root->Walk(In::Children, With::Inactive, [&](Component& component) {
       const TypeInfo* type = component.GetNode().Name() == name ? g_types.Find(typeid(component)) : nullptr;
       const Member* member = type ? type->FindCall(function) : nullptr;
       if (!member) return false;
@@ -92,8 +92,8 @@ Ref<Object> World::InstantiateObject(Object* original, const Placement& placemen
   return made;
 }
 
-Node& World::AddRoot(std::unique_ptr<Node> top) {
-  Node& node = *m_roots.emplace_back(std::move(top));
+Node& World::AddRoot(std::unique_ptr<Node> root) {
+  Node& node = *m_roots.emplace_back(std::move(root));
   node.Enter(this);
   node.SwitchOn();
   return node;
@@ -159,9 +159,9 @@ void World::Quit() {
     });
   }
   while (!m_roots.empty()) {
-    Node& top = *m_roots.back();
-    while (!top.m_children.empty()) DestroyNow(*top.m_children.back());
-    DestroyNow(top);
+    Node& root = *m_roots.back();
+    while (!root.m_children.empty()) DestroyNow(*root.m_children.back());
+    DestroyNow(root);
   }
   m_scenes.clear();
   for (auto* list : {&m_routines, &m_newRoutines}) {

@@ -54,8 +54,8 @@ public:
 
   /// Returns the first T in the world, also if it is inactive. Null if there is none.
   template <class T> Ref<T> Find() const {
-    for (const auto& top : m_roots) {
-      if (Ref<T> found = top->Find<T>(In::Children)) return found;
+    for (const auto& root : m_roots) {
+      if (Ref<T> found = root->Find<T>(In::Children)) return found;
     }
     return {};
   }
@@ -186,7 +186,7 @@ private:
   RoutineHandle Run(Routine routine, Component* on);
   void StopRoutinesOf(const Component&);
   void Resume(bool atFrameEnd);
-  Node& AddRoot(std::unique_ptr<Node> top);
+  Node& AddRoot(std::unique_ptr<Node> root);
 
   Clock& m_clock;
   Random m_random;

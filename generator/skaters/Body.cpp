@@ -100,7 +100,7 @@ void AddLimb(Surface& cage, Limb limb, Side side, const Loop& socket, std::span<
     for (int i = 0; i < 6; ++i) {
       const float angle = float(i) * Pi / 3;
       const Vec3 position{Cos(angle) * at.m_across * size + aside, -at.m_down, Sin(angle) * at.m_ahead * size};
-      loop.push_back(cage.Add({Rest(bone).Point(Of(side, position)), Weights::On(bone, at.m_toParent)}));
+      loop.push_back(cage.Add({Rest(bone).TransformPoint(Of(side, position)), Weights::On(bone, at.m_toParent)}));
     }
   }
   cage.Loft(loops, true, {MaterialSlot::Skin}, limb);

@@ -41,7 +41,7 @@ void Pen::Grid(int columns, int rows, bool isClosed, Paint paint, const std::fun
   for (int row = 0; row <= rows; ++row) {
     Surface::Loop& loop = loops[size_t(row)];
     for (int column = 0; column < columns + (isClosed ? 0 : 1); ++column) {
-      const Vec3 point = m_space.Point(pointAt(column, row));
+      const Vec3 point = m_space.TransformPoint(pointAt(column, row));
       const bool isPole = column > 0 && point == m_surface.m_vertices[loop[0]].m_position;
       loop.push_back(isPole ? loop[0] : m_surface.Add({point, m_weights}));
     }

@@ -44,7 +44,7 @@ public:
   }
 
 private:
-  Vec3 JointOf(Bone bone) const { return m_bones[ParentOf(bone)].Point(LocalRest(bone).m_position); }
+  Vec3 JointOf(Bone bone) const { return m_bones[ParentOf(bone)].TransformPoint(LocalRest(bone).m_position); }
   void Turn(Bone bone, Quat rotation) { m_bones[bone] = {JointOf(bone), rotation}; }
 
   void PlaceBody() {
@@ -57,12 +57,12 @@ private:
       Turn(Of(side, Shoulder), m_bones[Spine2].m_rotation * Quat::AngleAxis(m_stance.m_shoulders, Vec3::Up));
       PlaceLeg(side, side == Left ? m_stance.m_leftSkate : m_stance.m_rightSkate);
     }
-    m_shoulderSpace = {m_bones[Spine2].Point(Vec3::Up * LocalRest(Shoulder).m_position.y), turn};
+    m_shoulderSpace = {m_bones[Spine2].TransformPoint(Vec3::Up * LocalRest(Shoulder).m_position.y), turn};
   }
 
   /// In first person the body is invisible, so the shoulders can be placed where the view needs them: below the eyes.
   void PlaceFirstPersonShoulders() {
-    m_shoulderSpace = {Rest(Head).Point(EyesInHead), Quat::AngleAxis(m_stance.m_rotation.y, Vec3::Up)};
+    m_shoulderSpace = {Rest(Head).TransformPoint(EyesInHead), Quat::AngleAxis(m_stance.m_rotation.y, Vec3::Up)};
     m_bones[Head].m_rotation = Quat::FromEuler(m_stance.m_view);
     for (const Side side : Sides)
       m_bones[Of(side, Shoulder)] = m_shoulderSpace * Pose{Of(side, Vec3{0.11f, -0.36f, 0.06f})};

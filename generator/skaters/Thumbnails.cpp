@@ -72,7 +72,7 @@ private:
   };
   struct Sample {
     float m_depth = std::numeric_limits<float>::max();
-    Colour m_colour = Colour::Clear;
+    Colour m_colour = Colour::Transparent;
   };
 
   /// The light at the edges makes black clothes visible on the dark cards.
@@ -105,7 +105,7 @@ private:
 
   /// Parts that touch the edge of the picture fade out.
   Colour PixelAt(int x, int y) const {
-    Colour mean = Colour::Clear;
+    Colour mean = Colour::Transparent;
     float covered = 0;
     for (int i = 0; i < 4; ++i) {
       const Colour& sample = m_samples[size_t((2 * y + i / 2) * Samples + 2 * x + i % 2)].m_colour;

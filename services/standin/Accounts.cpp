@@ -60,7 +60,7 @@ Outcome<Accounts::ByEmail> Accounts::Load() const {
   const std::string errors = file ? Engine::ReadJson(file.m_bytes, accounts) : file.m_error;
   if (errors.empty()) return {accounts};
   Log(LogKind::Error, "The accounts can't be read: " + errors);
-  if (!m_files.MakeWay(File, file)) return {{}, errors};
+  if (!m_files.PrepareOverwrite(File, file)) return {{}, errors};
   return {ByEmail()};
 }
 

@@ -8,7 +8,7 @@
 namespace AssertionsTests {
 using namespace Tessaryn::Core::Assertions;
 
-TEST(AssertionsTest, FailuresTellWhatWasExpected) {
+TEST(AssertionsTest, FailureMessageContainsExpectedValue) {
   const std::pair<void (*)(), std::string> table[] = {
       {[] { Assert::IsTrue(false, "m"); }, "m\nAssertion failed. Value was False\nExpected: True\nm"},
       {[] { Assert::AreEqual(3, 5); }, "Assertion failed. Values are not equal.\nExpected: 5 == 3"},

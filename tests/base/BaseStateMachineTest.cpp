@@ -44,7 +44,7 @@ public:
   }
 };
 
-TEST(BaseStateMachineTest, GoesWhereItIsTold) {
+TEST(BaseStateMachineTest, ChangesState) {
   Force force;
   const auto trace = [&] { return std::exchange(force.m_trace, {}); };
   const auto note = [&](std::string what) {
@@ -83,7 +83,7 @@ TEST(BaseStateMachineTest, GoesWhereItIsTold) {
   machine.TearDown();
 }
 
-TEST(BaseStateMachineTest, ComplainsAboutWrongIds) {
+TEST(BaseStateMachineTest, UnknownIdsLogErrors) {
   ErrorStreamCapture errors;
   {
     Force force;

@@ -9,7 +9,7 @@ using testing::ElementsAre;
 
 namespace {
 
-TEST(CircularListTest, KeepsTheNewest) {
+TEST(CircularListTest, ReplacesTheOldestElement) {
   Zanter::CircularList<int> list(3);
   for (const int i : {1, 2, 3, 4}) list.Add(i);
   EXPECT_EQ(std::tuple(list.HeadIndex(), list.Count(), list[0], list[2]), std::tuple(1, 3, 2, 4));
@@ -23,7 +23,7 @@ TEST(CircularListTest, KeepsTheNewest) {
   EXPECT_EQ(std::pair(list[0], list[1]), std::pair(3, 9));
 }
 
-TEST(CircularListTest, HeadGoesRound) {
+TEST(CircularListTest, HeadWrapsAround) {
   using Pages = Tessaryn::Utilities::Containers::CircularList<char>;
   Pages pages{'a', 'b', 'c'};
   pages.MoveHeadToNext();

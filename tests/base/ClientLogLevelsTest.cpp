@@ -16,7 +16,7 @@ struct LevelSettings {
   bool operator==(const LevelSettings&) const = default;
 };
 
-TEST(ClientLogLevelsTest, SwitchesWhatMakesSenseAndTellsSoOnce) {
+TEST(ClientLogLevelsTest, AppliesValidEntriesAndLogsThemOnce) {
   const struct {
     Cat m_category;
     LevelSettings m_before;

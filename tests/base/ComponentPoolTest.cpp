@@ -41,7 +41,7 @@ struct ComponentPoolTest : testing::Test {
   Ref<Marker> m_star, m_moon;
 };
 
-TEST_F(ComponentPoolTest, LendsInstances) {
+TEST_F(ComponentPoolTest, ReusesInstances) {
   const Ref<Node> map = m_world.Create("Map", {.m_pose = Pose{{7, 0, 0}}});
   Ref<Node> foster;
   Ref<Marker> lent[3];
@@ -72,7 +72,7 @@ TEST_F(ComponentPoolTest, LendsInstances) {
   EXPECT_FALSE(passive.GetFromPool(*map)->IsActive());
 }
 
-TEST_F(ComponentPoolTest, EachTemplateHasItsPool) {
+TEST_F(ComponentPoolTest, KeepsOnePoolPerTemplate) {
   TemplatePoolDictionary<Marker> pools(
       1, Bind(&m_world, [this](int, Marker* original) { return m_world.Instantiate(Ref(original)); }),
       [](Marker& marker) { marker.GetNode().SetActive(false); }, 2, "Markers");

@@ -26,7 +26,7 @@ struct WindowConfig : ConfigINI {
   int32_t m_Rate = 60;
 };
 
-TEST(ConfigFileTest, LinesAreReadAndWritten) {
+TEST(ConfigFileTest, ReadsAndWritesLines) {
   const std::tuple<std::string, bool, std::string> table[] = {
       {"", true, "Rate = 60; Hz\n\n[Screen]\nSize = 640x480\nMode = Full\n"},
       {"[x]\nRATE=30\r\n size = 8x6 ; small\nmode=nonsense", true,
@@ -44,7 +44,7 @@ TEST(ConfigFileTest, LinesAreReadAndWritten) {
   }
 }
 
-TEST(ConfigFileTest, ASavedFileReadsBack) {
+TEST(ConfigFileTest, SavedFileCanBeLoaded) {
   const std::string file = testing::TempDir() + "config-" + std::to_string(getpid()) + ".ini";
   EXPECT_FALSE(ConfigFileHelper::Save(file));
   ConfigFileHelper::SetBaseConfig(std::make_unique<BaseConfig>());

@@ -43,7 +43,7 @@ struct EventHubTest : testing::Test {
   }
 };
 
-TEST_F(EventHubTest, ChangesHoldFromTheNextFiring) {
+TEST_F(EventHubTest, ChangesTakeEffectFromTheNextFire) {
   a.m_act = [&] {
     m_scored.Unsubscribe<&Hud::OnScored>(&c);
     m_scored.Subscribe<&Hud::OnScored>(&b);
@@ -56,14 +56,14 @@ TEST_F(EventHubTest, ChangesHoldFromTheNextFiring) {
   EXPECT_EQ(Fire(3), "a3 b3 ");
 }
 
-TEST_F(EventHubTest, AnErrorEndsTheFiringAndReachesTheFirer) {
+TEST_F(EventHubTest, ExceptionReachesTheCallerOfFire) {
   b.m_act = [] { throw std::runtime_error("expected by this test"); };
   EXPECT_THROW(m_scored.Fire(1), std::runtime_error);
   b.m_act = {};
   EXPECT_EQ(Fire(2), "a1 b1 a2 b2 c2 ");
 }
 
-TEST_F(EventHubTest, SceneObjectsAreSkippedOnceGone) {
+TEST_F(EventHubTest, DestroyedObjectsAreSkipped) {
   SteppedClock clock;
   World world(clock);
   const Ref<Sign> sign = world.Create("Sign")->Add<Sign>();
@@ -74,21 +74,21 @@ TEST_F(EventHubTest, SceneObjectsAreSkippedOnceGone) {
   EXPECT_EQ(Fire(5), "a5 b5 c5 ");
 }
 
-TEST_F(EventHubTest, AKillTellsItsPointsInOrder) {
+TEST_F(EventHubTest, KillEventPassesPointsInOrder) {
   using Gameplay = EventsContainer::Gameplay;
-  static std::string heard;
+  static std::string received;
   const auto hear = [](PawnProto*, PawnProto*, Gameplay::KillEventScoring scoring) {
-    heard = std::to_string(scoring.Score) + std::to_string(scoring.PersonalScoreOnKill) +
-            std::to_string(scoring.PersonalScoreOnDeath);
+    received = std::to_string(scoring.Score) + std::to_string(scoring.PersonalScoreOnKill) +
+               std::to_string(scoring.PersonalScoreOnDeath);
   };
   Gameplay::EventPlayerKilled.Subscribe(hear);
   Gameplay::FirePlayerKilled(nullptr, nullptr, 1, 2, 3);
   Gameplay::EventPlayerKilled.Unsubscribe(hear);
-  EXPECT_EQ(heard, "123");
+  EXPECT_EQ(received, "123");
 }
 
 #ifndef NDEBUG
-TEST_F(EventHubTest, PlainListenersThatStayBehindAreFound) {
+TEST_F(EventHubTest, ListenersThatDidNotUnsubscribeAreDetected) {
   const auto forget = [this] {
     Hud forgetful{{}, &m_trace, 'd', {}};
     m_scored.Subscribe<&Hud::OnScored>(&forgetful);
@@ -105,7 +105,7 @@ private:
   void OnAwake() override { ++m_awoken; }
 };
 
-TEST(SingletonTest, TheFirstOneStays) {
+TEST(SingletonTest, SecondInstanceDestroysItself) {
   SteppedClock clock;
   World world(clock);
   const Ref<Root> first = world.Create("First")->Add<Root>(), second = world.Create("Second")->Add<Root>();

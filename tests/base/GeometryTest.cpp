@@ -21,30 +21,30 @@ struct GeometryTest : testing::Test {
 };
 
 /// Returns the minimum of `measure` for points that are spread over a triangle.
-template <class F> float LeastOn(Vec3 a, Vec3 b, Vec3 c, int steps, F measure) {
-  float least = INFINITY;
+template <class F> float MinOn(Vec3 a, Vec3 b, Vec3 c, int steps, F measure) {
+  float smallest = INFINITY;
   for (int i = 0; i <= steps; ++i) {
     for (int j = 0; i + j <= steps; ++j)
-      least = std::min(least, measure(a + ((b - a) * float(i) + (c - a) * float(j)) / float(steps)));
+      smallest = std::min(smallest, measure(a + ((b - a) * float(i) + (c - a) * float(j)) / float(steps)));
   }
-  return least;
+  return smallest;
 }
 
-TEST_F(GeometryTest, TrianglesMeetBoxesWhereTheirPointsDo) {
+TEST_F(GeometryTest, TriangleBoxOverlapMatchesSampledPoints) {
   int meeting = 0, apart = 0;
   for (int i = 0; i < 600; ++i) {
-    const std::array corners = {AnyPoint(3), AnyPoint(3), AnyPoint(3)};
+    const std::array vertices = {AnyPoint(3), AnyPoint(3), AnyPoint(3)};
     const Bounds box = Bounds::Around(AnyPoint(1), {1, 2, 3});
     const float gap =
-        LeastOn(corners[0], corners[1], corners[2], 60, [&](Vec3 p) { return Distance(p, box.Nearest(p)); });
+        MinOn(vertices[0], vertices[1], vertices[2], 60, [&](Vec3 p) { return Distance(p, box.Nearest(p)); });
     if (gap > 0 && gap < 0.15f) continue;  // the distance between the points is too large to decide this case
     ++(gap == 0 ? meeting : apart);
-    EXPECT_EQ(Query::TriangleBoxIntersection::TriBoxOverlap(box.Centre(), box.Extents(), corners), gap == 0) << i;
+    EXPECT_EQ(Query::TriangleBoxIntersection::TriBoxOverlap(box.Centre(), box.Extents(), vertices), gap == 0) << i;
   }
   EXPECT_GT(std::min(meeting, apart), 100);
 }
 
-TEST_F(GeometryTest, TheGridFindsTheNearestPointOfASurface) {
+TEST_F(GeometryTest, GridFindsTheClosestPointOfASurface) {
   std::vector<Vec3> points;
   std::vector<uint32_t> indices;
   const auto height = [](Vec3 p) { return 0.5f * p.x - 0.25f * p.z; };
@@ -54,21 +54,21 @@ TEST_F(GeometryTest, TheGridFindsTheNearestPointOfASurface) {
     if (i % 4 < 3 && i < 12) indices.insert(indices.end(), {i, i + 1, i + 4, i + 1, i + 5, i + 4});
   }
   Node floor;
-  const Vec3 place{100, 2, -40};
-  floor.SetLocalPosition(place);
+  const Vec3 origin{100, 2, -40};
+  floor.SetLocalPosition(origin);
   const Query::Data grid = Query::PrepareData(floor, points, indices);
   for (int i = 0; i < 300; ++i) {
-    const Vec3 from = place + Vec3{4.5f, 0, 4.5f} + AnyPoint(7);
+    const Vec3 from = origin + Vec3{4.5f, 0, 4.5f} + AnyPoint(7);
     ASSERT_TRUE(Query::IsComputable(grid, from));
     const auto away = [&](Vec3 p) { return std::hypot(p.x - from.x, p.z - from.z); };
-    float least = INFINITY;
-    for (const auto& t : grid.WorldSpaceTriangles) least = std::min(least, LeastOn(t.P0, t.P1, t.P2, 30, away));
+    float smallest = INFINITY;
+    for (const auto& t : grid.WorldSpaceTriangles) smallest = std::min(smallest, MinOn(t.P0, t.P1, t.P2, 30, away));
     const Vec3 found = Query::GetClosestPoint(grid, from);
-    EXPECT_LE(away(found), least + 1e-3f);
-    EXPECT_GE(away(found), least - 0.12f);
-    EXPECT_NEAR(found.y - place.y, height(found - place), 1e-3);
+    EXPECT_LE(away(found), smallest + 1e-3f);
+    EXPECT_GE(away(found), smallest - 0.12f);
+    EXPECT_NEAR(found.y - origin.y, height(found - origin), 1e-3);
   }
-  EXPECT_FALSE(Query::IsComputable(grid, place - Vec3{27, 0, 0}) || Query::IsComputable(grid, {NAN, 0, 0}));
+  EXPECT_FALSE(Query::IsComputable(grid, origin - Vec3{27, 0, 0}) || Query::IsComputable(grid, {NAN, 0, 0}));
 
   // Seen from above, a vertical triangle is a line.
   const Query::Data wall =
@@ -76,17 +76,17 @@ TEST_F(GeometryTest, TheGridFindsTheNearestPointOfASurface) {
   EXPECT_EQ(Query::GetClosestPoint(wall, {1, 9, 3}), Vec3(1, 0, 0));
 }
 
-TEST_F(GeometryTest, FastTransformsAreThoseOfQuaternions) {
+TEST_F(GeometryTest, FastTrsMatchesQuaternions) {
   for (int i = 0; i < 200; ++i) {
     const Vec3 euler = AnyPoint(360), position = AnyPoint(10), point = AnyPoint(5);
     Mat4 there, back;
     GeometryHelper::FastTRSAndInvTRS(there, back, euler, position);
-    EXPECT_LT(Distance(there.Point(point), position + Quat::FromEuler(euler) * point), 1e-4f);
-    EXPECT_LT(Distance((back * there).Point(point), point), 1e-4f);
+    EXPECT_LT(Distance(there.TransformPoint(point), position + Quat::FromEuler(euler) * point), 1e-4f);
+    EXPECT_LT(Distance((back * there).TransformPoint(point), point), 1e-4f);
   }
 }
 
-TEST_F(GeometryTest, NoPolynomialFitsBetter) {
+TEST_F(GeometryTest, LeastSquaresFitIsOptimal) {
   using Fit = LeastSquaresPolynomialFit;
   for (int degree = 0; degree < 4; ++degree) {
     std::vector<Vec2> points;
@@ -108,7 +108,7 @@ TEST_F(GeometryTest, NoPolynomialFitsBetter) {
   EXPECT_EQ(QuadraticCurve::Fit(arc, QuadraticCurve::Axis::Y).Evaluate(1.5f), Vec3(10, 3, 9));
 }
 
-TEST_F(GeometryTest, PolynomialsGiveTheirRootsBack) {
+TEST_F(GeometryTest, SolversFindTheRootsOfPolynomials) {
   for (int i = 0; i < 3000; ++i) {
     // The polynomial gets up to four real roots. Its other factors have no real roots.
     const size_t degree = size_t(2 + i % 3), pairs = size_t(m_random.Int(0, int(degree / 2) + 1));
@@ -134,7 +134,7 @@ TEST_F(GeometryTest, PolynomialsGiveTheirRootsBack) {
   }
 }
 
-TEST_F(GeometryTest, AThrowMeetsItsTargetAtTheFirstMomentThatItCan) {
+TEST_F(GeometryTest, BallisticArcHitsTheTargetAtTheEarliestTime) {
   int hits = 0;
   for (int i = 0; i < 500; ++i) {
     const Vec3 from = AnyPoint(5), target = AnyPoint(30), velocity = AnyPoint(5);

@@ -6,7 +6,7 @@
 
 namespace {
 
-TEST(DebugPanelValues, AreCountedUntilShownAndOnlyKeptWhileLoggingIsOn) {
+TEST(DebugPanelValues, CountUpdatesWhileLoggingIsOn) {
   using Zanter::DebugPanel;
   DebugPanel::Clear();
   DebugPanel::s_frame = 1234;
@@ -23,7 +23,7 @@ TEST(DebugPanelValues, AreCountedUntilShownAndOnlyKeptWhileLoggingIsOn) {
   DebugPanel::Clear();
 }
 
-/// Takes the place of the native library, and records the calls that it receives.
+/// Replaces the native library, and records the calls that it receives.
 struct FakeRecorder {
   static inline std::vector<std::string> s_calls;
 
@@ -51,7 +51,7 @@ struct FakeRecorder {
   }
 };
 
-TEST(StateRecorder, ReachesItsLibraryOnlyWhileAManagerRuns) {
+TEST(StateRecorder, CallsItsLibraryOnlyWhileInitialized) {
   using namespace Scrutel;
   API::s_find = FakeRecorder::Find;
   ScrutelManager manager, second;

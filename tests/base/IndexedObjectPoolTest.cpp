@@ -30,7 +30,7 @@ template <class F> std::string LoggedBy(F work) {
   return log.Lines();
 }
 
-TEST(IndexedObjectPoolTest, IdsAreNeverUsedAgainButSlotsAre) {
+TEST(IndexedObjectPoolTest, ReusesSlotsButNotIds) {
   EffectPool pool = MakePool(3);
   Effect* effect = nullptr;
   for (int i = 0; i < 3; ++i) {
@@ -55,7 +55,7 @@ TEST(IndexedObjectPoolTest, IdsAreNeverUsedAgainButSlotsAre) {
   EXPECT_EQ(effect->m_resets, 1);
 }
 
-TEST(IndexedObjectPoolTest, GrowsAndComplainsAtTheFifthTime) {
+TEST(IndexedObjectPoolTest, LogsAnErrorWhenItGrowsTheFifthTime) {
   EffectPool pool = MakePool(2);
   Effect* effect = nullptr;
   const std::string log = LoggedBy([&] {
@@ -71,7 +71,7 @@ TEST(IndexedObjectPoolTest, GrowsAndComplainsAtTheFifthTime) {
   EXPECT_EQ(effect, nullptr);
 }
 
-TEST(IndexedObjectPoolTest, FindsEveryIdInALongMatch) {
+TEST(IndexedObjectPoolTest, FindsIdsAfterManyAllocations) {
   // Some objects exist for a long time while thousands of others are created and returned, so that ids collide in the
   // table.
   EffectPool pool = MakePool(7, 3);
@@ -113,7 +113,7 @@ TEST(IndexedObjectPoolTest, ThreadsShareIt) {
   EXPECT_EQ(pool.UsedObjectCount(), 0);
 }
 
-TEST(IndexedObjectPoolTest, MakesObjectsAfterAnExample) {
+TEST(IndexedObjectPoolTest, CreatesObjectsFromAnExample) {
   Effect example{70};
   Node door("Door");
   EffectPool copies(
@@ -135,7 +135,7 @@ TEST(IndexedObjectPoolTest, MakesObjectsAfterAnExample) {
   EXPECT_THAT(log, HasSubstr("Size was 0, or you missed the reset callback delegate."));
 }
 
-TEST(IndexedObjectPoolTest, HandlesAreValidWithPoolAndEntry) {
+TEST(IndexedObjectPoolTest, HandlesNeedPoolAndEntry) {
   enum class PoolID { Invalid = -1, Arrow, Wall };
   IndexedPoolHandle handle(PoolID::Arrow, 0);
   EXPECT_TRUE(handle.IsValid());

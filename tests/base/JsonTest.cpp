@@ -15,7 +15,7 @@ std::string ReadAndWrite(const std::string& text) {
   return Json::SerializeJsonObject(Json::DeserializeJsonObject(text));
 }
 
-TEST(ClientJsonTest, ReadsWhatServicesSend) {
+TEST(ClientJsonTest, ParsesLenientJson) {
   static const struct {
     std::string m_text, m_read;
   } table[] = {
@@ -58,14 +58,14 @@ TEST(ClientJsonTest, ReadsWhatServicesSend) {
   for (const auto& [text, read] : table) EXPECT_EQ(ReadAndWrite(text), read) << text;
 }
 
-TEST(ClientJsonTest, NestsUpToALimit) {
+TEST(ClientJsonTest, LimitsNesting) {
   const auto nested = [](size_t levels) { return std::string(levels, '[') + std::string(levels, ']'); };
   EXPECT_EQ(ReadAndWrite(nested(256)), nested(256));
   EXPECT_EQ(ReadAndWrite(nested(257)), "null");
   EXPECT_EQ(ReadAndWrite("[1," + std::string(1'000'000, '[')), "null");
 }
 
-TEST(ClientJsonTest, ManyMembersAreReadOnceEach) {
+TEST(ClientJsonTest, RepeatedMembersAreJoined) {
   std::string text = "{";
   for (int i = 0; i < 100'000; ++i) text += "\"" + std::to_string(i % 70'000) + "\":" + std::to_string(i) + ",";
   const JsonValue read = Json::DeserializeJsonObject(text + "}");
@@ -75,7 +75,7 @@ TEST(ClientJsonTest, ManyMembersAreReadOnceEach) {
   EXPECT_EQ(read.Members()[69'999].m_value.AsInteger(), 69'999);
 }
 
-TEST(ClientJsonTest, TreesAreBuiltAndChanged) {
+TEST(ClientJsonTest, BuildsAndModifiesTrees) {
   JsonValue body;
   body["PlayerId"] = "a name that is longer than sixteen letters";
   body["Friends"].Add("Ann");
@@ -99,13 +99,13 @@ TEST(ClientJsonTest, TreesAreBuiltAndChanged) {
   EXPECT_EQ(read["Friends"].Items()[3].AsNumber(), 2);
 }
 
-TEST(ClientJsonTest, EmptyTextsCanBeRemoved) {
+TEST(ClientJsonTest, RemovesEmptyStrings) {
   JsonValue json = Json::DeserializeJsonObject(R"({"a":"","b":null,"c":["",{"d":""},1,""],"e":"x"})");
   Json::RemoveNullOrEmptyStringValue(json);
   EXPECT_EQ(Json::SerializeJsonObject(json), R"({"b":null,"c":[{},1],"e":"x"})");
 }
 
-TEST(ClientJsonTest, IsLaidOutOnLines) {
+TEST(ClientJsonTest, PrettifiesJson) {
   EXPECT_EQ(Json::Prettify(R"({"a":[1,2],"b":"{,\"[:\\"})"), R"({
   "a": [
     1,
@@ -129,9 +129,9 @@ struct Skin : Item {
   Rarity m_rarity = Rarity::Epic;
   static void Describe(Engine::Schema<Skin>& s) { s.Fields<&Skin::m_rarity>(); }
 };
-struct Stranger {
-  virtual ~Stranger() = default;
-  static void Describe(Engine::Schema<Stranger>&) {}
+struct Unrelated {
+  virtual ~Unrelated() = default;
+  static void Describe(Engine::Schema<Unrelated>&) {}
 };
 struct Stats {
   int m_goals = 7;
@@ -148,22 +148,22 @@ struct Player : Json::IOnDeSerialized {
   std::map<std::string, Stats> m_byArena;
   std::map<int, int> m_byNumber;
   std::unique_ptr<Item> m_item;
-  Engine::Vec3 m_place;
+  Engine::Vec3 m_position;
   std::optional<int> m_rank, m_club;
   size_t m_members = 0;
   void OnDeSerialized(const JsonValue& json) override { m_members = json.Members().size(); }
   static void Describe(Engine::Schema<Player>& s) {
     s.Fields<&Player::m_name, &Player::m_team, &Player::m_rating, &Player::m_stats, &Player::m_matches,
-             &Player::m_byArena, &Player::m_byNumber, &Player::m_item, &Player::m_place, &Player::m_rank,
+             &Player::m_byArena, &Player::m_byNumber, &Player::m_item, &Player::m_position, &Player::m_rank,
              &Player::m_club>();
   }
 };
 
 struct JsonClassTest : testing::Test {
-  JsonClassTest() { Engine::g_types.Add<Player, Item, Skin, Stranger>(); }
+  JsonClassTest() { Engine::g_types.Add<Player, Item, Skin, Unrelated>(); }
 };
 
-TEST_F(JsonClassTest, GoThereAndBack) {
+TEST_F(JsonClassTest, RoundTrip) {
   Player player;
   player.m_name = "Ann";
   player.m_rating = 0.1f;
@@ -172,14 +172,15 @@ TEST_F(JsonClassTest, GoThereAndBack) {
   player.m_byArena["Yard"] = {5, 6};
   player.m_byNumber[1] = 1;
   player.m_item = std::make_unique<Skin>();
-  player.m_place = {1, 2, 3};
+  player.m_position = {1, 2, 3};
   player.m_rank = 4;
   const std::string text = Json::SerializeType(player);
-  EXPECT_EQ(text,
-            R"({"name":"Ann","team":3,"rating":0.1,"stats":{"goals":2,"distance":0.1},)"
-            R"("matches":[{"goals":1,"distance":2},{"goals":3,"distance":4}],)"
-            R"("byArena":{"Yard":{"goals":5,"distance":6}},"byNumber":{},)"
-            R"("item":{"@type":"Skin","rarity":"Epic","Level":1,"seen":true},"place":[1,2,3],"rank":4,"club":null})");
+  EXPECT_EQ(
+      text,
+      R"({"name":"Ann","team":3,"rating":0.1,"stats":{"goals":2,"distance":0.1},)"
+      R"("matches":[{"goals":1,"distance":2},{"goals":3,"distance":4}],)"
+      R"("byArena":{"Yard":{"goals":5,"distance":6}},"byNumber":{},)"
+      R"("item":{"@type":"Skin","rarity":"Epic","Level":1,"seen":true},"position":[1,2,3],"rank":4,"club":null})");
   const auto read = Json::DeserializeType<Player>(text);
   ASSERT_TRUE(read);
   EXPECT_EQ(read->m_members, 11u);
@@ -191,7 +192,7 @@ TEST_F(JsonClassTest, GoThereAndBack) {
   EXPECT_TRUE(Json::SerializeTypeToJsonObject(static_cast<const Skin&>(item))["@type"].IsNull());
 }
 
-TEST_F(JsonClassTest, WhatDoesNotFitHasItsDefault) {
+TEST_F(JsonClassTest, MismatchedValuesKeepTheDefault) {
   const auto player = Json::DeserializeType<Player>(
       R"({"name":5,"team":2.5,"rating":3,"stats":null,"matches":{},"item":{"@type":"Skin","rarity":"rare"},"rank":"x"})");
   ASSERT_TRUE(player);
@@ -203,8 +204,8 @@ TEST_F(JsonClassTest, WhatDoesNotFitHasItsDefault) {
   EXPECT_FALSE(Json::DeserializeType<Player>(""));
 }
 
-TEST_F(JsonClassTest, MakesOnlyWhatIsExpected) {
-  for (const char* name : {"Stranger", "Stats", "Player", "no such"}) {
+TEST_F(JsonClassTest, RejectsUnexpectedClassesAndNumbers) {
+  for (const char* name : {"Unrelated", "Stats", "Player", "no such"}) {
     const std::string text = std::string(R"({"item":{"@type":")") + name + "\"}}";
     EXPECT_THROW(Json::DeserializeType<Player>(text), std::invalid_argument) << name;
   }
@@ -212,7 +213,7 @@ TEST_F(JsonClassTest, MakesOnlyWhatIsExpected) {
   EXPECT_THROW(Json::DeserializeType<Player>(R"({"rating":1e300})"), std::out_of_range);
 }
 
-TEST_F(JsonClassTest, UpdatesKeepTheRest) {
+TEST_F(JsonClassTest, UpdateKeepsMissingFields) {
   Player player;
   player.m_name = "Ann";
   player.m_stats = {2, 3};

@@ -18,7 +18,7 @@ struct Profile {
   static void Describe(Schema<Profile>& s) { s.Fields<&Profile::PlayerName, &Profile::Cash>(); }
 };
 
-TEST(LocalUtilityTest, KeepsSmallFiles) {
+TEST(LocalUtilityTest, ReadsAndWritesFiles) {
   const std::string folder = std::filesystem::temp_directory_path() / ("local-" + std::to_string(getpid()));
   const Files files(folder);
   {

@@ -10,30 +10,30 @@ namespace {
 
 /// An output that blocks in the middle of a line, like a disk that doesn't respond.
 struct StuckFile : ILogOutput {
-  StuckFile(std::latch& reached, std::latch& goOn) : m_reached(reached), m_goOn(goOn) {}
+  StuckFile(std::latch& reached, std::latch& resume) : m_reached(reached), m_resume(resume) {}
   void Add(const LogLine&) override {
     m_reached.count_down();
-    m_goOn.wait();
+    m_resume.wait();
     ++s_lines;
   }
   void AddStack(const LogLine&) override {}
   std::string Write() override { return {}; }
 
-  std::latch &m_reached, &m_goOn;
+  std::latch &m_reached, &m_resume;
   static inline std::atomic<int> s_lines = 0;
 };
 
-TEST(LogQueueTest, AStuckDiskKeepsNobodyFromEnding) {
+TEST(LogQueueTest, BlockedDiskDoesNotBlockClose) {
   static auto& queue = *new LogQueue;  // never destroyed, because its thread may run longer than this test
-  static std::latch reached(1), goOn(1);
+  static std::latch reached(1), resume(1);
   LogQueue::Outputs outputs;
-  outputs.push_back(std::make_unique<StuckFile>(reached, goOn));
+  outputs.push_back(std::make_unique<StuckFile>(reached, resume));
   queue.Open(std::move(outputs));
   for (int i = 0; i < 3; ++i) queue.Add({.m_level = Logs::Level::ERROR, .m_text = "line"}, {});
   reached.wait();
   queue.Close();
   EXPECT_EQ(StuckFile::s_lines, 0);
-  goOn.count_down();
+  resume.count_down();
   queue.Flush();  // waits for the queue's thread
   EXPECT_EQ(StuckFile::s_lines, 1);
 }
@@ -51,7 +51,7 @@ struct NarrowFile : ILogOutput {
   std::string& m_lines;
 };
 
-TEST(LogQueueTest, ALineWithoutMemoryCostsNoOther) {
+TEST(LogQueueTest, AllocationFailureLosesOnlyOneLine) {
   std::string lines;
   LogQueue queue;
   LogQueue::Outputs outputs;

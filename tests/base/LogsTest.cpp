@@ -61,7 +61,7 @@ struct LogsTest : testing::Test {
   std::string m_folder = testing::TempDir() + "logs-" + std::to_string(getpid());
 };
 
-TEST_F(LogsTest, LevelsAndCategoriesDecideWhatPasses) {
+TEST_F(LogsTest, FiltersByLevelAndCategory) {
   const struct {
     Cat m_category;
     Level m_minimum;
@@ -84,7 +84,7 @@ TEST_F(LogsTest, LevelsAndCategoriesDecideWhatPasses) {
   EXPECT_EQ(Logs::GetLogLevel(Cat::ENGINE), Level::WARNING);
 }
 
-TEST_F(LogsTest, LinesTellKindTimeFrameAndCategory) {
+TEST_F(LogsTest, LinesContainKindTimeFrameAndCategory) {
   Init();
   Logs::LogWarning(Cat::GS, "{0} of {{1} {2}", 1, "two", Cat::UI);
   Logs::LogInfo(Cat::GS, "filtered out");
@@ -96,7 +96,7 @@ TEST_F(LogsTest, LinesTellKindTimeFrameAndCategory) {
             "  E forged[2J\n");
 }
 
-TEST_F(LogsTest, LongTextsStayWhole) {
+TEST_F(LogsTest, LongTextsAreNotTruncated) {
   Init();
   const std::string texts[] = {std::string(900, 'a'), std::string(5000, 'b'), std::string(3 << 20, 'c')};
   std::string expected;
@@ -107,7 +107,7 @@ TEST_F(LogsTest, LongTextsStayWhole) {
   EXPECT_TRUE(TextFile() == expected);
 }
 
-TEST_F(LogsTest, TheJournalHasARecordInEachLine) {
+TEST_F(LogsTest, JournalHasOneRecordPerLine) {
   Init({.m_enableJXLogger = false, .m_enableJournal = true});
   Logs::LogWarning(Cat::UI, "\"{0}\"\n", "é");
   Logs::LogAlways(Cat::UI, "{0}");
@@ -122,7 +122,7 @@ TEST_F(LogsTest, TheJournalHasARecordInEachLine) {
             "\n");
 }
 
-TEST_F(LogsTest, TakesOverWhatTheEngineLogs) {
+TEST_F(LogsTest, ForwardsTheEngineLog) {
   Init({.m_enableJXLogger = false});
   Logs::InitializeEngineLogExclusions("noise\r\nmore noise");
   const LogCapture log;
@@ -142,7 +142,7 @@ TEST_F(LogsTest, TakesOverWhatTheEngineLogs) {
 
 [[gnu::noinline]] void FailSomewhere() { Logs::LogError(Cat::AI, "failed {0}", 1); }
 
-TEST_F(LogsTest, ErrorsTellWhoLoggedThem) {
+TEST_F(LogsTest, ErrorsContainTheStack) {
   Init();
   FailSomewhere();
   ZanterResult(ZanterResult::Code::NetworkFlow_ConnectionTimeout, 7, "{0}").LogError(Cat::GS, "Leaving {0}", "match");
@@ -154,7 +154,7 @@ TEST_F(LogsTest, ErrorsTellWhoLoggedThem) {
   EXPECT_THAT(text, testing::HasSubstr("GS     - {0} - Code: 2000, 2\nS Zanter::ZanterResult.UnknownResultCode ("));
 }
 
-TEST_F(LogsTest, TheTextFileTakesLinesOfItsOwn) {
+TEST_F(LogsTest, TextFileAcceptsDirectLines) {
   Init();
   JXLogger::LOGVerbose("{0} of {1}", 1, 2);
   JXLogger::LOGItemAdvanced(JXLogger::MSGTYPE::EXCEPTION, "inner\r\n\nouter", "{0}");
@@ -163,7 +163,7 @@ TEST_F(LogsTest, TheTextFileTakesLinesOfItsOwn) {
                                                  "here\nS [^\n]*TestBody \\([0-9]+,0\\) - "));
 }
 
-TEST_F(LogsTest, ThreadsLoseNoLine) {
+TEST_F(LogsTest, ThreadsLoseNoLines) {
   constexpr int threads = 8, lines = 20'000;
   Init();
   {
@@ -191,7 +191,7 @@ int Overflow(int depth) {
   return depth < 0 ? 0 : Overflow(depth + 1) + room[0];
 }
 
-TEST_F(LogsTest, NothingIsLostWhenTheProcessDies) {
+TEST_F(LogsTest, FlushesWhenTheProcessCrashes) {
   const std::pair<std::string, void (*)()> deaths[] = {
       {"abort", [] { std::abort(); }},
       {"fault", [] { *reinterpret_cast<volatile int*>(8) = 1; }},
@@ -213,7 +213,7 @@ TEST_F(LogsTest, NothingIsLostWhenTheProcessDies) {
 }
 
 /// Looking up the first stack takes a third of a second, or much longer on a busy machine.
-TEST_F(LogsTest, AProcessThatEndsAfterItsFirstErrorKeepsTheStackAndTheNextLines) {
+TEST_F(LogsTest, WritesStacksAndLaterLinesBeforeTheProcessExits) {
   GTEST_FLAG_SET(death_test_style, "threadsafe");  // a new process, in which no other test has looked up a stack
   const auto work = [this] {
     Init();
@@ -242,7 +242,7 @@ private:
   rlimit m_before;
 };
 
-TEST_F(LogsTest, AFullDiskCostsLinesAndNothingElse) {
+TEST_F(LogsTest, FullDiskLosesOnlyLines) {
   Init();
   Logs::SetLogCatActive(Cat::ENGINE, false);  // the logs report the full disk in this category
   {

@@ -13,7 +13,7 @@ using Helpers = GameplayMathHelpers;
 
 namespace ClientMathTests {
 
-TEST(ClientMathTest, ComparisonsBearRounding) {
+TEST(ClientMathTest, ComparisonsTolerateRoundingErrors) {
   using namespace Tessaryn::Math;
   EXPECT_TRUE(LesserOrEqualWithEpsilon(1, 1));
   EXPECT_FALSE(LesserOrEqualWithEpsilon(1.000001f, 1));  // the tolerance is exclusive
@@ -26,7 +26,7 @@ TEST(ClientMathTest, ComparisonsBearRounding) {
   EXPECT_FLOAT_EQ(ArcLenghtToAngle(2, AngleToArcLength(2, 90)), 90);
 }
 
-TEST(ClientMathTest, LinesMeet) {
+TEST(ClientMathTest, IntersectsLines) {
   float a = 9, b = 9;
   EXPECT_FALSE(Helpers::IntersectLineWithLine({}, {1, 0, 0}, {0, 1, 0}, {2, 0, 0}, a, b));  // parallel
   EXPECT_EQ(std::pair(a, b), std::pair(0.0f, 0.0f));
@@ -43,7 +43,7 @@ TEST(ClientMathTest, LinesMeet) {
   }
 }
 
-TEST(ClientMathTest, RaysAndSegmentsMeetBoxes) {
+TEST(ClientMathTest, IntersectsRaysAndSegmentsWithBoxes) {
   const Vec3 low{0, 0, 0}, high{1, 1, 1};
   static constexpr struct {
     Vec3 m_origin, m_direction;
@@ -70,7 +70,7 @@ TEST(ClientMathTest, RaysAndSegmentsMeetBoxes) {
   EXPECT_FALSE(Helpers::IntersectSegmentWithAABBox({-2, 0.5f, 0.5f}, {-1, 0.5f, 0.5f}, low, high, first, second));
 }
 
-TEST(ClientMathTest, PointsAreProjected) {
+TEST(ClientMathTest, ProjectsPoints) {
   using Tessaryn::Utilities::Math::Circle, Tessaryn::Utilities::Math::VectorUtility;
   EXPECT_EQ(Helpers::ProjectVectorOnVector({3, 4, 0}, {0, 2, 0}), (Vec3{0, 4, 0}));
   EXPECT_EQ(Helpers::ProjectVectorOnVector({3, 4, 0}, {}), Vec3::Zero);
@@ -92,7 +92,7 @@ void Expect(const FloatRollingAverageBase& statistics, Figures wanted) {
   EXPECT_FLOAT_EQ(statistics.stdDeviation(), wanted.m_deviation);
 }
 
-TEST(ClientMathTest, StatisticsOfAWindow) {
+TEST(ClientMathTest, RollingAverageOfAWindow) {
   static const struct {
     std::vector<float> m_samples;
     Figures m_figures;
@@ -123,7 +123,7 @@ TEST(ClientMathTest, StatisticsOfAWindow) {
   Expect(lazy, {3.4028235e38f, -3.4028235e38f, 0, 0});
 }
 
-TEST(ClientMathTest, StatisticsOfEverything) {
+TEST(ClientMathTest, RollingAverageOfAllSamples) {
   RollingAverage all;
   EXPECT_EQ(std::pair(all.Min(), all.Max()), std::pair(3.4028235e38f, -3.4028235e38f));
   for (int i = 0; i < 1'000'000; ++i) all.Update(i % 2 ? 100.1f : 100.3f);
@@ -135,7 +135,7 @@ TEST(ClientMathTest, StatisticsOfEverything) {
   EXPECT_EQ(std::tuple(all.Min(), all.Max(), all.Average(), all.StdDeviation()), std::tuple(-2, -2, -2, 0));
 }
 
-TEST(ClientMathTest, FilterFindsTheValueInTheNoise) {
+TEST(ClientMathTest, KalmanFilterReducesNoise) {
   Tessaryn::Utilities::KalmanFilter filter;
   for (int i = 0; i < 1000; ++i) filter.update(i % 2 ? 4.9f : 5.1f);
   EXPECT_NEAR(filter.X, 5, 0.01f);

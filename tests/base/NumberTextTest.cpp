@@ -10,7 +10,7 @@ using namespace Zanter;
 
 namespace {
 
-TEST(NumberTextTest, AppendsWholeNumbers) {
+TEST(NumberTextTest, AppendsIntegers) {
   std::string text = "x";
   for (const int number : {0, -45, INT_MIN}) SBExtension::AppendNumber(text, number) += ' ';
   EXPECT_EQ(text, "x0 -45 -2147483648 ");
@@ -44,7 +44,7 @@ TEST(NumberTextTest, AppendsFixedPoint) {
   }
 }
 
-TEST(NumberTextTest, CacheAnswersOutsideOfItsRange) {
+TEST(NumberTextTest, CacheHandlesNumbersOutsideItsRange) {
   using Behaviour = IntToStringCache::OutOfBoundsBehaviour;
   IntToStringCache cache(0, 10, {}, Behaviour::Null, Behaviour::NearestValue);
   EXPECT_EQ(cache.GetCachedString(7), "7");
@@ -56,7 +56,7 @@ TEST(NumberTextTest, CacheAnswersOutsideOfItsRange) {
   EXPECT_EQ(IntToStringCache(INT_MAX - 1, INT_MAX).GetCachedString(INT_MAX), "2147483647");
 }
 
-TEST(NumberTextTest, TimesLevelsAndRanks) {
+TEST(NumberTextTest, FormatsTimesLevelsAndRanks) {
   using namespace std::chrono_literals;
   EXPECT_EQ(FormatUtils::FormatTime(26h + 3min + 4s), "01D 02H 03M 04S");
   EXPECT_EQ(FormatUtils::FormatToRoman(1994), "MCMXCIV");

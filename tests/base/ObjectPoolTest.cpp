@@ -10,7 +10,7 @@ using namespace Zanter;
 
 namespace {
 
-TEST(ObjectPoolTest, GrowsByItsStepAndHandsOutTheFirstReturned) {
+TEST(ObjectPoolTest, GrowsByItsStepAndReusesTheFirstReturned) {
   int made = 0;
   ObjectPool<int> pool("Test", 2, [&] { return std::make_unique<int>(made++); });
   auto a = pool.GetFromPool(), b = pool.GetFromPool(), c = pool.GetFromPool();

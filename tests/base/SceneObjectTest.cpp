@@ -21,7 +21,7 @@ using namespace Zanter;
 
 namespace {
 
-TEST(SceneObjectTest, SmallComponentsServeContentFiles) {
+TEST(SceneObjectTest, ComponentsWorkFromContentFiles) {
   ContentCopy content;
   content.Write("Scenes/Room.json", R"({ "children": [
     { "name": "Loop", "components": [ { "type": "ZanterBehaviourManagerWrapper" } ] },
@@ -54,7 +54,7 @@ public:
   int m_rings = 0;
 };
 
-TEST(SceneObjectTest, LoopsAndDispatchersServeContentFiles) {
+TEST(SceneObjectTest, PolyLinesAndDispatchersWorkFromContentFiles) {
   ContentCopy content;
   content.Write("square.json", R"({ "type": "PolyLineData", "points": [[0,0,0], [1,0,0], [1,0,1], [0,0,1]] })");
   content.Write("Scenes/Room.json", R"({ "children": [
@@ -80,7 +80,7 @@ TEST(SceneObjectTest, LoopsAndDispatchersServeContentFiles) {
   }
 }
 
-TEST(SceneObjectTest, AFrustumHoldsWhatTheCameraShows) {
+TEST(SceneObjectTest, FrustumContainsVisibleObjects) {
   TestApp app;
   const Ref<Node> eye = app.GetWorld().Create("Eye"), thing = app.GetWorld().Create("Thing");
   eye->SetWorldPose({{3, 2, 1}, Quat::FromEuler(20, 130, 10)});
@@ -114,7 +114,7 @@ class CharacterController : public Component {
   void EachStep() override { GetNode().SetLocalPosition(GetNode().LocalPose().m_position + Vec3::Right); }
 };
 
-TEST(SceneObjectTest, WhatStepsMoveIsShownEvenly) {
+TEST(SceneObjectTest, InterpolatesMovementOfFixedSteps) {
   SteppedClock clock;
   World world(clock);
   world.GetTime().SetStep(0.1f);
@@ -132,7 +132,7 @@ TEST(SceneObjectTest, WhatStepsMoveIsShownEvenly) {
   EXPECT_THAT(shown, testing::Pointwise(testing::FloatNear(1e-3f), {0.f, 0.f, 0.f, 0.5f, 1.f, 1.5f, 2.f, 4.5f, 7.f}));
 }
 
-TEST(SceneObjectTest, ABoneIsFoundInDepth) {
+TEST(SceneObjectTest, FindsNestedBones) {
   Node hips("Hips");
   hips.AddChild("Spine")->AddChild("Hand")->SetTag("left");
   hips.AddChild("Hand")->SetTag("right");
@@ -141,7 +141,7 @@ TEST(SceneObjectTest, ABoneIsFoundInDepth) {
   EXPECT_FALSE(Search::FindDeepChild(hips, "Hips") || Search::FindDeepChild(hips, "hand"));
 }
 
-TEST(UtilsTest, AStickPointsWhereTheCameraSees) {
+TEST(UtilsTest, StickDirectionIsRelativeToTheCamera) {
   const Vec3 down{0, -3, 1}, right{1, 0, 0};  // the camera looks down steeply
   EXPECT_EQ(Utils::CamRelativeStickDirection({0.3f, 0}, down, right), Vec2(0.3f, 0));
   EXPECT_EQ(Utils::CamRelativeStickDirection({0, -1}, down, right), Vec2(0, -1));
@@ -149,7 +149,7 @@ TEST(UtilsTest, AStickPointsWhereTheCameraSees) {
   EXPECT_EQ(Utils::CamRelativeStickDirection({1, 1}, Vec3::Up, Vec3::Up), Vec2());
 }
 
-TEST(UtilsTest, ListsAreSteppedThrough) {
+TEST(UtilsTest, StepsThroughLists) {
   EXPECT_EQ(Utils::GetNextIndexInlist(5, 4), 0);
   EXPECT_EQ(Utils::GetNextIndexInlist(5, 4, false), 4);
   EXPECT_EQ(Utils::GetPreviousIndexInlist(5, 0), 4);

@@ -12,7 +12,7 @@ using Quillon::JsonValue;
 
 namespace {
 
-TEST(SettingsTest, ValuesAreConvertedOrLeaveTheDefault) {
+TEST(SettingsTest, InvalidValuesKeepTheDefault) {
   const auto expectAll = [](auto example,
                             std::initializer_list<std::pair<JsonValue, std::optional<decltype(example)>>> table) {
     for (const auto& [value, expected] : table) EXPECT_EQ(ConvertTo<decltype(example)>(value), expected);
@@ -34,7 +34,7 @@ TEST(SettingsTest, ValuesAreConvertedOrLeaveTheDefault) {
   expectAll(std::string(), {{"a", "a"}, {12, "12"}, {false, "False"}, {JsonValue::Object(), {}}});
 }
 
-TEST(SettingsTest, TheLocalFileReplacesDefaultsWhileItsSourceRuns) {
+TEST(SettingsTest, LocalFileOverridesDefaults) {
   const std::string folder = testing::TempDir() + "SettingsTest";
   const Files files(folder);
   files.WriteAtomically("local/configuration_client.json",
@@ -51,10 +51,10 @@ TEST(SettingsTest, TheLocalFileReplacesDefaultsWhileItsSourceRuns) {
     EXPECT_EQ(Settings::Client::ArenaLoadingTimeout.Value(), 5);
     EXPECT_EQ(Settings::Afk::MatchMaxInactiveSeconds.Value(), 120);
     EXPECT_EQ(Settings::Client::ClientFlowErrorStateTimeout.Value(), 600);
-    for (const int own : {700, 600}) {  // values that the program sets have the lowest priority
-      ConfigurationSource::SetProgramValue("ClientFlowErrorStateTimeout", own);
-      ConfigurationSource::SetProgramValue("ArenaLoadingTimeout", own / 10);
-      EXPECT_EQ(Settings::Client::ClientFlowErrorStateTimeout.Value(), own);
+    for (const int value : {700, 600}) {  // values that the program sets have the lowest priority
+      ConfigurationSource::SetProgramValue("ClientFlowErrorStateTimeout", value);
+      ConfigurationSource::SetProgramValue("ArenaLoadingTimeout", value / 10);
+      EXPECT_EQ(Settings::Client::ClientFlowErrorStateTimeout.Value(), value);
       EXPECT_EQ(Settings::Client::ArenaLoadingTimeout.Value(), 5);
     }
     source.SetRunning(false);

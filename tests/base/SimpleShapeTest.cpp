@@ -9,7 +9,7 @@ using Helper = SimpleShapeHelper;
 
 namespace {
 
-TEST(SimpleShapeTest, BoxAndSphereLieInTheirNode) {
+TEST(SimpleShapeTest, BoxAndSphereUseLocalSpace) {
   Node node;
   auto* box = node.Add<SimpleShapeBox>();
   auto* sphere = node.Add<SimpleShapeSphere>();
@@ -26,7 +26,7 @@ TEST(SimpleShapeTest, BoxAndSphereLieInTheirNode) {
   EXPECT_EQ(sphere->ProjectPointOnZone({20, 0, 0}).m_point, (Vec3{13, 0, 0}));
 }
 
-TEST(SimpleShapeTest, PathIsOpen) {
+TEST(SimpleShapeTest, PathIsNotClosed) {
   Node node;
   auto* path = node.Add<SimpleShapePath>();
   path->Points() = {{5, 5, 5}};

@@ -46,7 +46,7 @@ struct Flow : FlowBase {
   Transition m_next;
 };
 
-TEST(StateMachineTest, GoesWhereItIsAllowed) {
+TEST(StateMachineTest, IgnoresUnregisteredTransitions) {
   Flow flow;
   EXPECT_EQ(flow.Update(flow.m_match.TransitionTo(1, "")), "");  // the state machine hasn't started yet
   flow.m_machine.ExplicitTransition(flow.m_idle.TransitionTo());
@@ -66,7 +66,7 @@ TEST(StateMachineTest, GoesWhereItIsAllowed) {
   EXPECT_FALSE(flow.m_machine.Current() || flow.m_machine.Previous() || flow.m_machine.IsIn(flow.m_wait));
 }
 
-TEST(StateMachineTest, AnErrorLeavesItUsable) {
+TEST(StateMachineTest, WorksAfterAnException) {
   Flow flow;
   flow.m_machine.Init(flow.m_wait.TransitionTo(false));
   flow.m_wait.OnUpdate = []() -> Transition { throw std::runtime_error("expected by this test"); };

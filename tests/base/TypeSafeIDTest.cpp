@@ -18,21 +18,21 @@ struct IdPacket {
   void SerializeUInt(uint32_t& value) { value = m_next; }
 };
 
-TEST(TypeSafeIDTest, IsTheStandardSumOfTheName) {
+TEST(TypeSafeIDTest, IsTheCrc32OfTheName) {
   EXPECT_EQ(Crc32::Get("123456789"), 0xCBF43926);
   EXPECT_EQ(NetworkId("123456789").GetHashCode(), 0xCBF43926);
   EXPECT_EQ(NetworkId("Zone_é"), NetworkId("Zone_?"));
   EXPECT_NE(NetworkId("SimpleProjectile0"), NetworkId("SimpleProjectile1"));
 }
 
-TEST(TypeSafeIDTest, SaysSoWhenANameHasNoId) {
+TEST(TypeSafeIDTest, LogsAnErrorForANameWithoutId) {
   const LogCapture log;
   EXPECT_FALSE(NetworkId("").IsValid());
   EXPECT_THAT(log.Lines(),
               testing::HasSubstr("CRC generated from () evaluates to an invalid value. Use a different string."));
 }
 
-TEST(TypeSafeIDTest, IsOrderedWithoutSign) {
+TEST(TypeSafeIDTest, IsOrderedAsUnsigned) {
   const auto read = [](uint32_t value) {
     NetworkId id;
     IdPacket packet{value};

@@ -14,7 +14,7 @@ std::string Translated(std::string_view text) {
   return translated;
 }
 
-TEST(UnObfuscatorTest, TranslatesWholeTokensOnly) {
+TEST(UnObfuscatorTest, TranslatesOnlyCompleteTokens) {
   UnObfuscator::Init("no such file");
   EXPECT_EQ(Translated("^ABCDEFGHIJK^"), "^ABCDEFGHIJK^");
   EXPECT_THROW(UnObfuscator::InitFromText("^ABCDEFGHIJK^⇨a\n^ABCDEFGHIJK^⇨b"), std::runtime_error);

@@ -24,11 +24,11 @@ private:
     if (m_name == "ghost") DestroyNow(GetNode());
   }
   void OnDestroying() override {}
-  void OnStart() override { Tell(".start", m_onStart); }
-  void OnUpdate(float) override { Tell("", m_onUpdate); }
-  void OnPause() override { Tell(".pause", {}); }
-  void OnUnpause() override { Tell(".unpause", {}); }
-  void Tell(const char* what, std::function<void()> act) {
+  void OnStart() override { Record(".start", m_onStart); }
+  void OnUpdate(float) override { Record("", m_onUpdate); }
+  void OnPause() override { Record(".pause", {}); }
+  void OnUnpause() override { Record(".unpause", {}); }
+  void Record(const char* what, std::function<void()> act) {
     *m_trace += m_name + what + " ";
     if (act) act();
   }
@@ -69,7 +69,7 @@ TEST_F(UpdateLoopTest, RunsByPriorityThenRegistration) {
   EXPECT_EQ(Update(), "first b c a ");
 }
 
-TEST_F(UpdateLoopTest, WhatChangesDuringAPassHoldsFromTheNext) {
+TEST_F(UpdateLoopTest, ChangesDuringAPassApplyToTheNext) {
   const Ref<Mover> a = Make("a"), b = Make("b", 1000, true);
   Ref<Mover> made;
   a->m_onUpdate = [&] {
@@ -90,7 +90,7 @@ TEST_F(UpdateLoopTest, WhatChangesDuringAPassHoldsFromTheNext) {
   EXPECT_EQ(Update(), "new b a ");
 }
 
-TEST_F(UpdateLoopTest, TheLastRequestCounts) {
+TEST_F(UpdateLoopTest, LastRequestWins) {
   const Ref<Mover> a = Make("a"), doomed = Make("doomed");
   Ref<Mover> pooled;
   a->m_onUpdate = [&] {
@@ -107,7 +107,7 @@ TEST_F(UpdateLoopTest, TheLastRequestCounts) {
   EXPECT_EQ(m_manager.EntryCount(), 4u);  // both objects have an entry in each of two phases
 }
 
-TEST_F(UpdateLoopTest, DestroyedOnesAreNeverCalled) {
+TEST_F(UpdateLoopTest, DestroyedBehavioursAreNotCalled) {
   const Ref<Mover> a = Make("a", 1, true), b = Make("b", 2, true), c = Make("c", 3, true), d = Make("d", 4, true);
   a->m_onStart = [&] {
     DestroyNow(b->GetNode());
@@ -123,7 +123,7 @@ TEST_F(UpdateLoopTest, DestroyedOnesAreNeverCalled) {
   EXPECT_EQ(Update(), "a c ");
 }
 
-TEST_F(UpdateLoopTest, WhoIsSwitchedOffOrEndsInItsAwakeIsntCalled) {
+TEST_F(UpdateLoopTest, BehavioursDisabledInAwakeAreNotCalled) {
   const Ref<Node> node = m_world.Create("sleeper");
   node->Add<Mover>("sleeper", &m_trace, 1, true);
   m_world.Create("ghost")->Add<Mover>("ghost", &m_trace, 1, true);
@@ -133,7 +133,7 @@ TEST_F(UpdateLoopTest, WhoIsSwitchedOffOrEndsInItsAwakeIsntCalled) {
   EXPECT_EQ(Update(), "sleeper.start sleeper ");
 }
 
-TEST_F(UpdateLoopTest, StartComesBeforeEveryOtherCall) {
+TEST_F(UpdateLoopTest, StartRunsBeforeAllOtherCalls) {
   const Ref<Mover> a = Make("a", 1, true);
   a->m_onStart = [&] { Make("late", 1000, true); };
   EXPECT_EQ(Update(), "a.start a ");
@@ -141,7 +141,7 @@ TEST_F(UpdateLoopTest, StartComesBeforeEveryOtherCall) {
   EXPECT_EQ(Update(), "late.start a late ");
 }
 
-TEST_F(UpdateLoopTest, AnErrorEndsThePassButNoStartCallIsLost) {
+TEST_F(UpdateLoopTest, ExceptionEndsThePassButKeepsPendingStarts) {
   const Ref<Mover> a = Make("a", 1, true), b = Make("b", 2, true);
   Make("c", 3, true);
   const auto fail = [] { throw std::runtime_error("expected by this test"); };
@@ -155,7 +155,7 @@ TEST_F(UpdateLoopTest, AnErrorEndsThePassButNoStartCallIsLost) {
   EXPECT_EQ(Update(), "a b c ");
 }
 
-TEST_F(UpdateLoopTest, PausingSkipsOnlyThePauseable) {
+TEST_F(UpdateLoopTest, PauseSkipsOnlyPauseableBehaviours) {
   Make("a", 1000, false, true);
   Make("b");
   Make("first", 1, true, true);
@@ -168,7 +168,7 @@ TEST_F(UpdateLoopTest, PausingSkipsOnlyThePauseable) {
   EXPECT_EQ(Update(), "first.unpause a.unpause first a b ");
 }
 
-TEST_F(UpdateLoopTest, WithoutAManagerABehaviourWaitsForOne) {
+TEST_F(UpdateLoopTest, BehavioursWaitForAManager) {
   m_manager.Teardown();
   const Ref<Mover> a = Make("a");
   m_manager.Initialize();
@@ -178,7 +178,7 @@ TEST_F(UpdateLoopTest, WithoutAManagerABehaviourWaitsForOne) {
   EXPECT_EQ(Update(), "a ");
 }
 
-TEST_F(UpdateLoopTest, TheWrapperDrivesItsOwnManager) {
+TEST_F(UpdateLoopTest, WrapperUpdatesItsManager) {
   m_manager.Teardown();
   const Ref<Node> wrapper = m_world.Create("Wrapper");
   wrapper->Add<ZanterBehaviourManagerWrapper>();

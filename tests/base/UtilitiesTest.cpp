@@ -35,7 +35,7 @@ std::unique_ptr<TeamScores> Loaded(const std::string& teams, const std::string& 
   return mapper;
 }
 
-TEST(EnumMapperTest, KeepsInStepWithItsEnumeration) {
+TEST(EnumMapperTest, FollowsChangesOfTheEnumeration) {
   const auto grown = Loaded(R"(["Red","Blue"])", "[1,3]");
   EXPECT_EQ(std::tuple((*grown)[Team::Red], (*grown)[Team::Green], (*grown)[Team::Blue]), std::tuple(1, 0, 3));
 
@@ -46,7 +46,7 @@ TEST(EnumMapperTest, KeepsInStepWithItsEnumeration) {
   EXPECT_THROW((*shrunk)[Team(7)], std::out_of_range);
 }
 
-TEST(EnumeratorWrapperTest, KeepsTheError) {
+TEST(EnumeratorWrapperTest, KeepsTheException) {
   int next = 0;
   EnumeratorWrapper<int> numbers([&]() -> std::optional<int> {
     if (++next == 3) throw std::runtime_error("third");
@@ -72,7 +72,7 @@ struct Act : Tessaryn::Core::IState<std::string> {
   std::string* m_trace = nullptr;
 };
 
-TEST(LinearStateMachineTest, PlaysItsQueue) {
+TEST(LinearStateMachineTest, RunsQueuedStates) {
   std::string trace;
   Tessaryn::Core::LinearStateMachine<std::string> machine;
   machine.InitializeMachine(&trace, 3);
@@ -87,7 +87,7 @@ TEST(LinearStateMachineTest, PlaysItsQueue) {
   static_assert(!Tessaryn::Utilities::Helpers::IsAssignableToGenericType<Act, std::vector>());
 }
 
-TEST(InspectorAttributesTest, HaveTheirDefaults) {
+TEST(InspectorAttributesTest, HaveDefaults) {
   const InspectorHeaderBoxedAttribute plain("Doors"), given("Doors", "", "1,2,3", "255, 0, 51, 255", 25);
   EXPECT_EQ(plain.BackgroundTexture, PropertyAttributeUtils::BlackTexture());
   EXPECT_EQ(std::pair(plain.SubtitleFontSize, given.SubtitleFontSize), std::pair(9, 12));
@@ -96,7 +96,7 @@ TEST(InspectorAttributesTest, HaveTheirDefaults) {
   EXPECT_THROW(InspectorColoredAttribute("1,2,3,256"), std::invalid_argument);
 }
 
-TEST(PlayerEventsTest, HandlersGetSenderAndArguments) {
+TEST(PlayerEventsTest, HandlersReceiveSenderAndArguments) {
   PlayerEventContainer events(nullptr);
   static Tags heard;
   heard.Clear();
@@ -108,7 +108,7 @@ TEST(PlayerEventsTest, HandlersGetSenderAndArguments) {
   EXPECT_EQ(heard.Get<PlayerHealthStateChangedArgs>().duration, 2);
 }
 
-TEST(RandomOrderTest, EveryIndexComesOnce) {
+TEST(RandomOrderTest, VisitsEveryIndexOnce) {
   Random random(3);
   for (const uint32_t length : {1u, 8u, 1024u}) {
     RandomOrderEnumerator order(length, random);
@@ -122,7 +122,7 @@ TEST(RandomOrderTest, EveryIndexComesOnce) {
   EXPECT_EQ(known.Next(), 4u);
 }
 
-TEST(RandomOrderTest, EveryShufflingIsEquallyLikely) {
+TEST(RandomOrderTest, ShuffleIsUniform) {
   Random random(3);
   std::map<std::vector<int>, int> orders;
   for (int i = 0; i < 60'000; ++i) {
@@ -143,7 +143,7 @@ TEST(IntVector2Test, ReadsSizes) {
   EXPECT_EQ((IntVector2{-1, 2}.ToString()), "-1x2");
 }
 
-TEST(ObjectIdTest, HasItsLayout) {
+TEST(ObjectIdTest, PacksLikeABsonObjectId) {
   const ObjectId id{0x01020304, 0x050607, 0x0809, 0x0A0B0C};
   EXPECT_EQ(id.ToString(), "0102030405060708090a0b0c");
   std::array<uint8_t, 12> bytes;
@@ -157,7 +157,7 @@ TEST(ObjectIdTest, HasItsLayout) {
   EXPECT_EQ(std::pair(made.CreationTime(), made.Increment), std::pair(time, 1u));
 }
 
-TEST(URIHelpersTest, TellsWhereAnObjectIs) {
+TEST(URIHelpersTest, ReturnsThePathOfAnObject) {
   SteppedClock clock;
   World world(clock);
   world.AddScene("Yard", std::make_unique<Node>("top"));

@@ -10,7 +10,7 @@ using Code = ZanterResult::Code;
 
 namespace {
 
-TEST(ZanterResultTest, TellsWhatHappened) {
+TEST(ZanterResultTest, FormatsCodeReasonAndDescription) {
   const struct {
     ZanterResult m_result;
     bool m_success;
@@ -42,7 +42,7 @@ struct ResultPacket {
   void SerializeInt(int32_t& value) { m_reads ? void(value = m_values[m_read++]) : m_values.push_back(value); }
 };
 
-TEST(ZanterResultTest, TravelsWithoutItsDescription) {
+TEST(ZanterResultTest, IsSentWithoutItsDescription) {
   ResultPacket packet;
   ZanterResult sent(Code::Http_Error, -5, "sent"), received(Code::Success, 0, "received");
   sent.Serialize(packet);

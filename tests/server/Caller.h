@@ -21,7 +21,7 @@ struct Caller {
   void HandleEvent(const Engine::NetEvent& event) {
     if (event.m_kind == Engine::NetEvent::Challenged && m_answers) {
       m_answer.Write(m_frame, m_writer);
-      m_transport->Answer(m_frame);
+      m_transport->Respond(m_frame);
     }
     if (event.m_kind == Engine::NetEvent::Disconnected) m_heard.push_back(Engine::Format("left {0}", event.m_code));
     if (event.m_kind != Engine::NetEvent::Frame) return;

@@ -23,7 +23,7 @@ public:
 
 protected:
   Vec3 ToLocal(Vec3 point) const { return RelativePose(GetNode().WorldPose(), Pose{point}).m_position; }
-  Vec3 ToWorld(Vec3 point) const { return GetNode().WorldPose().Point(point); }
+  Vec3 ToWorld(Vec3 point) const { return GetNode().WorldPose().TransformPoint(point); }
 };
 
 /// A box. Points on its faces are inside.

@@ -37,7 +37,7 @@ Vec3 SimpleShapeHelper::GetBarycentric(Vec2 a, Vec2 b, Vec2 c, Vec2 p) {
   const Vec2 ab = b - a, ac = c - a, ap = p - a;
   const float d00 = Dot(ab, ab), d01 = Dot(ab, ac), d11 = Dot(ac, ac), d20 = Dot(ap, ab), d21 = Dot(ap, ac);
   const float area = d00 * d11 - d01 * d01;
-  if (Near(area, 0)) return {1, 0, 0};
+  if (NearlyEqual(area, 0)) return {1, 0, 0};
   const float v = (d11 * d20 - d01 * d21) / area, w = (d00 * d21 - d01 * d20) / area;
   return {1 - v - w, v, w};
 }

@@ -20,7 +20,7 @@ public:
   /// Returns the sine and the cosine of an angle in radians.
   static Vec2 SinCos(float a) { return {std::sin(a), std::cos(a)}; }
   static constexpr Vec2 VectorXY(Vec3 xyz) { return {xyz.x, xyz.y}; }
-  static constexpr bool Zero(float v) { return Near(v, 0); }
+  static constexpr bool Zero(float v) { return NearlyEqual(v, 0); }
   /// Divides two numbers. Returns 0 if the divisor is 0.
   static constexpr float Divide(float a, float b) { return Zero(b) ? 0 : a / b; }
   static constexpr float Reciprocal(float v) { return Divide(1, v); }
@@ -48,7 +48,7 @@ public:
   static Vec3 ClosestPointToLineSegment(Vec3 a, Vec3 b, Vec3 point);
   /// Returns a point on the first edge that `p` is outside of, or `p` projected onto the triangle if it is inside.
   static Vec3 ClosestPointToTriangle(Vec3 a, Vec3 b, Vec3 c, Vec3 p);
-  /// Returns the weight of each corner at the point. If the triangle has no area, all weight is on the first corner.
+  /// Returns the weight of each vertex at the point. If the triangle has no area, all weight is on the first vertex.
   static Vec3 GetBarycentric(Vec2 a, Vec2 b, Vec2 c, Vec2 p);
 
   /// Fraction of the distance to its target that a value covers in that time, independent of the frame rate.

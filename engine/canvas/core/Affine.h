@@ -12,8 +12,8 @@ struct Affine {
   /// Projects a 3D pose onto the xy plane, seen along z: an object rotated out of the plane becomes narrower.
   static Affine Of(const Pose& pose);
 
-  constexpr Vec2 Direction(Vec2 d) const { return m_x * d.x + m_y * d.y; }
-  constexpr Vec2 Point(Vec2 p) const { return m_origin + Direction(p); }
+  constexpr Vec2 TransformDirection(Vec2 d) const { return m_x * d.x + m_y * d.y; }
+  constexpr Vec2 TransformPoint(Vec2 p) const { return m_origin + TransformDirection(p); }
   constexpr float Determinant() const { return m_x.x * m_y.y - m_x.y * m_y.x; }
   /// Returns the point that this transform maps to `p`. A transform without area has no inverse: then returns (0, 0).
   constexpr Vec2 Inverse(Vec2 p) const {
@@ -27,7 +27,8 @@ struct Affine {
 };
 
 constexpr Affine operator*(const Affine& outer, const Affine& inner) {
-  return {outer.Direction(inner.m_x), outer.Direction(inner.m_y), outer.Point(inner.m_origin)};
+  return {outer.TransformDirection(inner.m_x), outer.TransformDirection(inner.m_y),
+          outer.TransformPoint(inner.m_origin)};
 }
 
 inline Affine Affine::Of(const Pose& pose) {
@@ -39,8 +40,8 @@ inline Affine Affine::Of(const Pose& pose) {
 }
 
 inline Rect Affine::Bounds(const Rect& rect) const {
-  const Vec2 a = Point(rect.m_min), b = Point(rect.m_max);
-  const Vec2 c = Point({rect.m_min.x, rect.m_max.y}), d = Point({rect.m_max.x, rect.m_min.y});
+  const Vec2 a = TransformPoint(rect.m_min), b = TransformPoint(rect.m_max);
+  const Vec2 c = TransformPoint({rect.m_min.x, rect.m_max.y}), d = TransformPoint({rect.m_max.x, rect.m_min.y});
   return {Min(Min(a, b), Min(c, d)), Max(Max(a, b), Max(c, d))};
 }
 

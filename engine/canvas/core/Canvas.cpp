@@ -36,7 +36,7 @@ std::optional<Vec2> Canvas::ToPlane(Vec2 pixel) const {
 std::optional<Vec2> Canvas::ToScreen(Vec2 onPlane) const {
   if (m_space == Space::Screen) return onPlane;
   if (!m_camera) return {};
-  const Vec3 at = m_camera->ToScreen(GetNode().WorldPose().Point({onPlane.x, onPlane.y, 0}));
+  const Vec3 at = m_camera->ToScreen(GetNode().WorldPose().TransformPoint({onPlane.x, onPlane.y, 0}));
   return at.z > 0 ? std::optional(Vec2{at.x, at.y}) : std::nullopt;
 }
 

@@ -57,7 +57,7 @@ std::optional<Vec2> CanvasSearch::PixelOf(std::string_view name, std::string& pr
   return pixel;
 }
 
-std::optional<Vec2> CanvasSearch::PlaceOf(std::string_view name, std::string& problem) {
+std::optional<Vec2> CanvasSearch::PositionOf(std::string_view name, std::string& problem) {
   const std::optional<Vec2> pixel = PixelOf(name, problem);
   const Vec2 screen = m_canvases.ScreenSize();
   return pixel ? std::optional(Vec2{pixel->x / screen.x, pixel->y / screen.y}) : std::nullopt;

@@ -18,7 +18,7 @@ public:
   /// Returns the pixel at the centre of an element that can be tapped. The name may be preceded by names of nodes above
   /// it: "Options/btnBack". If no such element is found, `problem` explains why.
   std::optional<Vec2> PixelOf(std::string_view name, std::string& problem);
-  std::optional<Vec2> PlaceOf(std::string_view name, std::string& problem) override;
+  std::optional<Vec2> PositionOf(std::string_view name, std::string& problem) override;
   bool ShowsElement(std::string_view name) override;
   bool ShowsText(std::string_view text) override;
 

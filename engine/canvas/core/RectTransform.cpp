@@ -117,7 +117,7 @@ Rect RectTransform::ScreenRect() const {
   if (m_canvas->m_space == Canvas::Space::Screen) return PlaneRect();
   Rect rect{{1e9f, 1e9f}, {-1e9f, -1e9f}};
   for (const Vec2 corner : {Vec2{0, 0}, Vec2{1, 0}, Vec2{0, 1}, Vec2{1, 1}}) {
-    const std::optional<Vec2> pixel = m_canvas->ToScreen(m_toPlane.Point(m_localRect.At(corner)));
+    const std::optional<Vec2> pixel = m_canvas->ToScreen(m_toPlane.TransformPoint(m_localRect.At(corner)));
     if (!pixel) return {};
     rect = {Min(rect.m_min, *pixel), Max(rect.m_max, *pixel)};
   }

@@ -67,7 +67,7 @@ DebugGui::Element& DebugGui::Next(const PixelRect& rect, Colour background, std:
 }
 
 void DebugGui::Text(const PixelRect& rect, std::string_view text, Colour colour) {
-  Label& label = *Next(rect, Colour::Clear, text).m_label;
+  Label& label = *Next(rect, Colour::Transparent, text).m_label;
   label.m_tint = colour;
   label.m_alignX = AlignX::Left;
 }

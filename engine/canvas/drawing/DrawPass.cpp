@@ -70,7 +70,7 @@ void DrawPass::Put(const QuadList::Piece& piece, const RectTransform& transform,
   Quad quad = piece.m_quad;
   Rect bounds{{1e9f, 1e9f}, {-1e9f, -1e9f}};
   for (QuadVertex& vertex : quad) {
-    vertex.m_position = transform.m_toPlane.Point(vertex.m_position);
+    vertex.m_position = transform.m_toPlane.TransformPoint(vertex.m_position);
     vertex.m_tint.a = uint8_t(float(vertex.m_tint.a) * element.m_opacity + 0.5f);
     if (!piece.m_texture) vertex.m_uv = GlyphAtlas::Solid;
     bounds = {Min(bounds.m_min, vertex.m_position), Max(bounds.m_max, vertex.m_position)};

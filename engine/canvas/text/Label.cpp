@@ -116,7 +116,7 @@ void Label::DrawGlyphs(Vec2 corner, QuadList& quads) {
   if (!(scale > 0)) return;
   if (scale == m_lastScale || m_renderedScale == 0) m_renderedScale = scale;
   m_lastScale = scale;
-  const bool isSharp = onScreen.IsUpright() && m_renderedScale == scale && Near(onScreen.m_x.x, onScreen.m_y.y);
+  const bool isSharp = onScreen.IsUpright() && m_renderedScale == scale && NearlyEqual(onScreen.m_x.x, onScreen.m_y.y);
 
   uint16_t lastStyle = 0xFFFF;
   Colour32 tint;
@@ -129,7 +129,7 @@ void Label::DrawGlyphs(Vec2 corner, QuadList& quads) {
     int quarter = 0;
     float unit = glyph.m_size / renderedSize;  // units of the canvas for each rendered pixel
     if (isSharp && renderedSize < MaxRenderedSize) {
-      const Vec2 pixel = onScreen.Point(at);
+      const Vec2 pixel = onScreen.TransformPoint(at);
       const float quarters = std::floor(pixel.x * 4 + 0.5f), whole = std::floor(quarters / 4);
       quarter = int(quarters - whole * 4);
       pen = onScreen.Inverse({whole, Round(pixel.y)});

@@ -18,9 +18,9 @@ struct TextStyle {
   float m_size = 1;       // factor of the label's size
   float m_monospace = 0;  // width of every character as a fraction of the label's size; 0: natural widths
   std::optional<Colour> m_colour;
-  Colour m_mark = Colour::Clear;  // background colour
-  int m_link = -1;                // index in MarkedText::m_links; -1: no link
-  Sprite* m_sprite = nullptr;     // is shown in place of the character
+  Colour m_mark = Colour::Transparent;  // background colour
+  int m_link = -1;                      // index in MarkedText::m_links; -1: no link
+  Sprite* m_sprite = nullptr;           // is shown in place of the character
 
   bool operator==(const TextStyle&) const = default;
 };

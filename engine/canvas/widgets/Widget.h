@@ -42,7 +42,6 @@ public:
 
 protected:
   void EachLateFrame() override;
-  bool IsSelected() const { return m_isSelected; }
 
 private:
   Colour ShadeNow() const;

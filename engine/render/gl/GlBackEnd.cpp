@@ -27,8 +27,8 @@ struct ShadowCascade {
       const Vec4 n = unproject * Vec4{x, y, -1, 1}, f = unproject * Vec4{x, y, 1, 1};
       const Vec3 near = n.Xyz() / n.w, far = f.Xyz() / f.w;
       const auto at = [&](float depth) { return near + (far - near) * ((-depth - near.z) / (far.z - near.z)); };
-      corners[2 * i] = toWorld.Point(at(from));
-      corners[2 * i + 1] = toWorld.Point(at(to));
+      corners[2 * i] = toWorld.TransformPoint(at(from));
+      corners[2 * i + 1] = toWorld.TransformPoint(at(to));
     }
     Vec3 centre;
     for (const Vec3 corner : corners) centre += corner / 8;
@@ -183,7 +183,7 @@ void GlBackEnd::DrawSunShadow(const Light& sun, const View& view) {
 
 void GlBackEnd::DrawSurfaces(Buffers& buffers) {
   m_painter.SetTargets({{&buffers.m_colours, &buffers.m_normals}, &buffers.m_depth});
-  m_painter.Clear(Colour::Clear);
+  m_painter.Clear(Colour::Transparent);
   m_painter.Draw(m_queue, DrawQueue::Stage::Opaque);
   if (!m_queue.Batches(DrawQueue::Stage::Decal).empty()) {
     m_painter.SetTargets({{&buffers.m_colours}, &buffers.m_depth});
@@ -197,7 +197,7 @@ void GlBackEnd::DrawSurfaces(Buffers& buffers) {
 void GlBackEnd::DrawLight(const Camera& camera, Buffers& buffers) {
   using Background = Camera::Background;
   ShaderValues& values = BeginValues(buffers);
-  values.Set("background", camera.m_background == Background::Nothing ? Colour::Clear : camera.m_colour);
+  values.Set("background", camera.m_background == Background::Nothing ? Colour::Transparent : camera.m_colour);
   m_painter.SetTargets({{&buffers.m_light}, &buffers.m_depth});
   m_painter.DrawFullscreen("lighting", camera.m_background == Background::Sky ? "Sky" : "Background", values);
   m_painter.DrawFullscreen("lighting", m_frame.m_shadow.x > 0 ? "SunAndShadow" : "Sun", values);
@@ -273,7 +273,7 @@ void GlBackEnd::DrawEffects(const Camera& camera, Buffers& buffers, const Textur
   }
   m_painter.SetTargets({{&to}});
   const bool isOver = camera.m_background == Camera::Background::Nothing;
-  if (isOver && !IsDrawn(to)) m_painter.Clear(&to == &m_screen ? Colour::Black : Colour::Clear);
+  if (isOver && !IsDrawn(to)) m_painter.Clear(&to == &m_screen ? Colour::Black : Colour::Transparent);
   m_painter.DrawFullscreen("effects", pass, values, isOver ? Blend::Transparent : Blend::Opaque);
   m_drawn.push_back(to.Id());
 }

@@ -45,7 +45,7 @@ bool AttributeCondition::IsConditionTrue(const GameplayAttributes* own, const Ga
 bool AttributeCondition::Holds(const GameplayAttribute& attribute) const {
   float value = attribute.Value(), minimum = attribute.m_MinValue, maximum = attribute.m_MaxValue;
   if (m_IsPercent) {
-    if (Near(maximum, minimum)) return false;
+    if (NearlyEqual(maximum, minimum)) return false;
     value = (value - minimum) * 100 / (maximum - minimum);
     minimum = 0;
     maximum = 100;
@@ -53,7 +53,7 @@ bool AttributeCondition::Holds(const GameplayAttribute& attribute) const {
   switch (m_ConditionToCheck) {
     case ConditionToCheck::None: break;
     case ConditionToCheck::Empty: return m_Value <= minimum;
-    case ConditionToCheck::Equal: return Near(value, m_Value);
+    case ConditionToCheck::Equal: return NearlyEqual(value, m_Value);
     case ConditionToCheck::GreaterThan: return value > m_Value;
     case ConditionToCheck::LesserThan: return value < m_Value;
     case ConditionToCheck::GreaterOrEqualThan: return value >= m_Value;

@@ -73,7 +73,7 @@ void SimpleAttackAbility::PlaceWeaponCollider(Node& collider, const SwipeExtent&
   if (swipe.m_FirstPoint.x != swipe.m_LastPoint.x && swipe.m_LastPoint.y < swipe.m_FirstPoint.y) roll = -roll;
 
   const Vec3 padPosition = pad.LocalPose().m_position;
-  const Vec3 pivot = parent.WorldPose().Point({0, padPosition.y, 0});
+  const Vec3 pivot = parent.WorldPose().TransformPoint({0, padPosition.y, 0});
   const Vec3 outwards = swipe.m_FirstPointExtent + way * ratio - pivot;
   collider.SetPosition(pivot + outwards.Normalized() * padPosition.z);
   collider.SetRotation(Quat::LookRotation(outwards, parent.Up()) * Quat::AngleAxis(roll, Vec3::Forward));

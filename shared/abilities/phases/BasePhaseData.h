@@ -14,12 +14,14 @@ struct BasePhaseData {
   float Duration() const { return m_TimeRange.y - m_TimeRange.x; }
   bool IsInTimeRange(float time) const {
     if (m_FullDuration) return true;
-    if (Near(m_TimeRange.y, -1)) return m_TimeRange.x < time;
+    if (NearlyEqual(m_TimeRange.y, -1)) return m_TimeRange.x < time;
     return m_TimeRange.x <= time && time < m_TimeRange.y;
   }
   float GetRemainingTime(float time) const { return Duration() - (time - m_TimeRange.x); }
   /// The part of the phase that has passed, from 0 to 1.
-  float GetRatio(float time) const { return Near(Duration(), 0) ? 0 : Clamp01((time - m_TimeRange.x) / Duration()); }
+  float GetRatio(float time) const {
+    return NearlyEqual(Duration(), 0) ? 0 : Clamp01((time - m_TimeRange.x) / Duration());
+  }
   static void Describe(Schema<BasePhaseData>& schema);
 };
 

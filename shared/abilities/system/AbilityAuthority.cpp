@@ -38,12 +38,6 @@ void AbilitySystemHandler::StopAbility(const BaseAbilityData* data) {
   if (AbilityRequest* request = CreateAbilityRequest()) request->BuildAbilityRequest(AbilityRequestType::Stop, data);
 }
 
-void AbilitySystemHandler::CancelAllAbilities() {
-  ForEachActiveAbility([](BaseAbility& ability) {
-    if (ability.AbilityData()->GetPoolID() != AbilityPoolID::Resource) ability.MarkForStop();
-  });
-}
-
 void AbilitySystemHandler::ApplyGameplayEffect(const GameplayEffectData& effect, float value, PawnProto* instigator) {
   if (m_Effects) m_Effects->Apply({&effect, value}, instigator);
 }

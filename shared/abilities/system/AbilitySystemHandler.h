@@ -167,8 +167,6 @@ public:
   void StartAbility(const BaseAbilityData* data, AbilityHandle parameters = {});
   void StartHitReaction(const HitReactionAbilityData* data, PawnProto& instigator);
   void StopAbility(const BaseAbilityData* data);
-  /// Stops all abilities in the next tick, except the regeneration of resources.
-  void CancelAllAbilities();
   /// Applies the effect immediately with the amount `value`. A periodic effect becomes active.
   void ApplyGameplayEffect(const GameplayEffectData& effect, float value, PawnProto* instigator);
   void ClearGameplayEffects();

@@ -121,7 +121,7 @@ std::optional<SwipeExtent> AbilityUtils::ComputeSwipePointExtent(const PawnProto
 
   const Pose space = pivot.WorldPose();
   const Vec3 middle = area->LocalPose().m_position;
-  return SwipeExtent{from, to, space.Point(middle + outerFrom), space.Point(middle + outerTo)};
+  return SwipeExtent{from, to, space.TransformPoint(middle + outerFrom), space.TransformPoint(middle + outerTo)};
 }
 
 Vec3 AbilityUtils::GetCameraPosition(PawnProto& pawn) {

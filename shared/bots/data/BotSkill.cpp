@@ -20,7 +20,7 @@ Vec3 BotSkill::ComputeInterceptOffset(Vec3 shooterPosition, float projectileSpee
   const float a = projectileSpeed * projectileSpeed - targetVelocity.SquaredLength();
   const float b = 2 * Dot(way, targetVelocity);
   const float discriminant = b * b + 4 * a * way.SquaredLength();
-  if (Near(a, 0) || discriminant < 0) return {};
+  if (NearlyEqual(a, 0) || discriminant < 0) return {};
 
   const float root = std::sqrt(discriminant), first = (b - root) / (2 * a), second = (b + root) / (2 * a);
   const float time = first < 0 ? second : second < 0 ? first : Min(first, second);

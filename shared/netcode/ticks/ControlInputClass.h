@@ -45,7 +45,7 @@ struct ControlInputClass {
   /// Merges this command into an older one: adds its pressed buttons and replaces all other inputs.
   void MergeTo(ControlInputClass& destination) const;
 
-  bool IsMoveInput() const { return !Near(m_MoveInput.SquaredLength(), 0); }
+  bool IsMoveInput() const { return !NearlyEqual(m_MoveInput.SquaredLength(), 0); }
   bool IsButtonPressed(ButtonType button) const { return m_ButtonStateArray >> int(button) & 1; }
   bool IsButtonPressed(ClientButtonType button) const { return m_clientButtonStateArray >> int(button) & 1; }
   void SetButtonPressed(ButtonType button, bool isPressed) { Set(m_ButtonStateArray, int(button), isPressed); }

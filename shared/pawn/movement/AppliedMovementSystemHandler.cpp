@@ -63,7 +63,7 @@ Vec3 ShapeVelocity(Vec3 velocity, const PawnContext& context) {
   using Blend = MovementPhaseData::BlendType;
   const MovementPhaseData& phase = *context.m_MovementPhaseData;
   const float speed = velocity.Length();
-  if (phase.m_DisplacementCurve.Keys().size() < 2 || Near(speed, 0)) return velocity;
+  if (phase.m_DisplacementCurve.Keys().size() < 2 || NearlyEqual(speed, 0)) return velocity;
 
   const float height = phase.m_DisplacementCurve.At(phase.GetRatio(context.m_AbilityTime));
   if (phase.m_DisplacementBlendType == Blend::None) return velocity * height;
@@ -221,7 +221,7 @@ Vec3 AppliedMovementSystemHandler::GetStickVelocity(Vec2 stick, const MovementPh
 Vec3 AppliedMovementSystemHandler::CoverDistance(Vec3 distance, float remainingTime, float deltaTime) {
   const Vec3 left = distance - m_Memory.m_CurrentDisplacement;
   const float length = distance.Length();
-  Vec3 velocity = Near(remainingTime, 0) ? Vec3() : left / remainingTime;
+  Vec3 velocity = NearlyEqual(remainingTime, 0) ? Vec3() : left / remainingTime;
   if (velocity.Length() > length / deltaTime) velocity = velocity.Normalized() * length;
 
   m_Memory.m_CurrentDisplacement += velocity * deltaTime;

@@ -24,7 +24,7 @@ TEST(RegisteredTypes, EachIsWrittenAndReadBack) {
   Zanter::AddClientTypes(g_types);
   for (const TypeInfo* type : g_types.All()) {
     // These classes need a running client.
-    if (type->FindPart(typeid(Velk::Corvale::Loomark::BaseDataManager))) continue;
+    if (type->FindBase(typeid(Velk::Corvale::Loomark::BaseDataManager))) continue;
     const auto object = type->Make<Object>(), again = type->Make<Object>();
     if (!object) continue;  // an interface, or a record that is only part of other classes
     const std::string text = Written(*type, *object);

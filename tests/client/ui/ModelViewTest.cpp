@@ -161,7 +161,7 @@ TEST_F(ModelViews, AManagerThatIsNotInitialisedGivesDefaultsAndRunsNoAction) {
     { "type": "IntToTextBinder", "bindings": ["IHelperFunctions.Add(IProbeData.Score(2), 100)"] })J");
   EXPECT_EQ(TextOn(node), "0");
   EXPECT_EQ(actions, 0);
-  EXPECT_EQ(data->GetObject<Colour>("Score"), Colour::Clear);
+  EXPECT_EQ(data->GetObject<Colour>("Score"), Colour::Transparent);
   EXPECT_THAT(m_log, HasSubstr("non initialized manager:- ProbeData"));
 
   data->SetInitialised(true);
@@ -207,7 +207,7 @@ TEST_F(ModelViews, IdsFollowFromTheExpressionAloneAndAnswerOnlyForTheirType) {
   EXPECT_EQ(table.GetIntValue(fixed, {}), 13);
   EXPECT_EQ(table.GetIntValue(fixed, handed), 23);
   EXPECT_FALSE(table.GetBoolValue(fixed, {}));
-  EXPECT_EQ(table.GetColorValue(BoundMember(), {}), Colour::Clear);
+  EXPECT_EQ(table.GetColorValue(BoundMember(), {}), Colour::Transparent);
   EXPECT_EQ(table.GetStringValue(BindingText::Parse("'it''s (a, b)'", {}), {}), "it's (a, b)");
 }
 

@@ -39,7 +39,7 @@ std::string Trace(std::unique_ptr<Task> root, TaskStatus expected) {
   return runner.Variable<std::string>("trace");
 }
 
-TEST(BehaviorTree, EveryTaskThatStartsEndsOnce) {
+TEST(BehaviorTree, EveryStartedTaskEndsOnce) {
   using enum TaskStatus;
   EXPECT_EQ(Trace(Parent<SequenceTask>({{'a', 0, Success}, {'b', 1, Success}, {'c', 0, Success}}), Success),
             "a()ab(|)bc()c");

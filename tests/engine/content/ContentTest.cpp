@@ -109,7 +109,7 @@ struct ContentTest : testing::Test {
   World m_world{m_clock};
 };
 
-TEST_F(ContentTest, ATemplateIsBuiltAnewWithItsReferences) {
+TEST_F(ContentTest, InstancesOfATemplateHaveTheirOwnReferences) {
   const Ref<Door> door = m_content.Load<Door>("Props/Door");
   ASSERT_TRUE(door);
   EXPECT_EQ(s_trace, "loaded:hall loaded:creak ");  // the components of a template aren't woken
@@ -139,7 +139,7 @@ TEST_F(ContentTest, ATemplateIsBuiltAnewWithItsReferences) {
   EXPECT_THAT(m_content.Problems(), ElementsAre());
 }
 
-TEST_F(ContentTest, WhatAFileUsesIsChangedOrAddedTo) {
+TEST_F(ContentTest, FilesOverrideAndExtendTemplates) {
   Write("Props/Gate", R"({ "use": "Props/Door", "tag": "gate",
     "components": [ { "type": "Door", "label": "gate", "hinge": { "speed": 3 }, "light": "../Other",
                       "opened": [ { "call": "/light:Turn", "with": "Right" } ] },
@@ -171,7 +171,7 @@ TEST_F(ContentTest, WhatAFileUsesIsChangedOrAddedTo) {
   EXPECT_EQ(m_world.Instantiate(live)->m_light, live->m_light);
 }
 
-TEST_F(ContentTest, AFaultIsToldWithItsPlaceAndHarmsOnlyItself) {
+TEST_F(ContentTest, ErrorsReportTheirPositionAndAffectOnlyTheirField) {
   struct {
     const char *m_text, *m_problem;
   } cases[] = {
@@ -244,7 +244,7 @@ TEST_F(ContentTest, ClassesOfAnotherProgramAreSkipped) {
   EXPECT_THAT(m_content.Problems(), ElementsAre(HasSubstr("there is no component called \"Sirne\"")));
 }
 
-TEST_F(ContentTest, LayersHaveNamesAndCollideFromBothSides) {
+TEST_F(ContentTest, LayerCollisionsAreSymmetric) {
   Write("Global/layers", R"({ "type": "Layers", "names": ["Default", "Player", "World"],
                               "collide": { "Player": ["World", "Default"], "World": ["World"] } })");
   Write("Test", R"({ "layer": "World", "components": [ { "type": "Sensor", "sight": ["World", "Player"] } ] })");
@@ -261,7 +261,7 @@ TEST_F(ContentTest, LayersHaveNamesAndCollideFromBothSides) {
                                                 "Wrong.json:1:65: Sensor.sight: there is no layer called \"Sky\""));
 }
 
-TEST_F(ContentTest, AFileIsPreparedInAThreadOfItsOwn) {
+TEST_F(ContentTest, PreparesFilesOnAnotherThread) {
   Write("Global/bundles", R"({ "type": "Manifest", "files": { "head": "Props/Door" } })");
   const Ref<Manifest> manifest = m_content.Load<Manifest>("Global/bundles");
   EXPECT_EQ(manifest->PathOf("Props/Lamp"), "");
@@ -274,14 +274,14 @@ TEST_F(ContentTest, AFileIsPreparedInAThreadOfItsOwn) {
   EXPECT_THAT(m_content.Problems(), ElementsAre());
 }
 
-TEST_F(ContentTest, WhatAManifestListsIsNotPreparedWithIt) {
+TEST_F(ContentTest, FilesOfAManifestAreNotPrepared) {
   Write("Global/bundles", R"({ "type": "Manifest", "files": { "head": "Props/Door" } })");
   for (const RoutineHandle preparing = m_world.Run(m_content.Prepare("Global/bundles")); preparing;) m_world.Frame();
   std::filesystem::remove(m_folder / "Props/Door.json");
   EXPECT_FALSE(m_content.Has("Props/Door"));
 }
 
-TEST_F(ContentTest, FunctionsAreCalledByNodeAndName) {
+TEST_F(ContentTest, CallsFunctionsByNodeAndName) {
   m_world.Instantiate(m_content.Load<Node>("Props/Door"));
   s_trace.clear();
   EXPECT_TRUE(m_world.Call("light", "Turn", {"Right"}));
@@ -290,7 +290,7 @@ TEST_F(ContentTest, FunctionsAreCalledByNodeAndName) {
   EXPECT_EQ(s_trace, "Right ");
 }
 
-TEST_F(ContentTest, FoldersAreReadInTheOrderOfNames) {
+TEST_F(ContentTest, ListsFoldersInTheOrderOfNames) {
   Write("Sounds/Deep/b", R"({ "type": "Sound" })");
   Write("Sounds/Deep/zoo", R"({ "type": "Sound" })");
   Write("Sounds/B", R"({ "type": "Sound" })");
@@ -312,7 +312,7 @@ TEST_F(ContentTest, FoldersAreReadInTheOrderOfNames) {
   EXPECT_EQ(m_content.LoadText("../x"), std::nullopt);
 }
 
-TEST_F(ContentTest, ALongAssetIsStillListedAndCopiedWhole) {
+TEST_F(ContentTest, ShortenedAssetsCanBeListedAndCopied) {
   Write("Long/creak", R"({ "type": "Sound", "volume": 0.5 })" + std::string(100'000, ' '));
   const Ref<Sound> creak = m_content.Load<Sound>("Long/creak");
   EXPECT_THAT(m_content.LoadAll<Sound>("Long"), ElementsAre(creak));
@@ -337,7 +337,7 @@ struct SceneTest : ContentTest {
   std::optional<Scenes> m_scenes;
 };
 
-TEST_F(SceneTest, HeldLoadsAndReloadsFinishInOrder) {
+TEST_F(SceneTest, DelayedLoadsAndReloadsFinishInOrder) {
   EXPECT_THAT(m_scenes->All(), ElementsAre("A", "B", "Broken", "C"));
   auto a = m_scenes->Load("A"), b = m_scenes->Load("B"), c = m_scenes->Load("C");
   a->SetMayWake(false);
@@ -376,7 +376,7 @@ struct Visitor : Component {
   }
 };
 
-TEST_F(SceneTest, ARoutineGoesOnWhenTheSceneHasStarted) {
+TEST_F(SceneTest, RoutineResumesWhenTheSceneHasStarted) {
   m_world.Provide(*m_scenes);
   const Ref<Node> node = m_world.Create("Visitor");
   auto* visitor = node->Add<Visitor>();

@@ -39,7 +39,7 @@ std::string Version(size_t number) {
 }
 bool IsWhole(const std::string& save) { return save == Version(size_t(std::atoi(save.c_str()))); }
 
-TEST_F(FilesTest, AKilledWriterLeavesAWholeFile) {
+TEST_F(FilesTest, KilledWriterLeavesACompleteFile) {
   ASSERT_TRUE(m_files.WriteAtomically("local/save", Version(0)));
   std::mt19937 random(1);
   for (int kill = 0; kill < 200; ++kill) {
@@ -54,7 +54,7 @@ TEST_F(FilesTest, AKilledWriterLeavesAWholeFile) {
   }
 }
 
-TEST_F(FilesTest, ThreadsThatWriteTheSameFileDontMixTheirContents) {
+TEST_F(FilesTest, ThreadsThatWriteOneFileDoNotMixTheirContents) {
   const auto save = [&](size_t first) {
     for (size_t i = 0; i < 50; ++i) EXPECT_TRUE(m_files.WriteAtomically("save", Version(first + i)));
   };
@@ -65,7 +65,7 @@ TEST_F(FilesTest, ThreadsThatWriteTheSameFileDontMixTheirContents) {
   }
 }
 
-TEST_F(FilesTest, AFailedSaveLeavesTheOldFileAndNothingElse) {
+TEST_F(FilesTest, FailedWriteKeepsTheOldFile) {
   ASSERT_TRUE(m_files.WriteAtomically("save", "old"));
   rlimit before;
   getrlimit(RLIMIT_FSIZE, &before);
@@ -80,7 +80,7 @@ TEST_F(FilesTest, AFailedSaveLeavesTheOldFileAndNothingElse) {
   EXPECT_EQ(m_files.List(""), std::vector<std::string>{"save"});
 }
 
-TEST_F(FilesTest, WhatIsNoFileIsNeitherReadNorWaitedFor) {
+TEST_F(FilesTest, ReadDoesNotBlockOnPipesOrDevices) {
   const auto path = [&](const char* name) { return (m_folder / name).string(); };
   Write("huge", "");
   std::filesystem::resize_file(path("huge"), uintmax_t(1) << 40);
@@ -89,16 +89,16 @@ TEST_F(FilesTest, WhatIsNoFileIsNeitherReadNorWaitedFor) {
   ASSERT_EQ(::mkfifo(path("pipe").c_str(), 0600), 0);
   for (const char* name : {"huge", "folder", "device", "pipe"}) {
     const Files::Contents contents = m_files.Read(name);
-    EXPECT_TRUE(contents.m_isNoFile && !contents && contents.m_bytes.empty()) << name;
-    EXPECT_TRUE(m_files.MakeWay(name, contents) && m_files.WriteAtomically(name, "new")) << name;
+    EXPECT_TRUE(contents.m_isUnsupported && !contents && contents.m_bytes.empty()) << name;
+    EXPECT_TRUE(m_files.PrepareOverwrite(name, contents) && m_files.WriteAtomically(name, "new")) << name;
     EXPECT_EQ(m_files.Read(name).m_bytes, "new");
   }
   Files::Contents unopened{{"Permission denied"}};
-  EXPECT_FALSE(m_files.MakeWay("huge", unopened));
+  EXPECT_FALSE(m_files.PrepareOverwrite("huge", unopened));
   EXPECT_EQ(m_files.Read("huge").m_bytes, "new") << "it may be sound";
 }
 
-TEST_F(FilesTest, AFoldersLockKeepsOthersOut) {
+TEST_F(FilesTest, FolderLockExcludesOthers) {
   using Seconds = FolderLock::Seconds;
   std::optional<FolderLock> lock(std::in_place, m_folder / "new", Seconds(0));
   EXPECT_FALSE(lock->IsTaken());
@@ -125,7 +125,7 @@ TEST_F(FilesTest, NamesStayWithinTheFolder) {
   EXPECT_FALSE(readOnly.Read("inside").m_isMissing);  // a folder can't be read as a file, but it isn't missing
 }
 
-TEST_F(FilesTest, PreferencesComeBackWithTheirKinds) {
+TEST_F(FilesTest, PreferencesKeepTheirTypes) {
   {
     Preferences preferences(m_files);
     preferences.Set("Language", 7);
@@ -141,18 +141,18 @@ TEST_F(FilesTest, PreferencesComeBackWithTheirKinds) {
   EXPECT_EQ(preferences.Get("Scale", 1.f), 2.f);
   EXPECT_EQ(preferences.Get("Name", ""), "Änn \"the\" \n");
   EXPECT_EQ(preferences.Get("Name", 3), 3);  // the stored value has another type
-  EXPECT_EQ(preferences.Get("Gone", "usual"), "usual");
+  EXPECT_EQ(preferences.Get("Gone", "default"), "default");
   EXPECT_FALSE(preferences.Has("Gone"));
 }
 
-TEST_F(FilesTest, APreferenceThatNobodyCanHoldIsNone) {
+TEST_F(FilesTest, PreferencesOutOfRangeAreIgnored) {
   Write("preferences.json", R"({"Scale": 1e300, "Volume": 0.5})");
   const Preferences preferences(m_files);
   EXPECT_EQ(preferences.Get("Scale", 1.f), 1.f);
   EXPECT_EQ(preferences.Get("Volume", 1.f), 0.5f);
 }
 
-TEST_F(FilesTest, PreferencesThatCantBeReadAreSetAside) {
+TEST_F(FilesTest, UnreadablePreferencesAreSetAside) {
   for (const char* damaged : {"{\"Language\":", "[1, 2]"}) {
     Write("preferences.json", damaged);
     ErrorStreamCapture errors;

@@ -14,7 +14,7 @@ Buffer Hex(std::string_view text) {
   return bytes;
 }
 
-TEST(CryptoTest, HashesEqualThePublishedOnes) {
+TEST(CryptoTest, HashesMatchPublishedValues) {
   EXPECT_EQ(ToHex(Sha256(BytesOf("abc"))), "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad");
   EXPECT_EQ(ToHex(Md5(BytesOf("abc"))), "900150983cd24fb0d6963f7d28e17f72");
   EXPECT_EQ(ToHex(HmacSha256(BytesOf("Jefe"), BytesOf("what do ya want for nothing?"))),
@@ -25,7 +25,7 @@ TEST(CryptoTest, HashesEqualThePublishedOnes) {
   EXPECT_FALSE(Scrypt("password", BytesOf("NaCl"), 64, {1000, 8, 16})) << "not a power of two";
 }
 
-TEST(CryptoTest, Base64TakesNothingButItself) {
+TEST(CryptoTest, Base64RejectsInvalidText) {
   const std::pair<const char*, const char*> published[] = {
       {"", ""}, {"f", "Zg=="}, {"fo", "Zm8="}, {"foo", "Zm9v"}, {"foob", "Zm9vYg=="}, {"foobar", "Zm9vYmFy"}};
   for (const auto& [plain, text] : published) {
@@ -39,7 +39,7 @@ TEST(CryptoTest, Base64TakesNothingButItself) {
   }
 }
 
-TEST(CryptoTest, ExchangedKeysGiveThePublishedSecret) {
+TEST(CryptoTest, KeyExchangeMatchesPublishedValues) {
   const Buffer privateHead = Hex("302e020100300506032b656e04220420"), publicHead = Hex("302a300506032b656e032100");
   const auto key = [](Buffer head, std::string_view rest) {
     const Buffer tail = Hex(rest);
@@ -62,7 +62,7 @@ TEST(CryptoTest, ExchangedKeysGiveThePublishedSecret) {
   EXPECT_FALSE(DeriveSharedSecret(bob, {}));
 }
 
-TEST(CryptoTest, SignaturesOfOthersAreChecked) {
+TEST(CryptoTest, VerifiesSignatures) {
   // This signature was made with another program.
   const Buffer key = *FromBase64(
       "MIIBIjANBgkqhkiG9w0BAQEFAAOCAQ8AMIIBCgKCAQEApmyYyYFZLZWmhEDFuddYRZFvNqtYXb9OtNbNLQ843OxhXDm58u+abjpnvBT2z4tOc5Ya"
@@ -86,7 +86,7 @@ TEST(CryptoTest, SignaturesOfOthersAreChecked) {
   EXPECT_FALSE(VerifyRsa(NewExchangeKeys()->m_public, message, signature));
 }
 
-TEST(CryptoTest, AesGcmEqualsThePublishedOneAndRefusesChanges) {
+TEST(CryptoTest, AesGcmMatchesPublishedValuesAndRejectsChanges) {
   const Buffer nonce = Hex("cafebabefacedbaddecaf888"), header = Hex("feedfacedeadbeeffeedfacedeadbeefabaddad2");
   const Buffer message = Hex(
       "d9313225f88406e5a55909c5aff5269a86a7a9531534f7da2e4c303d8a318a721c3c0c95956809532fcf0e2449a6b525b16aedf5aa0de657"
@@ -138,7 +138,7 @@ TEST(CryptoTest, AesGcmEqualsThePublishedOneAndRefusesChanges) {
   EXPECT_FALSE(AesGcm::Make(Buffer(15)));
 }
 
-TEST(CryptoTest, GuidsAreRandomOnes) {
+TEST(CryptoTest, GuidsAreRandom) {
   const std::string a = NewGuid(), b = NewGuid();
   EXPECT_THAT(a, testing::MatchesRegex("[0-9a-f]{8}-[0-9a-f]{4}-4[0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}"));
   EXPECT_NE(a, b);

@@ -9,7 +9,7 @@
 namespace Engine {
 namespace {
 
-TEST(PackingTest, GzipKeepsEverythingAndTheLimit) {
+TEST(PackingTest, GzipRoundTripAndSizeLimit) {
   Buffer plain(100'000);
   for (size_t i = 0; i < plain.size(); ++i) plain[i] = uint8_t(i * i >> 7);
   for (const size_t size : {size_t(0), size_t(1), plain.size()}) {
@@ -41,7 +41,7 @@ Picture Stripes(int width, int height) {
   return picture;
 }
 
-TEST(PackingTest, PicturesComeBackAndTheirClaimsAreChecked) {
+TEST(PackingTest, PicturesRoundTripAndRejectFalseSizes) {
   const Picture picture = Stripes(64, 24);
   const Buffer png = WritePng(picture), jpeg = WriteJpeg(picture, 95);
 

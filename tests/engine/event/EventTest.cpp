@@ -24,7 +24,7 @@ struct EventTest : testing::Test {
   Event<int> m_event;
 };
 
-TEST_F(EventTest, ListenersRunInOrderAndTheLastEqualOneIsRemoved) {
+TEST_F(EventTest, ListenersRunInOrderAndRemoveTakesTheLast) {
   Listener a, b;
   a.m_trace = b.m_trace = &m_trace;
   a.m_name = 'a';
@@ -40,7 +40,7 @@ TEST_F(EventTest, ListenersRunInOrderAndTheLastEqualOneIsRemoved) {
   EXPECT_EQ(m_trace, "a1 b1 a1 a2 b2 b3 ");
 }
 
-TEST_F(EventTest, WhatChangesDuringARaiseHoldsFromTheNext) {
+TEST_F(EventTest, ChangesDuringRaiseApplyToTheNext) {
   Event<int>* event = &m_event;
   int added = 0, removed = 0;
   auto late = Bind(&added, [&](int) { ++added; });
@@ -56,21 +56,21 @@ TEST_F(EventTest, WhatChangesDuringARaiseHoldsFromTheNext) {
   EXPECT_EQ(std::pair(added, removed), std::pair(1, 1));
 }
 
-TEST_F(EventTest, DeadOnesAreSkippedAndOneErrorHarmsNoOther) {
+TEST_F(EventTest, SkipsDestroyedListenersAndSurvivesExceptions) {
   auto a = std::make_unique<Listener>();
   a->m_trace = &m_trace;
   m_event.Add(Bind<&Listener::Hear>(a.get()));
-  int heard = 0;
-  m_event.Add(Bind(&heard, [](int) { throw std::runtime_error("expected by this test"); }));
-  m_event.Add(Bind(&heard, [&](int n) { heard += n; }));
+  int received = 0;
+  m_event.Add(Bind(&received, [](int) { throw std::runtime_error("expected by this test"); }));
+  m_event.Add(Bind(&received, [&](int n) { received += n; }));
   a.reset();
   m_event.Raise(5);
-  EXPECT_EQ(heard, 5);
+  EXPECT_EQ(received, 5);
   EXPECT_THROW(m_event.RaiseThrough(5), std::runtime_error);
-  EXPECT_EQ(heard, 5);
+  EXPECT_EQ(received, 5);
 }
 
-TEST_F(EventTest, AListenerMayDestroyTheEvent) {
+TEST_F(EventTest, ListenerMayDestroyTheEvent) {
   auto event = std::make_unique<Event<>>();
   int calls = 0;
   event->Add(Bind(&calls, [&] { event.reset(); }));
@@ -80,8 +80,8 @@ TEST_F(EventTest, AListenerMayDestroyTheEvent) {
   EXPECT_FALSE(event);
 }
 
-TEST_F(EventTest, ThreadsMayAddAndRemoveWhileTheMainOneRaises) {
-  int heard = 0;
+TEST_F(EventTest, ThreadsMayChangeListenersDuringRaise) {
+  int received = 0;
   auto churn = [&](int* owner) {
     for (int i = 0; i < 200; ++i) {
       auto call = Bind(owner, [](int) {});
@@ -90,12 +90,12 @@ TEST_F(EventTest, ThreadsMayAddAndRemoveWhileTheMainOneRaises) {
     }
   };
   int a = 0, b = 0;
-  m_event.Add(Bind(&heard, [&](int) { ++heard; }));
+  m_event.Add(Bind(&received, [&](int) { ++received; }));
   {
     std::jthread first(churn, &a), second(churn, &b);
     for (int i = 0; i < 1000; ++i) m_event.Raise(i);
   }
-  EXPECT_EQ(heard, 1000);
+  EXPECT_EQ(received, 1000);
   EXPECT_EQ(m_event.Count(), 201u);
 }
 

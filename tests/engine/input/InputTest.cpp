@@ -109,7 +109,7 @@ struct Listener {
 
 struct InputTest : testing::Test, Listener {};
 
-TEST(InputScriptTest, GivesTheSameActionsAtEveryFrameRate) {
+TEST(InputScriptTest, ProducesTheSameActionsAtEveryFrameRate) {
   constexpr const char* text = R"(
     0.100 D down                  # keys: across the middle, and several within one slow frame
     0.200 A down
@@ -153,7 +153,7 @@ TEST(InputScriptTest, GivesTheSameActionsAtEveryFrameRate) {
   }
 }
 
-TEST_F(InputTest, ValuesHoldForAWholeFrame) {
+TEST_F(InputTest, ValuesAreConstantDuringAFrame) {
   Frame("E tap; MouseX 6; MouseX 14; MouseX -10; PadRightTrigger 0.8; PadRightTrigger 0");
   EXPECT_EQ(m_input.Axis(Block), 0.8f);
   EXPECT_TRUE(m_input.Held(Dodge) && m_input.WentDown(Dodge) && m_input.WentUp(Dodge) && !m_input.WasHeld(Dodge));
@@ -165,7 +165,7 @@ TEST_F(InputTest, ValuesHoldForAWholeFrame) {
   EXPECT_EQ(m_input.Axis(Look), 0);
 }
 
-TEST_F(InputTest, ButtonsThatAreHeldWhileTheyAreSwitchedOnWaitForANewPress) {
+TEST_F(InputTest, HeldButtonsMustBePressedAgainWhenEnabled) {
   EXPECT_EQ(Frame("PadLeftX 1; Space down"), "MoveX+ Attack+ ");
   m_input.UseRuleSet(1);
   EXPECT_EQ(Frame(), "Menu+ ");  // axes use their current value immediately
@@ -188,7 +188,7 @@ TEST_F(InputTest, LosingTheFocusReleasesEverything) {
   EXPECT_EQ(Frame("focus lost; E tap"), "Dodge+ Dodge. ");
 }
 
-TEST_F(InputTest, ControlsWriteAnewWhatTheGameClears) {
+TEST_F(InputTest, OnScreenControlsRestoreClearedValues) {
   EXPECT_EQ(Frame("finger 1 down 0.9 0.5"), "Attack+ ");
   m_input.WriteControl(Element::Control4, 0);
   EXPECT_EQ(Frame(), "Attack. Attack+ ");
@@ -205,15 +205,15 @@ TEST_F(InputTest, ControlsWriteAnewWhatTheGameClears) {
   EXPECT_EQ(m_input.Value(Element::Control3), 0);
 }
 
-TEST_F(InputTest, TheMouseIsFingerZeroWhileNoOtherIs) {
-  std::string heard;
-  m_input.m_pointers.m_changed.Add(Bind(&heard, [&](const PointerEvent& event) {
-    heard += std::to_string(event.m_pointer) + "MPRCS"[int(event.m_kind)] + " ";
+TEST_F(InputTest, MouseIsPointerZeroWithoutFingers) {
+  std::string received;
+  m_input.m_pointers.m_changed.Add(Bind(&received, [&](const PointerEvent& event) {
+    received += std::to_string(event.m_pointer) + "MPRCS"[int(event.m_kind)] + " ";
   }));
   const auto hear = [&](const char* happens) {
-    heard.clear();
+    received.clear();
     Frame(happens);
-    return heard;
+    return received;
   };
   EXPECT_EQ(hear("mouse 0.5 0.5; MouseLeft down; mouse 0.6 0.5; MouseLeft up; MouseWheel -1"), "0M 0P 0M 0R 0S ");
   EXPECT_EQ(hear("MouseLeft down; finger 5 down 0 0; MouseLeft up; finger 6 down 0 0; finger 5 up"), "0P 1P 0R 0P 1R ");
@@ -223,16 +223,16 @@ TEST_F(InputTest, TheMouseIsFingerZeroWhileNoOtherIs) {
   EXPECT_EQ(hear("mouse 0.7 0.7; MouseLeft up; MouseLeft tap"), "0R ");
 }
 
-TEST_F(InputTest, TellsWhichControllerWasUsedLast) {
-  std::string heard;
+TEST_F(InputTest, ReportsTheLastActiveController) {
+  std::string received;
   m_input.m_lastActiveChanged.Add(
-      Bind(&heard, [&](const Controller& controller) { heard += controller.m_name + ", "; }));
+      Bind(&received, [&](const Controller& controller) { received += controller.m_name + ", "; }));
   EXPECT_EQ(m_input.LastActive(), nullptr);
   Frame("PadA down");
   Frame("finger 1 down 0.9 0.5");
   Frame("E tap");
   Frame("PadB tap");
-  EXPECT_EQ(heard, "Scripted pad, On-screen controls, Keyboard, Scripted pad, ");
+  EXPECT_EQ(received, "Scripted pad, On-screen controls, Keyboard, Scripted pad, ");
   for (int i = 0; i < 100; ++i) Frame();
   EXPECT_EQ(m_input.LastActive()->m_lastActive, m_now) << "a button that is held is used";
 
@@ -255,7 +255,7 @@ struct RebindingTest : InputTest {
   }
 };
 
-TEST_F(RebindingTest, TakesTheNextThatFits) {
+TEST_F(RebindingTest, BindsTheNextSuitableElement) {
   Frame("Q down");
   m_rebinding.Listen({.m_action = Attack, .m_replaces = 7});
   EXPECT_EQ(Frame("Q up; PadB tap; MouseRight tap"), "");
@@ -271,7 +271,7 @@ TEST_F(RebindingTest, TakesTheNextThatFits) {
   EXPECT_EQ(Frame("PadLeftY 0; PadLeftY -1"), "Block+ ");
 }
 
-TEST_F(RebindingTest, GivesUpInTime) {
+TEST_F(RebindingTest, StopsListeningAfterATimeout) {
   m_rebinding.Listen({.m_action = Attack, .m_replaces = 7}, 0.05f);
   EXPECT_EQ(Frame(), "");
   m_now += 0.05;
@@ -279,7 +279,7 @@ TEST_F(RebindingTest, GivesUpInTime) {
   EXPECT_EQ(Frame("Q tap"), "");
 }
 
-TEST_F(RebindingTest, ChangesAreKept) {
+TEST_F(RebindingTest, SavesAndLoadsChanges) {
   const auto rebind = [&](const Rebinding::Request& request, const char* key) {
     m_rebinding.Listen(request);
     Frame(key);
@@ -310,14 +310,14 @@ TEST_F(RebindingTest, ChangesAreKept) {
   std::filesystem::remove_all(folder);
 }
 
-TEST(InputScriptTest, TellsWhatIsWrong) {
+TEST(InputScriptTest, ReportsErrors) {
   constexpr std::pair<const char*, const char*> cases[] = {
       {"0 W down\n1 Warp down", "line 2: nothing is called Warp"},
       {"W down", "line 1: expected a time in seconds"},
       {"1 W down\n\n0.5 W up", "line 3: the time goes back"},
       {"1 W sideways", "line 1: expected down, up, tap or a number"},
       {"1 PadLeftX 0.5x", "line 1: 0.5x is no number"},
-      {"1 finger 1 down 0.5", "line 1: expected the second number of the place"},
+      {"1 finger 1 down 0.5", "line 1: expected the second number of the position"},
       {"1 finger 1 sideways", "line 1: expected down, at, up instead of sideways"},
       {"1 W down 1", "line 1: there is more than needed"},
   };

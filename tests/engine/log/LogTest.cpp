@@ -26,7 +26,7 @@ struct LogTest : testing::Test {
   ErrorStreamCapture m_errorStream;
 };
 
-TEST_F(LogTest, AnExceptionTellsWhereItWasThrown) {
+TEST_F(LogTest, ExceptionsContainTheStackOfTheThrow) {
   std::exception_ptr error;
   std::thread([&] {
     try {
@@ -46,7 +46,7 @@ TEST_F(LogTest, AnExceptionTellsWhereItWasThrown) {
   EXPECT_THAT(m_entries[0].m_stack.ToString(), testing::ContainsRegex("ReachBeyond\\(.*\\(at .*LogTest.cpp:[0-9]+\\)"));
 }
 
-TEST_F(LogTest, ErrorsBeginTheirStackWithTheCaller) {
+TEST_F(LogTest, ErrorStacksBeginWithTheCaller) {
   const Object context;
   LogAnError();
   Log(LogKind::Warning, "careful", &context);
@@ -56,7 +56,7 @@ TEST_F(LogTest, ErrorsBeginTheirStackWithTheCaller) {
   EXPECT_EQ(m_entries[1].m_context, &context);
 }
 
-TEST_F(LogTest, AnErrorThatComesAgainIsCounted) {
+TEST_F(LogTest, RepeatedErrorsAreCounted) {
   for (int i = 0; i < 110; ++i) LogAnError();
   std::string lines = m_errorStream.Take();
   const size_t stack = lines.find("\n  "), end = lines.find("\nError");
@@ -67,7 +67,7 @@ TEST_F(LogTest, AnErrorThatComesAgainIsCounted) {
   EXPECT_EQ(lines, expected);
 }
 
-TEST_F(LogTest, WhatAListenerLogsOrThrowsGoesToTheErrorStreamOnly) {
+TEST_F(LogTest, LogsOfListenersGoOnlyToTheErrorStream) {
   Inbox inbox;
   int calls = 0;
   const auto clumsy = Bind(&calls, [&](const LogEntry&) {
@@ -92,7 +92,7 @@ TEST_F(LogTest, WhatAListenerLogsOrThrowsGoesToTheErrorStreamOnly) {
               testing::HasSubstr("Message: one\n  forged: two[2J\nMessage: from inside\nException: thrown inside"));
 }
 
-TEST_F(LogTest, ThreadsLogWhileListenersComeAndGo) {
+TEST_F(LogTest, ThreadsLogWhileListenersChange) {
   constexpr int threads = 8, lines = 50;
   Inbox inbox;
   std::atomic<int> atOnce = 0;

@@ -80,7 +80,7 @@ template <class Draw> void CallEverything(Draw draw, Results& out) {
   out.Add(Gradient{{{a, {}}, {b, Colour::Black}}, {{c, 1}, {d, 0}}}.At(u.y));
 }
 
-TEST(ExactnessTest, AMillionDegenerateArgumentsStayFinite) {
+TEST(ExactnessTest, DegenerateArgumentsStayFinite) {
   // Zero, tiny numbers, numbers around the limits below which a value counts as zero, normal numbers, and huge ones.
   constexpr float values[] = {0, -0.0f, 1.4e-45f, 1e-38f, -1e-20f, 9.9e-6f, 1e-5f, 1.1e-5f,       0.5f,  1,
                               1, -1,    1,        -90,    180,     360,     1e6f,  2147483648.0f, 1e18f, -1e18f};
@@ -94,7 +94,7 @@ TEST(ExactnessTest, AMillionDegenerateArgumentsStayFinite) {
 
 /// The result must be the same for every compiler and optimization level, because client and server must calculate
 /// identically.
-TEST(ExactnessTest, TheSameBitsEverywhere) {
+TEST(ExactnessTest, ResultsAreBitExact) {
   Random random(2);
   Results results;
   for (int i = 0; i < 20000; ++i) CallEverything([&] { return random.Float(-10, 10); }, results);

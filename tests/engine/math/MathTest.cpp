@@ -56,15 +56,15 @@ TEST(MathTest, Numbers) {
   };
   for (auto& row : table) EXPECT_NEAR(row.m_is, row.m_should, 2e-4f) << "row " << &row - table;
 
-  EXPECT_TRUE(Near(1e6f, 1e6f + 0.5f));
-  EXPECT_FALSE(Near(1, 1.00001f));
-  EXPECT_TRUE(Near(0, 5e-45f));
-  EXPECT_FALSE(Near(0, 1e-30f));
+  EXPECT_TRUE(NearlyEqual(1e6f, 1e6f + 0.5f));
+  EXPECT_FALSE(NearlyEqual(1, 1.00001f));
+  EXPECT_TRUE(NearlyEqual(0, 5e-45f));
+  EXPECT_FALSE(NearlyEqual(0, 1e-30f));
   EXPECT_TRUE((Vec3{1, 1, 1} == Vec3{1, 1, 1.000009f}));
   EXPECT_FALSE((Vec3{1, 1, 1} == Vec3{1, 1, 1.00002f}));
 }
 
-TEST(MathTest, AnglesAreAsExactAsTheStandardLibrarys) {
+TEST(MathTest, TrigonometryMatchesTheStandardLibrary) {
   for (float x = -1000; x < 1000; x += 0.37f) {
     EXPECT_FLOAT_EQ(Sin(x), float(std::sin(double(x))));
     EXPECT_FLOAT_EQ(Cos(x), float(std::cos(double(x))));
@@ -76,7 +76,7 @@ TEST(MathTest, AnglesAreAsExactAsTheStandardLibrarys) {
   }
 }
 
-TEST(MathTest, SmoothDampArrivesWithoutOvershootingAndRestsWhenNoTimePasses) {
+TEST(MathTest, SmoothDampDoesNotOvershoot) {
   float at = 0, speed = 0, before = 0;
   for (int i = 0; i < 120; ++i) {
     before = at;
@@ -108,7 +108,7 @@ TEST(MathTest, CurvesAndGradients) {
   EXPECT_EQ(Gradient().At(0.5f), Colour::White);
 }
 
-TEST(MathTest, RandomNumbersKeepTheirBounds) {
+TEST(MathTest, RandomNumbersStayInRange) {
   Random random(5), copy = random;
   int counts[4] = {};
   for (int i = 0; i < 40000; ++i) ++counts[random.Int(-1, 3) + 1];
@@ -122,7 +122,7 @@ TEST(MathTest, RandomNumbersKeepTheirBounds) {
   EXPECT_NEAR(Noise(3.9999f, 7.5f), Noise(4.0001f, 7.5f), 0.001f);
 }
 
-TEST(MathTest, RotationsTurnAsTheGameExpects) {
+TEST(MathTest, RotationConventions) {
   const float half = std::sqrt(0.5f);
   const struct {
     Quat m_turn;
@@ -154,7 +154,7 @@ TEST(MathTest, RotationsTurnAsTheGameExpects) {
   }
 }
 
-TEST(MathTest, FastSlerpGoesTheWayOfSlerp) {
+TEST(MathTest, FastSlerpMatchesSlerp) {
   const Quat from = Quat::FromEuler(10, 20, 30);
   for (float degrees = 0; degrees <= 360; degrees += 7) {
     const Quat to = from * Quat::AngleAxis(degrees, Vec3::Up);
@@ -165,7 +165,7 @@ TEST(MathTest, FastSlerpGoesTheWayOfSlerp) {
   }
 }
 
-TEST(MathTest, EulerAnglesComeBackAsTheSameRotation) {
+TEST(MathTest, EulerAnglesRoundTrip) {
   const Vec3 same[] = {{0, 0, 0}, {10, 20, 30}, {350, 200, 270}, {90, 40, 0}, {270, 40, 0}};
   for (Vec3 angles : same) ExpectNear(Quat::FromEuler(angles).ToEuler(), angles);
   for (float x = -720; x < 720; x += 15) {
@@ -180,22 +180,22 @@ TEST(MathTest, EulerAnglesComeBackAsTheSameRotation) {
 
 TEST(MathTest, Matrices) {
   const Mat4 pose = Mat4::FromPose({1, 2, 3}, Quat::FromEuler(0, 90, 0), {1, 1, 2});
-  ExpectNear(pose.Point({0, 0, 1}), {3, 2, 3});
-  ExpectNear(pose.Direction({0, 0, 1}), {2, 0, 0});
+  ExpectNear(pose.TransformPoint({0, 0, 1}), {3, 2, 3});
+  ExpectNear(pose.TransformDirection({0, 0, 1}), {2, 0, 0});
   EXPECT_FLOAT_EQ(pose(0, 3), 1);  // the translation is the last column
-  ExpectNear((pose * pose.Inverse()).Point({4, 5, 6}), {4, 5, 6});
-  ExpectNear((pose * Mat4::FromPose({0, 0, 1}, {})).Point({}), {3, 2, 3});
+  ExpectNear((pose * pose.Inverse()).TransformPoint({4, 5, 6}), {4, 5, 6});
+  ExpectNear((pose * Mat4::FromPose({0, 0, 1}, {})).TransformPoint({}), {3, 2, 3});
   EXPECT_EQ(Mat4::FromPose({1, 2, 3}, {}, {1, 0, 1}).Inverse()(3, 3), 0);
 
   const Mat4 lens = Mat4::Perspective(90, 2, 1, 10);
   const Vec4 near = lens * Vec4{2, 1, -1, 1}, far = lens * Vec4{0, 0, -10, 1};
   ExpectNear(near.Xyz() / near.w, {1, 1, -1});
   ExpectNear(far.Xyz() / far.w, {0, 0, 1});
-  ExpectNear(Mat4::Orthographic(0, 4, 0, 2, 1, 3).Point({4, 0, -3}), {1, -1, 1});
+  ExpectNear(Mat4::Orthographic(0, 4, 0, 2, 1, 3).TransformPoint({4, 0, -3}), {1, -1, 1});
 }
 
 TEST(MathTest, BoxesPlanesColours) {
-  Bounds box = Bounds::Nothing;
+  Bounds box = Bounds::Empty;
   EXPECT_TRUE(box.IsEmpty());
   box.Add(Vec3{1, 2, 3});
   EXPECT_TRUE(box.Contains({1, 2, 3}));

@@ -25,9 +25,9 @@ protected:
     Add(world, {4, 0.4f, 6}, {-12, 0.55f, 6.6f}, -16);
     Add(world, {6, 1.5f, 6}, {12, 0.75f, 12});
     world.Add({.m_shape = Shape::OfCapsule(1, 6), .m_position = {0, 2, -10}});
-    const std::vector<Vec3> corners = {{-3, 0, -3}, {3, 0, -3}, {3, 0, 3}, {-3, 0, 3}};
+    const std::vector<Vec3> vertices = {{-3, 0, -3}, {3, 0, -3}, {3, 0, 3}, {-3, 0, 3}};
     const uint32_t bothWaysRound[] = {0, 1, 2, 0, 3, 2};
-    const auto bridge = std::make_shared<CollisionMesh>(corners, bothWaysRound);
+    const auto bridge = std::make_shared<CollisionMesh>(vertices, bothWaysRound);
     world.Add({.m_shape = Shape::OfMesh(bridge), .m_position = {12, 2.5f, -12}});
     return world;
   }
@@ -36,9 +36,9 @@ protected:
   const NavigationMesh m_mesh{m_world, {{-25, -2, -25}, {25, 8, 25}}, CharacterCapsule()};
 };
 
-TEST_F(NavigationMeshTest, FindsWhereOneCanStand) {
+TEST_F(NavigationMeshTest, FindsWalkableGround) {
   const struct {
-    const char* m_place;
+    const char* m_name;
     Vec3 m_point;
     std::optional<Vec3> m_nearest;
   } table[] = {
@@ -55,38 +55,38 @@ TEST_F(NavigationMeshTest, FindsWhereOneCanStand) {
       {"under it", {12, 0.1f, -12}, Vec3{12, 0, -12}},
       {"outside", {100, 0, 0}, {}},
   };
-  for (const auto& [place, point, expected] : table) {
+  for (const auto& [name, point, expected] : table) {
     const std::optional<Vec3> found = m_mesh.Nearest(point, 2);
-    ASSERT_EQ(found.has_value(), expected.has_value()) << place;
+    ASSERT_EQ(found.has_value(), expected.has_value()) << name;
     if (!found) continue;
-    EXPECT_NEAR(found->y, expected->y, 0.15f) << place;
-    EXPECT_NEAR(Distance(*found, point), Distance(*expected, point), 0.35f) << place;
+    EXPECT_NEAR(found->y, expected->y, 0.15f) << name;
+    EXPECT_NEAR(Distance(*found, point), Distance(*expected, point), 0.35f) << name;
   }
 }
 
-TEST_F(NavigationMeshTest, WaysLeadAroundWallsAndUpRamps) {
-  std::vector<Vec3> way;
-  ASSERT_TRUE(m_mesh.FindPath({-10, 0, -5}, {-10, 0, 4}, way));
-  ASSERT_GE(way.size(), 3u);
-  EXPECT_GT(way[1].x, 10);  // through the gap
-  EXPECT_LT(way[1].x, 12);
+TEST_F(NavigationMeshTest, PathsLeadAroundWallsAndUpRamps) {
+  std::vector<Vec3> path;
+  ASSERT_TRUE(m_mesh.FindPath({-10, 0, -5}, {-10, 0, 4}, path));
+  ASSERT_GE(path.size(), 3u);
+  EXPECT_GT(path[1].x, 10);  // through the gap
+  EXPECT_LT(path[1].x, 12);
   EXPECT_NEAR(*m_mesh.GetPathLength({-10, 0, -5}, {-10, 0, 4}), 42, 2);
 
-  EXPECT_TRUE(m_mesh.FindPath({-12, 0, 2}, {-12, 1.5f, 12}, way));
-  EXPECT_FALSE(m_mesh.FindPath({12, 0, 2}, {12, 1.5f, 12}, way));
-  EXPECT_TRUE(way.empty());
+  EXPECT_TRUE(m_mesh.FindPath({-12, 0, 2}, {-12, 1.5f, 12}, path));
+  EXPECT_FALSE(m_mesh.FindPath({12, 0, 2}, {12, 1.5f, 12}, path));
+  EXPECT_TRUE(path.empty());
   EXPECT_FALSE(m_mesh.GetPathLength({12, 0, 2}, {12, 1.5f, 12}));
 }
 
-TEST(EmptyNavigationMeshTest, LeadsNowhere) {
+TEST(EmptyNavigationMeshTest, FindsNoPath) {
   const CollisionWorld empty;
   const NavigationMesh mesh(empty, {{-5, -5, -5}, {5, 5, 5}}, CharacterCapsule());
-  std::vector<Vec3> way;
+  std::vector<Vec3> path;
   EXPECT_FALSE(mesh.Nearest({}, 10));
-  EXPECT_FALSE(mesh.FindPath({}, {1, 0, 0}, way));
+  EXPECT_FALSE(mesh.FindPath({}, {1, 0, 0}, path));
 }
 
-TEST_F(NavigationMeshTest, AnotherThreadBakesTheSameWhileTheWorldChanges) {
+TEST_F(NavigationMeshTest, AnotherThreadCanBakeWhileTheWorldChanges) {
   CollisionWorld world = MakeWorld();
   const std::vector<Solid> obstacles = NavigationMesh::ObstaclesOf(world, m_mesh.Area(), CharacterCapsule());
   auto baking = std::async(std::launch::async, [&] {

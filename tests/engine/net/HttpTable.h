@@ -5,18 +5,18 @@
 
 namespace Engine {
 
-/// Answers HTTP requests from a table, for tests: `table.m_answers["https://example.invalid/face.png"] = {200, {},
-/// png}`.
+/// Responds to HTTP requests from a table, for tests: `table.m_responses["https://example.invalid/face.png"] = {200,
+/// {}, png}`.
 class HttpTable : public IHttp {
 public:
-  std::map<std::string, HttpResponse> m_answers;  // answers by URL
+  std::map<std::string, HttpResponse> m_responses;  // responses by URL
   std::vector<HttpRequest> m_asked;
 
   void Send(HttpRequest request, std::function<void(HttpResponse)> onResponse) override {
-    const auto found = m_answers.find(request.m_url);
-    HttpResponse answer = found != m_answers.end() ? found->second : HttpResponse{404};
+    const auto found = m_responses.find(request.m_url);
+    HttpResponse response = found != m_responses.end() ? found->second : HttpResponse{404};
     m_asked.push_back(std::move(request));
-    onResponse(std::move(answer));
+    onResponse(std::move(response));
   }
 };
 

@@ -14,12 +14,13 @@
 namespace Engine {
 namespace {
 
-/// A web server with its own port. It answers each request with bytes from a table by path, and records the requests.
+/// A web server with its own port. It responds to each request with bytes from a table by path, and records the
+/// requests.
 class TinyServer {
 public:
-  using Answers = std::map<std::string, std::string>;
+  using Responses = std::map<std::string, std::string>;
 
-  explicit TinyServer(Answers answers = {}) : m_answers(std::move(answers)) {
+  explicit TinyServer(Responses responses = {}) : m_responses(std::move(responses)) {
     sockaddr_in at{};
     at.sin_family = AF_INET;
     at.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
@@ -38,7 +39,7 @@ public:
   std::string Url(const std::string& path) const { return "http://127.0.0.1:" + std::to_string(m_port) + path; }
 
   uint16_t m_port = 0;
-  Answers m_answers;
+  Responses m_responses;
   std::string m_asked;  // must only be read after all requests have ended
 
 private:
@@ -54,8 +55,8 @@ private:
       }
       m_asked += request;
       const size_t path = request.find(' ') + 1;
-      const std::string& answer = m_answers[request.substr(path, request.find(' ', path) - path)];
-      send(client, answer.data(), answer.size(), MSG_NOSIGNAL);
+      const std::string& response = m_responses[request.substr(path, request.find(' ', path) - path)];
+      send(client, response.data(), response.size(), MSG_NOSIGNAL);
     }
   }
 
@@ -64,15 +65,15 @@ private:
 };
 
 HttpResponse Ask(HttpClient& http, HttpRequest request) {
-  std::promise<HttpResponse> answer;
-  http.Send(std::move(request), [&](HttpResponse a) { answer.set_value(std::move(a)); });
-  return answer.get_future().get();
+  std::promise<HttpResponse> response;
+  http.Send(std::move(request), [&](HttpResponse a) { response.set_value(std::move(a)); });
+  return response.get_future().get();
 }
 
-TEST(HttpTest, ThreadAnswersEveryRequestWithinItsLimits) {
+TEST(HttpTest, ThreadRespondsWithinTheLimitsOfTheRequest) {
   const std::string begin = "HTTP/1.1 200 OK\r\nConnection: close\r\n";
   TinyServer server;
-  server.m_answers = {
+  server.m_responses = {
       {"/fine", begin + "X-Colour:  red \r\n\r\nhello"},
       {"/missing", "HTTP/1.1 404 Not Found\r\nConnection: close\r\n\r\nnothing here"},
       {"/moved", "HTTP/1.1 302 Found\r\nConnection: close\r\nLocation: /fine\r\n\r\n"},
@@ -108,24 +109,24 @@ TEST(HttpTest, ThreadAnswersEveryRequestWithinItsLimits) {
       {{""}, 0, ""},
   };
   for (const auto& test : cases) {
-    const HttpResponse answer = Ask(http, test.m_request);
-    EXPECT_EQ(answer.m_status, test.m_status) << test.m_request.m_url << ": " << answer.m_error;
-    EXPECT_EQ(answer.m_body, test.m_body) << test.m_request.m_url;
-    EXPECT_EQ(answer.m_error.empty(), test.m_status != 0) << test.m_request.m_url;
+    const HttpResponse response = Ask(http, test.m_request);
+    EXPECT_EQ(response.m_status, test.m_status) << test.m_request.m_url << ": " << response.m_error;
+    EXPECT_EQ(response.m_body, test.m_body) << test.m_request.m_url;
+    EXPECT_EQ(response.m_error.empty(), test.m_status != 0) << test.m_request.m_url;
   }
   EXPECT_EQ(Ask(http, {server.Url("/fine")}).Header("x-colour"), "red");
   EXPECT_NE(server.m_asked.find("Ticket: 1\r\nEmpty:\r\n"), std::string::npos);
   EXPECT_EQ(server.m_asked.find("Injected"), std::string::npos);
 }
 
-TEST(HttpTest, ThreadGivesUpOnSilenceAndOnClosing) {
-  TinyServer mute;  // accepts connections but never answers
+TEST(HttpTest, ThreadFailsOnTimeoutAndShutdown) {
+  TinyServer mute;  // accepts connections but never responds
   auto http = std::make_unique<HttpClient>();
   EXPECT_EQ(Ask(*http, {.m_url = mute.Url("/"), .m_timeout = 0.05}).m_status, 0);
-  int answered = 0;
-  http->Send({mute.Url("/")}, [&](const HttpResponse& answer) { answered += !answer.m_error.empty(); });
+  int failures = 0;
+  http->Send({mute.Url("/")}, [&](const HttpResponse& response) { failures += !response.m_error.empty(); });
   http.reset();
-  EXPECT_EQ(answered, 1);
+  EXPECT_EQ(failures, 1);
 }
 
 TEST(HttpTest, RoutinesFetchFromATable) {
@@ -138,7 +139,7 @@ TEST(HttpTest, RoutinesFetchFromATable) {
   SteppedClock clock;
   World world(clock);
   HttpTable table;
-  table.m_answers["https://example.invalid/face"] = {200, {}, "face"};
+  table.m_responses["https://example.invalid/face"] = {200, {}, "face"};
   world.Provide<IHttp>(table);
   const auto found = std::make_shared<HttpResponse>(), missing = std::make_shared<HttpResponse>();
   world.Run(Reader::Read("https://example.invalid/face", found));
@@ -149,7 +150,7 @@ TEST(HttpTest, RoutinesFetchFromATable) {
   EXPECT_EQ(table.m_asked.size(), 2u);
 }
 
-TEST(TcpSenderTest, ThreadSendsAllOrTellsWhyNot) {
+TEST(TcpSenderTest, ThreadSendsEverythingOrReportsAnError) {
   {
     TinyServer server;
     server.Start();

@@ -14,7 +14,7 @@
 namespace Engine {
 namespace {
 
-/// A transport that records its events, for example "Bound Joined:1 Answered:1". It completes the handshake by itself.
+/// A transport that records its events, for example "Bound Joined:1 Responded:1". It completes the handshake by itself.
 class End {
 public:
   explicit End(INetwork& network) : m_transport(network.NewTransport()) {
@@ -29,8 +29,8 @@ public:
 
 private:
   void Hear(const NetEvent& e) {
-    static constexpr const char* kinds[] = {"Bound",    "BindFailed", "ConnectFailed", "Joined",      "Challenged",
-                                            "Answered", "Accepted",   "Frame",         "Disconnected"};
+    static constexpr const char* kinds[] = {"Bound",     "BindFailed", "ConnectFailed", "Joined",      "Challenged",
+                                            "Responded", "Accepted",   "Frame",         "Disconnected"};
     static constexpr const char* endings[] = {"Left", "Closed", "Rejected", "TimedOut"};
     if (e.m_kind == NetEvent::Frame) {
       m_frames.emplace_back(e.m_group, Buffer(e.m_bytes.begin(), e.m_bytes.end()));
@@ -44,8 +44,8 @@ private:
     }
     if (m_instead && m_instead(e)) return;
     if (e.m_kind == NetEvent::Joined) m_transport->Challenge(e.m_peer, Buffer{1, 2});
-    if (e.m_kind == NetEvent::Challenged) m_transport->Answer(Buffer{3});
-    if (e.m_kind == NetEvent::Answered) m_transport->Accept(e.m_peer);
+    if (e.m_kind == NetEvent::Challenged) m_transport->Respond(Buffer{3});
+    if (e.m_kind == NetEvent::Responded) m_transport->Accept(e.m_peer);
   }
 };
 
@@ -95,7 +95,7 @@ INSTANTIATE_TEST_SUITE_P(Memory, TransportTest, testing::Values(false));
 INSTANTIATE_TEST_SUITE_P(UdpThread, TransportTest, testing::Values(true));
 
 /// Simulates a process that was suspended until its server had closed the connection.
-TEST(UdpTransportTest, WhoHasSleptThroughTheSilenceDoesNotWaitItOutAgain) {
+TEST(UdpTransportTest, SuspendedProcessDetectsATimeoutSoon) {
   SystemClock realTime;
   SteppedClock clock;
   UdpNetwork network(clock);
@@ -117,14 +117,14 @@ TEST(UdpTransportTest, WhoHasSleptThroughTheSilenceDoesNotWaitItOutAgain) {
   EXPECT_EQ(client.m_trace, "Bound Challenged Accepted Disconnected(TimedOut,0)");
 }
 
-TEST_P(TransportTest, EveryConnectionEndsInOneWay) {
+TEST_P(TransportTest, EveryConnectionEndsOnce) {
   const auto none = [](const NetEvent&) { return true; };
   const struct {
     const char* m_name;
     std::function<void()> m_play;
     std::string m_client, m_server;
   } cases[] = {
-      {"no answer", [&] { m_options.m_retries = 2, Connect(); }, "Bound ConnectFailed", ""},
+      {"no response", [&] { m_options.m_retries = 2, Connect(); }, "Bound ConnectFailed", ""},
       {"no challenge",
        [&] {
          m_server->m_instead = none;
@@ -141,15 +141,15 @@ TEST_P(TransportTest, EveryConnectionEndsInOneWay) {
          Host(), Connect();
        },
        "Bound Disconnected(Rejected,607)", "Bound Joined:1 Disconnected:1(Closed,607)"},
-      {"answer rejected",
+      {"response rejected",
        [&] {
          m_server->m_instead = [&](const NetEvent& e) {
-           if (e.m_kind == NetEvent::Answered) m_server->m_transport->Reject(e.m_peer, 0);
-           return e.m_kind == NetEvent::Answered;
+           if (e.m_kind == NetEvent::Responded) m_server->m_transport->Reject(e.m_peer, 0);
+           return e.m_kind == NetEvent::Responded;
          };
          Host(), Connect();
        },
-       "Bound Challenged Disconnected(Rejected,0)", "Bound Joined:1 Answered:1 Disconnected:1(Closed,0)"},
+       "Bound Challenged Disconnected(Rejected,0)", "Bound Joined:1 Responded:1 Disconnected:1(Closed,0)"},
       {"server refused by the client",
        [&] {
          m_client->m_instead = [&](const NetEvent& e) {
@@ -167,13 +167,13 @@ TEST_P(TransportTest, EveryConnectionEndsInOneWay) {
          EXPECT_TRUE(Until([&] { return m_client->m_frames.size() == 3; })) << "last words arrive first";
        },
        "Bound Challenged Accepted Disconnected(Left,4000000000)",
-       "Bound Joined:1 Answered:1 Disconnected:1(Closed,4000000000)"},
+       "Bound Joined:1 Responded:1 Disconnected:1(Closed,4000000000)"},
       {"client left", [&] { Join(), m_client->m_transport->Disconnect(ServerPeer, 0); },
-       "Bound Challenged Accepted Disconnected(Closed,0)", "Bound Joined:1 Answered:1 Disconnected:1(Left,0)"},
+       "Bound Challenged Accepted Disconnected(Closed,0)", "Bound Joined:1 Responded:1 Disconnected:1(Left,0)"},
       {"client gone", [&] { Join(), m_client->m_transport.reset(); }, "Bound Challenged Accepted",
-       "Bound Joined:1 Answered:1 Disconnected:1(Left,0)"},
+       "Bound Joined:1 Responded:1 Disconnected:1(Left,0)"},
       {"silent", [&] { Join(), m_client->m_transport->SimulateLoss(1); },
-       "Bound Challenged Accepted Disconnected(TimedOut,0)", "Bound Joined:1 Answered:1 Disconnected:1(TimedOut,0)"},
+       "Bound Challenged Accepted Disconnected(TimedOut,0)", "Bound Joined:1 Responded:1 Disconnected:1(TimedOut,0)"},
       {"client's port taken",
        [&] {
          Host();
@@ -189,7 +189,7 @@ TEST_P(TransportTest, EveryConnectionEndsInOneWay) {
          m_options.m_otherPort = true;
          Connect();
        },
-       "Bound Challenged Accepted", "Bound Joined:1 Answered:1"},
+       "Bound Challenged Accepted", "Bound Joined:1 Responded:1"},
       {"server's port taken",
        [&] {
          Host(), m_client->m_transport->Host({Address::Loopback, Port()});
@@ -234,7 +234,7 @@ TEST_P(TransportTest, ReliableFramesSurviveLoss) {
 }
 
 /// ENet uses the system time, which the user can change while frames are being transmitted.
-TEST_P(TransportTest, LostFramesAreSentAgainAlsoWhenTheCalendarJumps) {
+TEST_P(TransportTest, RetransmitsWhenTheSystemTimeJumps) {
   m_timeout = m_options.m_timeout = 30;
   for (const int seconds : {-90, 90}) {
     SCOPED_TRACE(seconds);
@@ -251,7 +251,7 @@ TEST_P(TransportTest, LostFramesAreSentAgainAlsoWhenTheCalendarJumps) {
   }
 }
 
-TEST_P(TransportTest, FramesOfAnySizeArriveWhole) {
+TEST_P(TransportTest, FramesOfAnySizeArriveComplete) {
   Join();
   const size_t sizes[] = {0, 1, 1400, 1401, 20'000, 64 * 1024};
   for (const Delivery delivery : {Delivery::Reliable, Delivery::Unreliable}) {
@@ -297,7 +297,7 @@ TEST_P(TransportTest, StaysAliveWhileTheClientLoads) {
   EXPECT_GT(m_client->m_frames.size(), 20u);
 }
 
-TEST_P(TransportTest, AListenerMayDestroyTheTransport) {
+TEST_P(TransportTest, ListenerMayDestroyTheTransport) {
   for (const NetEvent::Kind kind : {NetEvent::Bound, NetEvent::Challenged, NetEvent::Frame, NetEvent::Disconnected}) {
     m_server.emplace(*m_network);
     m_client.emplace(*m_network);
@@ -308,7 +308,7 @@ TEST_P(TransportTest, AListenerMayDestroyTheTransport) {
       return done = true;
     };
     m_server->m_instead = [&](const NetEvent& e) {
-      if (e.m_kind != NetEvent::Answered) return false;
+      if (e.m_kind != NetEvent::Responded) return false;
       m_server->m_transport->Accept(e.m_peer);
       m_server->m_transport->Send(e.m_peer, 10001, Buffer(10), Delivery::Reliable);
       m_server->m_transport->Disconnect(e.m_peer);
@@ -320,24 +320,24 @@ TEST_P(TransportTest, AListenerMayDestroyTheTransport) {
   }
 }
 
-TEST(HostileFramesTest, WhatIsMalformedOrNotDueIsDropped) {
+TEST(HostileFramesTest, DropsMalformedAndUnexpectedFrames) {
   enum : uint16_t { Question = 1, Reply, Acceptance, Refusal, Goodbye, Unknown, Game = 10001 };
   const Buffer number = {1, 0, 0, 0}, tooHigh = {121, 0, 0, 0}, none, tooLong(64 * 1024 + 1);
   const struct {
     const char* m_name;
     bool m_hosting;
-    int m_stage;  // 0 linked, 1 challenged, 2 answered, 3 accepted
+    int m_stage;  // 0 linked, 1 challenged, 2 responded, 3 accepted
     uint16_t m_group;
     const Buffer& m_bytes;
   } cases[] = {
       {"game frame before the acceptance", true, 2, Game, number},
-      {"answer without a challenge", true, 0, Reply, none},
-      {"second answer", true, 2, Reply, none},
+      {"response without a challenge", true, 0, Reply, none},
+      {"second response", true, 2, Reply, none},
       {"client challenges", true, 0, Question, none},
       {"client accepts itself", true, 2, Acceptance, number},
       {"second challenge", false, 2, Question, none},
       {"acceptance without a challenge", false, 0, Acceptance, number},
-      {"acceptance before the answer", false, 1, Acceptance, number},
+      {"acceptance before the response", false, 1, Acceptance, number},
       {"acceptance without an id", false, 2, Acceptance, none},
       {"id 121", false, 2, Acceptance, tooHigh},
       {"refusal without a code", false, 2, Refusal, none},
@@ -353,7 +353,7 @@ TEST(HostileFramesTest, WhatIsMalformedOrNotDueIsDropped) {
     test.m_hosting ? wire.Host({}, 30) : wire.Connect({}, {});
     wire.Link(7);
     if (test.m_stage >= 1) test.m_hosting ? wire.Challenge(peer, {}) : wire.Receive(7, Question, {});
-    if (test.m_stage >= 2) test.m_hosting ? wire.Receive(7, Reply, {}) : wire.Answer({});
+    if (test.m_stage >= 2) test.m_hosting ? wire.Receive(7, Reply, {}) : wire.Respond({});
     if (test.m_stage >= 3) test.m_hosting ? wire.Accept(peer) : wire.Receive(7, Acceptance, number);
     ASSERT_EQ(wire.IsConnected(peer), test.m_stage == 3);
     int events = 0;
@@ -366,13 +366,13 @@ TEST(HostileFramesTest, WhatIsMalformedOrNotDueIsDropped) {
   }
 }
 
-TEST(HostileFramesTest, DatagramsOfStrangersDisturbNoUdpThread) {
+TEST(HostileFramesTest, UdpThreadIgnoresUnknownSenders) {
   SystemClock clock;
   UdpNetwork network(clock);
   End server(network), client(network);
   server.m_transport->Host({Address::Loopback, 0});
   client.m_transport->Connect(server.m_transport->Local());
-  const int stranger = socket(AF_INET, SOCK_DGRAM, 0);
+  const int sender = socket(AF_INET, SOCK_DGRAM, 0);
   std::minstd_rand random;
   Buffer datagram(8000);  // larger than ENet accepts
   for (int i = 0; client.m_frames.size() < 100 && i < 100'000; ++i, clock.Sleep(0.0001)) {
@@ -384,31 +384,31 @@ TEST(HostileFramesTest, DatagramsOfStrangersDisturbNoUdpThread) {
       for (uint8_t& byte : datagram) byte = uint8_t(random() >> 8);
       datagram[0] = datagram[1] = 0;  // the id of a peer
       const size_t size = i % 3 ? random() % 60 : datagram.size();
-      sendto(stranger, datagram.data(), size, 0, reinterpret_cast<sockaddr*>(&to), sizeof to);
+      sendto(sender, datagram.data(), size, 0, reinterpret_cast<sockaddr*>(&to), sizeof to);
       end->m_transport->Deliver();
     }
     if (server.m_transport->IsConnected(1)) server.m_transport->Send(1, 10001, Buffer(10), Delivery::Reliable);
   }
-  close(stranger);
+  close(sender);
   EXPECT_GE(client.m_frames.size(), 100u);
   EXPECT_EQ(client.m_trace, "Bound Challenged Accepted");
-  EXPECT_EQ(server.m_trace, "Bound Joined:1 Answered:1");
+  EXPECT_EQ(server.m_trace, "Bound Joined:1 Responded:1");
 }
 
-/// Strangers ask for connections and ignore the server's reply, all the time. They take all places that it has.
-TEST(HostileFramesTest, ConnectionsThatAreOnlyBegunKeepNobodyOutOfAUdpThread) {
+/// Unknown hosts keep requesting connections and ignore the server's replies, until they use all of its peers.
+TEST(HostileFramesTest, UdpThreadDropsIncompleteHandshakes) {
   SystemClock clock;
   UdpNetwork network(clock);
   End server(network), client(network);
   server.m_transport->Host({Address::Loopback, 0});
   const ENetAddress address{htonl(INADDR_LOOPBACK), server.m_transport->Local().m_port};
-  std::deque<std::unique_ptr<ENetHost, void (*)(ENetHost*)>> strangers;
+  std::deque<std::unique_ptr<ENetHost, void (*)(ENetHost*)>> hosts;
   const auto flood = [&](double seconds) {
     for (const double end = clock.Now() + seconds; clock.Now() < end && !client.m_transport->IsConnected();) {
-      strangers.emplace_back(enet_host_create(nullptr, 1, 1, 0, 0), enet_host_destroy);
-      enet_host_connect(strangers.back().get(), &address, 1, 0);
-      enet_host_flush(strangers.back().get());
-      if (strangers.size() > 200) strangers.pop_front();
+      hosts.emplace_back(enet_host_create(nullptr, 1, 1, 0, 0), enet_host_destroy);
+      enet_host_connect(hosts.back().get(), &address, 1, 0);
+      enet_host_flush(hosts.back().get());
+      if (hosts.size() > 200) hosts.pop_front();
       server.m_transport->Deliver();
       client.m_transport->Deliver();
       clock.Sleep(0.005);

@@ -18,18 +18,18 @@ public:
   const std::string m_name;
 
 private:
-  void Tell(char what) {
+  void Record(char what) {
     *m_trace += m_name + what + " ";
     if (const auto act = m_acts.find(what); act != m_acts.end()) std::exchange(act->second, [](Spy&) {})(*this);
   }
-  void WhenWoken() override { Tell('w'); }
-  void WhenEnabled() override { Tell('o'); }
-  void WhenStarted() override { Tell('s'); }
-  void EachStep() override { Tell('t'); }
-  void EachFrame() override { Tell('f'); }
-  void EachLateFrame() override { Tell('l'); }
-  void WhenDisabled() override { Tell('d'); }
-  void WhenDestroyed() override { Tell('e'); }
+  void WhenWoken() override { Record('w'); }
+  void WhenEnabled() override { Record('o'); }
+  void WhenStarted() override { Record('s'); }
+  void EachStep() override { Record('t'); }
+  void EachFrame() override { Record('f'); }
+  void EachLateFrame() override { Record('l'); }
+  void WhenDisabled() override { Record('d'); }
+  void WhenDestroyed() override { Record('e'); }
 
   std::string* m_trace;
 };
@@ -114,7 +114,7 @@ const struct {
     // clang-format on
 };
 
-TEST_F(LifeTest, EveryCallbackMayCreateSwitchDestroyAndThrow) {
+TEST_F(LifeTest, CallbacksMayCreateEnableDestroyAndThrow) {
   const std::map<std::string, std::function<void(Spy&)>> acts = {
       {"create", [this](Spy& s) { s.GetNode().AddChild("New")->Add<Spy>("n", &m_trace); }},
       {"disable", [](Spy& s) { s.SetEnabled(false); }},
@@ -138,7 +138,7 @@ TEST_F(LifeTest, EveryCallbackMayCreateSwitchDestroyAndThrow) {
   }
 }
 
-TEST_F(LifeTest, RefsWorkUntilTheLastFarewellAndThenReadNone) {
+TEST_F(LifeTest, RefsAreValidUntilAfterWhenDestroyed) {
   std::unique_ptr<Node> tree = Tree();
   const Ref<Spy> a = tree->Find<Spy>();
   const Ref<Component> k = tree->Child("Kid")->Find<Component>();
@@ -156,7 +156,7 @@ TEST_F(LifeTest, RefsWorkUntilTheLastFarewellAndThenReadNone) {
   EXPECT_THROW(a->SetEnabled(true), std::logic_error);
 }
 
-TEST_F(LifeTest, ScenesTakeTheirNodesAlongButNotTheKeptOnes) {
+TEST_F(LifeTest, RemovingASceneKeepsNodesThatSurviveSceneChanges) {
   const Ref<Scene> menu = m_world.AddScene("Menu", std::make_unique<Node>("Menu"));
   const Ref<Scene> arena = m_world.AddScene("Arena", Tree());
   EXPECT_EQ(m_world.ActiveScene(), menu);
@@ -170,7 +170,7 @@ TEST_F(LifeTest, ScenesTakeTheirNodesAlongButNotTheKeptOnes) {
   EXPECT_EQ(m_world.ActiveScene(), menu);
 }
 
-TEST_F(LifeTest, MovingATreeSwitchesItOnlyWhereItsNewPlaceDiffers) {
+TEST_F(LifeTest, ReparentingChangesTheActiveStateOnlyIfNecessary) {
   const Ref<Node> on = m_world.Create("On"), off = m_world.Create("Off");
   off->SetActive(false);
   const Ref<Node> tree = m_world.Adopt(Tree(), {on});
@@ -185,7 +185,7 @@ TEST_F(LifeTest, MovingATreeSwitchesItOnlyWhereItsNewPlaceDiffers) {
   EXPECT_EQ(tree->Path(), "Also on/Tree");
 }
 
-TEST_F(LifeTest, PlacesAreKeptOrNotAsAsked) {
+TEST_F(LifeTest, ReparentingKeepsTheWorldOrLocalPose) {
   const Quat right = Quat::FromEuler(0, 90, 0);
   const Ref<Node> outer = m_world.Create("Outer", {{}, Pose{{10, 0, 0}, right, {2, 2, 2}}});
   const Ref<Node> inner = m_world.Create("Inner", {outer, Pose{{10, 0, 4}}});
@@ -201,7 +201,7 @@ TEST_F(LifeTest, PlacesAreKeptOrNotAsAsked) {
   EXPECT_EQ(inner->LocalPose().m_position, Vec3(12, 0, 0));
 }
 
-TEST_F(LifeTest, QuittingGoesBackwards) {
+TEST_F(LifeTest, QuitDestroysInReverseOrder) {
   auto world = std::make_unique<World>(m_clock);
   for (const char* name : {"1", "2"}) {
     auto node = std::make_unique<Node>(name);

@@ -16,7 +16,7 @@ std::shared_ptr<CollisionMesh> Square() {
   return std::make_shared<CollisionMesh>(std::vector<Vec3>{{-1, 0, -1}, {-1, 0, 1}, {1, 0, 1}, {1, 0, -1}}, indices);
 }
 
-TEST(CollisionWorldTest, RaysMeetEveryShape) {
+TEST(CollisionWorldTest, RaycastHitsEveryShape) {
   const Quat lying = Quat::FromEuler(0, 0, 90);
   const struct {
     ColliderSettings m_collider;
@@ -65,7 +65,7 @@ TEST(CollisionWorldTest, RaysMeetEveryShape) {
   }
 }
 
-TEST(CollisionWorldTest, WhatChangesIsSeenByTheNextQuestion) {
+TEST(CollisionWorldTest, ChangesTakeEffectWithTheNextQuery) {
   CollisionWorld world;
   const Ray down{{0, 10, 0}, {0, -1, 0}};
   const ColliderId floor = world.Add({.m_shape = Shape::OfBox({9, 1, 9}), .m_layer = 3});
@@ -74,9 +74,9 @@ TEST(CollisionWorldTest, WhatChangesIsSeenByTheNextQuestion) {
   EXPECT_EQ(world.Raycast(down, 50, {.m_triggers = true})->m_id, zone);
   EXPECT_FALSE(world.Raycast(down, 50, {.m_layers = ~(1u << 3)}));
 
-  world.Place(floor, {0, 2, 0}, {});
+  world.SetPose(floor, {0, 2, 0}, {});
   EXPECT_FLOAT_EQ(world.Raycast(down, 50)->m_distance, 7.5f);
-  world.Place(floor, {20, 2, 0}, {});
+  world.SetPose(floor, {20, 2, 0}, {});
   EXPECT_FALSE(world.Raycast(down, 50));
 
   ColliderSettings settings = *world.Find(floor);
@@ -88,15 +88,15 @@ TEST(CollisionWorldTest, WhatChangesIsSeenByTheNextQuestion) {
   world.Remove(floor);
   const ColliderId next = world.Add({.m_shape = Shape::OfSphere(1)});
   EXPECT_EQ(world.Find(floor), nullptr);
-  world.Place(floor, {5, 5, 5}, {});
+  world.SetPose(floor, {5, 5, 5}, {});
   EXPECT_EQ(world.Raycast(down, 50)->m_id, next);
 }
 
 /// Queries use a tree and a list. They must have the same results as checking each collider, while colliders are moved,
 /// removed and added.
-TEST(CollisionWorldTest, FindsWhatALookAtEachOneFinds) {
+TEST(CollisionWorldTest, QueriesMatchBruteForce) {
   Random random(8);
-  const auto place = [&] { return random.InSphere() * 12; };
+  const auto anyPosition = [&] { return random.InSphere() * 12; };
   CollisionWorld world;
   std::vector<ColliderId> all;
   std::vector<RayHit> hits;
@@ -108,17 +108,17 @@ TEST(CollisionWorldTest, FindsWhatALookAtEachOneFinds) {
       const float size = random.Float(0.1f, 4);
       const Vec3 axis = random.InSphere();
       all.push_back(world.Add({.m_shape = Shape::OfBox({size, 1, 4 - size}),
-                               .m_position = place(),
+                               .m_position = anyPosition(),
                                .m_rotation = Quat::AngleAxis(random.Float(0, 360), axis)}));
     } else if (choice < 5) {
-      world.Place(all[size_t(random.Int(0, int(all.size())))], place(), {});
+      world.SetPose(all[size_t(random.Int(0, int(all.size())))], anyPosition(), {});
     } else if (choice == 5) {
       std::swap(all[size_t(random.Int(0, int(all.size())))], all.back());
       world.Remove(all.back());
       all.pop_back();
     }
 
-    const Ray ray{place(), random.InSphere()};
+    const Ray ray{anyPosition(), random.InSphere()};
     world.RaycastAll(ray, 15, hits);
     met += int(hits.size());
     const auto nearest = world.Raycast(ray, 15);
@@ -144,7 +144,7 @@ TEST(CollisionWorldTest, FindsWhatALookAtEachOneFinds) {
   EXPECT_GT(met, 1000);
 }
 
-TEST(CollisionWorldTest, SweepsStopAtTheFirstTouch) {
+TEST(CollisionWorldTest, SweepsStopAtTheFirstContact) {
   CollisionWorld world;
   const ColliderId wall = world.Add({.m_shape = Shape::OfBox({1, 10, 10}), .m_position = {5, 0, 0}});
   world.Add({.m_shape = Shape::OfMesh(Square()), .m_position = {0, -3, 0}});

@@ -32,7 +32,7 @@ Block Ramp(float degrees) {
 const Block Floor{{-50, -1, -50}, {50, 0, 50}};
 
 /// Moves for one second with 60 ticks, with a downward speed that keeps the capsule on the ground.
-TEST(MoverTest, AWalkOfOneSecond) {
+TEST(MoverTest, WalksForOneSecond) {
   const struct {
     const char* m_name;
     std::vector<Block> m_blocks;
@@ -131,7 +131,7 @@ TEST(MoverTest, Ramps) {
 std::vector<ColliderSettings> Playground() {
   Random random(11);
   std::vector<ColliderSettings> all = {{.m_shape = Shape::OfBox({60, 1, 60}), .m_position = {0, -0.5f, 0}}};
-  const auto place = [&] {
+  const auto anyPosition = [&] {
     const float x = random.Float(-15, 15), y = random.Float(-0.5f, 1), z = random.Float(-15, 15);
     return Vec3{x, y, z};
   };
@@ -140,19 +140,20 @@ std::vector<ColliderSettings> Playground() {
     const Vec3 axis = random.InSphere();
     const Quat tilt = i % 3 ? Quat() : Quat::AngleAxis(random.Float(0, 90), axis);
     all.push_back({.m_shape = Shape::OfBox({width, height, 1}),
-                   .m_position = place(),
+                   .m_position = anyPosition(),
                    .m_rotation = Quat::FromEuler(0, i % 2 ? yaw : 0, 0) * tilt});
   }
   for (int i = 0; i < 20; ++i) {
-    all.push_back({.m_shape = Shape::OfSphere(random.Float(0.2f, 1)), .m_position = place()});
-    all.push_back(
-        {.m_shape = Shape::OfCapsule(0.4f, 2), .m_position = place(), .m_rotation = Quat::FromEuler(place())});
+    all.push_back({.m_shape = Shape::OfSphere(random.Float(0.2f, 1)), .m_position = anyPosition()});
+    all.push_back({.m_shape = Shape::OfCapsule(0.4f, 2),
+                   .m_position = anyPosition(),
+                   .m_rotation = Quat::FromEuler(anyPosition())});
   }
   std::vector<Vec3> points;
   std::vector<uint32_t> indices;
   for (uint32_t i = 0; i < 90; ++i) {
     indices.push_back(i);
-    points.push_back(place() / 5);
+    points.push_back(anyPosition() / 5);
   }
   all.push_back({.m_shape = Shape::OfMesh(std::make_shared<CollisionMesh>(points, indices))});
   for (size_t i = 0; i < all.size(); ++i) all[i].m_number = int(i + 1);
@@ -161,7 +162,7 @@ std::vector<ColliderSettings> Playground() {
 
 /// Client and server must calculate the same positions, regardless of the compiler and of the order in which they have
 /// created doors and props.
-TEST(MoverTest, TheSameBitsEverywhereAndForEveryOrderOfCreation) {
+TEST(MoverTest, ResultsAreBitExactInAnyOrderOfCreation) {
   std::vector<ColliderSettings> all = Playground();
   Random random(4);
   for (int order = 0; order < 5; ++order) {
@@ -183,9 +184,9 @@ TEST(MoverTest, TheSameBitsEverywhereAndForEveryOrderOfCreation) {
   }
 }
 
-/// Even in a crowded place, no movement may end inside of an obstacle, and most movements must not be blocked
+/// Even among many obstacles, no movement may end inside of an obstacle, and most movements must not be blocked
 /// completely.
-TEST(MoverTest, NobodyEndsUpInsideAnything) {
+TEST(MoverTest, NeverEndsInsideAnObstacle) {
   CollisionWorld world;
   for (const ColliderSettings& settings : Playground()) world.Add(settings);
   const CharacterCapsule capsule;

@@ -87,7 +87,7 @@ TEST_F(PhysicsTest, CollidersFollowTheirNodes) {
   EXPECT_FLOAT_EQ(top(), -99);
 }
 
-TEST_F(PhysicsTest, CharacterControllersHeedLayersAndLetTheirOwnDoorsBe) {
+TEST_F(PhysicsTest, CharacterControllersRespectLayersAndIgnoredColliders) {
   MakeBox("Floor", {0, -0.5f, 0}, {50, 1, 50});
   BoxCollider* door = MakeBox("Door", {0, 1, 4}, {5, 2, 0.2f});
   auto* walker = Make("Skater")->Add<CharacterController>();
@@ -113,7 +113,7 @@ TEST_F(PhysicsTest, CharacterControllersHeedLayersAndLetTheirOwnDoorsBe) {
   EXPECT_NEAR(walk(), 3.55f, 0.01f);
 }
 
-TEST_F(PhysicsTest, TriggersTellWhoComesAndGoes) {
+TEST_F(PhysicsTest, TriggersReportEnteringAndLeaving) {
   std::string trace;
   BoxCollider* zone = MakeBox("Zone", {5, 0, 0}, {2, 2, 2});
   zone->SetTrigger(true);
@@ -141,7 +141,7 @@ TEST_F(PhysicsTest, TriggersTellWhoComesAndGoes) {
   EXPECT_EQ(after([&] { a->SetPosition({9, 9, 9}); }), "-a");
 }
 
-TEST_F(PhysicsTest, BodiesFallBounceAndComeToRest) {
+TEST_F(PhysicsTest, BodiesFallBounceAndSleep) {
   MakeBox("Floor", {0, -0.5f, 0}, {50, 1, 50});
   const Ref<Node> ball = Make("Ball", {0, 5.5f, 0});
   ball->Add<SphereCollider>();
@@ -170,7 +170,7 @@ TEST_F(PhysicsTest, BodiesFallBounceAndComeToRest) {
   EXPECT_EQ(ball->Position(), (Vec3{0, 5, 0}));
 }
 
-TEST_F(PhysicsTest, AnArenaComesFromAFile) {
+TEST_F(PhysicsTest, LoadsCollidersFromAFile) {
   Write("Arena.json", R"({ "children": [
     { "name": "Floor", "components": [ { "type": "BoxCollider", "size": [20, 1, 20], "centre": [0, -0.5, 0] } ] },
     { "name": "Skater", "position": [1, 3, 1], "layer": "Player",
@@ -184,7 +184,7 @@ TEST_F(PhysicsTest, AnArenaComesFromAFile) {
 }
 
 /// A ramp from a file collides like its visible mesh, including the scale of its node.
-TEST_F(PhysicsTest, MeshesFromFilesCanBeBumpedInto) {
+TEST_F(PhysicsTest, LoadsMeshCollidersFromAFile) {
   AddRenderTypes(g_types);
   const MeshData ramp = Shapes::Extruded(std::array<Vec2, 3>{{{0, 0}, {2, 0}, {2, 1}}});  // rises along the z axis
   Write("Meshes/ramp.json", R"({ "type": "Mesh" })");

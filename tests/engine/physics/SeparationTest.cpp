@@ -18,7 +18,7 @@ Solid Turn(Solid solid, Quat turn) {
   return solid;
 }
 
-TEST(GapTest, GapsOfEveryPairOfShapes) {
+TEST(GapTest, DistancesOfEveryPairOfShapes) {
   const Solid box(Shape::OfBox({2, 2, 2}), {}, {});
   const Solid tilted(Shape::OfBox({2, 2, 2}), {}, Quat::FromEuler(0, 0, 45));
   const Solid triangle({Vec3{-5, 0, -5}, Vec3{0, 0, 5}, Vec3{5, 0, -5}});
@@ -58,7 +58,7 @@ TEST(GapTest, GapsOfEveryPairOfShapes) {
 
 /// Upright shapes have a faster algorithm. When both shapes are rotated, the general one is used, and must have the
 /// same result.
-TEST(GapTest, QuickAndGeneralWayAgree) {
+TEST(GapTest, FastPathMatchesGeneralAlgorithm) {
   Random random(3);
   int meetings = 0, grazed = 0;
   for (int i = 0; i < 20000; ++i) {

@@ -191,7 +191,7 @@ void main() {
   stage.GetRenderer().Run(commands);
   const Picture seen = stage.GetRenderer().Read(target).value();
   EXPECT_EQ(MeanOf(seen, {0, 0, 1, 0.5f}), Green);
-  EXPECT_EQ(MeanOf(seen, {0, 0.5f, 1, 1}), Colour::Clear);
+  EXPECT_EQ(MeanOf(seen, {0, 0.5f, 1, 1}), Colour::Transparent);
 }
 
 /// A shader in the content can use the shadows as soon as its file exists. If it can't be compiled, an error is logged.

@@ -12,7 +12,7 @@ using namespace Engine;
 
 namespace {
 
-TEST(RecordingTest, ReadsWhatItWritesAndNothingElse) {
+TEST(RecordingTest, RoundTripAndInvalidFiles) {
   const Recording recording{.m_rate = 8000, .m_channels = 2, .m_samples = {1, -2, 32767, -32768}};
   const Buffer file = recording.Write();
   const std::optional<Recording> read = Recording::Read(file);
@@ -23,10 +23,10 @@ TEST(RecordingTest, ReadsWhatItWritesAndNothingElse) {
     const std::optional<Recording> cut = Recording::Read(Bytes(file).first(size));
     EXPECT_TRUE(!cut || cut->m_samples.size() < 4);
   }
-  for (const size_t place : {20, 22, 34}) {  // the positions of format, channels and bits
+  for (const size_t offset : {20, 22, 34}) {  // the positions of format, channels and bits
     Buffer other = file;
-    other[place] = 9;
-    EXPECT_FALSE(Recording::Read(other)) << place;
+    other[offset] = 9;
+    EXPECT_FALSE(Recording::Read(other)) << offset;
   }
 }
 
@@ -77,17 +77,17 @@ struct OpenAlDeviceTest : testing::Test {
   Loudness Listen() {
     m_app.RunFrames(1);
     m_device->Render(0.05f);  // lets changes fade in first
-    const std::vector<int16_t> heard = m_device->Render(0.1f);
+    const std::vector<int16_t> samples = m_device->Render(0.1f);
     Loudness sum;
-    for (size_t i = 0; i < heard.size(); i += 2) {
-      sum.m_left += std::abs(heard[i]);
-      sum.m_right += std::abs(heard[i + 1]);
+    for (size_t i = 0; i < samples.size(); i += 2) {
+      sum.m_left += std::abs(samples[i]);
+      sum.m_right += std::abs(samples[i + 1]);
     }
-    return {sum.m_left / double(heard.size() / 2), sum.m_right / double(heard.size() / 2)};
+    return {sum.m_left / double(samples.size() / 2), sum.m_right / double(samples.size() / 2)};
   }
 };
 
-TEST_F(OpenAlDeviceTest, VolumePauseAndStopAreHeard) {
+TEST_F(OpenAlDeviceTest, AppliesVolumePauseAndStop) {
   EXPECT_LT(Listen().m_left, Silence);
   m_sounds.Post("Music", m_source);
   const double full = Listen().m_left;
@@ -104,7 +104,7 @@ TEST_F(OpenAlDeviceTest, VolumePauseAndStopAreHeard) {
   EXPECT_LT(Listen().m_left, Silence);
 }
 
-TEST_F(OpenAlDeviceTest, SoundsComeFromWhereTheirNodeIs) {
+TEST_F(OpenAlDeviceTest, PansByThePositionOfTheNode) {
   const Ref<Node> ears = m_app.GetWorld().Create("Ears", {.m_pose = Pose{{100, 0, 100}}});
   m_sounds.SetListener(ears);
   m_sounds.Post("Roll", m_source);
@@ -119,7 +119,7 @@ TEST_F(OpenAlDeviceTest, SoundsComeFromWhereTheirNodeIs) {
   EXPECT_LT(Listen().m_left, turned.m_left * 0.8);
 }
 
-TEST_F(OpenAlDeviceTest, VoicesGoToTheLoudest) {
+TEST_F(OpenAlDeviceTest, LoudestSoundsGetTheVoices) {
   for (int i = 0; i < 500; ++i) m_sounds.Post("Whisper", m_source);
   EXPECT_LT(Listen().m_left, 200);
   m_sounds.Post("Music", m_source);
@@ -128,7 +128,7 @@ TEST_F(OpenAlDeviceTest, VoicesGoToTheLoudest) {
   EXPECT_LT(Listen().m_left, 200);
 }
 
-TEST_F(OpenAlDeviceTest, APackagedBankIsHeardOnlyWhileItIsLoaded) {
+TEST_F(OpenAlDeviceTest, PackagedBanksAreSilentUntilLoaded) {
   EXPECT_TRUE(m_sounds.Post("Packed", m_source));
   EXPECT_FALSE(m_sounds.Post("Packed", m_source));  // only one instance may play at a time
   EXPECT_LT(Listen().m_left, Silence);
@@ -151,21 +151,21 @@ struct SoundStreamTest : OpenAlDeviceTest {
   /// Plays a file with frames of this length in seconds, and returns the samples.
   std::vector<int16_t> Play(const std::string& file, bool loops, float frame, int frames) {
     const ISoundDevice::Voice voice{.m_loops = loops};
-    std::vector<int16_t> heard;
+    std::vector<int16_t> samples;
     m_device->Start(1, file, voice, 0.5f);
     for (int i = 0; i < frames; ++i) {
-      std::ranges::copy(m_device->Render(frame), std::back_inserter(heard));
+      std::ranges::copy(m_device->Render(frame), std::back_inserter(samples));
       m_device->Change(1, voice);
     }
     m_device->End(1, false);
-    return heard;
+    return samples;
   }
-  static bool EndsSilent(const std::vector<int16_t>& heard) {
-    return std::ranges::all_of(std::span(heard).last(1000), [](int sample) { return std::abs(sample) < Silence; });
+  static bool EndsSilent(const std::vector<int16_t>& samples) {
+    return std::ranges::all_of(std::span(samples).last(1000), [](int sample) { return std::abs(sample) < Silence; });
   }
 };
 
-TEST_F(SoundStreamTest, SoundsAsFromMemoryRoundAfterRound) {
+TEST_F(SoundStreamTest, LoopsLikeASoundInMemory) {
   ASSERT_TRUE(LongRecording::Open(m_app.GetContent().Locate("Sounds/long.wav")));
   const std::vector<int16_t> streamed = Play("Sounds/long", true, 0.25f, 36);
   EXPECT_TRUE(EndsSilent(m_device->Render(0.25f)));  // silent immediately, although more samples were buffered
@@ -175,7 +175,7 @@ TEST_F(SoundStreamTest, SoundsAsFromMemoryRoundAfterRound) {
   for (size_t i = 1000; i < kept.size(); ++i) ASSERT_NEAR(streamed[i], kept[i], 2 * Silence) << i;
 }
 
-TEST_F(SoundStreamTest, EndsWithItsFileButNotWithALongFrame) {
+TEST_F(SoundStreamTest, EndsOnlyAtTheEndOfTheFile) {
   EXPECT_FALSE(EndsSilent(Play("Sounds/long", false, 0.25f, 13)));
   EXPECT_TRUE(EndsSilent(m_device->Render(0.5f)));
   EXPECT_TRUE(EndsSilent(Play("Sounds/long", false, 0.25f, 20)));
@@ -185,7 +185,7 @@ TEST_F(SoundStreamTest, EndsWithItsFileButNotWithALongFrame) {
   EXPECT_FALSE(EndsSilent(m_device->Render(0.25f)));
 }
 
-TEST_F(OpenAlDeviceTest, TheEffectsAreAsLongAsTheirTableSays) {
+TEST_F(OpenAlDeviceTest, RecordingsMatchTheLengthsInTheBanks) {
   const Ref<SoundBank> bank = m_app.GetContent().Load<SoundBank>("Sounds/Effects");
   ASSERT_TRUE(bank);
   for (const SoundDefinition& event : bank->m_sounds) {

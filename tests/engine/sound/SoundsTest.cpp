@@ -58,7 +58,7 @@ struct SoundsTest : testing::Test {
   }
 };
 
-TEST_F(SoundsTest, ASoundLastsAsLongAsItsTake) {
+TEST_F(SoundsTest, SoundsLastAsLongAsTheirTake) {
   EXPECT_EQ(FramesOf(Post("Silence")), 1);
   EXPECT_EQ(FramesOf(Post("short")), 3);
   m_app->GetWorld().GetTime().SetScale(0);  // sounds continue while the game is paused
@@ -67,7 +67,7 @@ TEST_F(SoundsTest, ASoundLastsAsLongAsItsTake) {
   EXPECT_EQ(GetSounds().LengthOf("Step"), 0.75f);
 }
 
-TEST_F(SoundsTest, WhatPlaysCanBeSteered) {
+TEST_F(SoundsTest, PlayingSoundsCanBeControlled) {
   const struct {
     const char* m_event;
     SoundAction m_action;
@@ -93,7 +93,7 @@ TEST_F(SoundsTest, WhatPlaysCanBeSteered) {
   EXPECT_EQ(FramesOf(paused), 1);
 }
 
-TEST_F(SoundsTest, ParametersGlideAndANodesOwnGoFirst) {
+TEST_F(SoundsTest, ParametersChangeGraduallyAndNodesOverrideThem) {
   Sounds& sounds = GetSounds();
   EXPECT_EQ(sounds.GetParameter("Speed"), 1);
   sounds.SetParameter("Speed", 2);
@@ -117,7 +117,7 @@ TEST_F(SoundsTest, ParametersGlideAndANodesOwnGoFirst) {
   EXPECT_EQ(sounds.GetParameter("Speed"), 1);
 }
 
-TEST_F(SoundsTest, SwitchesChooseTakesAndStatesHoldForTheRest) {
+TEST_F(SoundsTest, SwitchesAndStatesSelectTakes) {
   EXPECT_EQ(FramesOf(Post("Step")), 1);  // no take matches
   GetSounds().SetState("Floor", "Steel");
   EXPECT_EQ(FramesOf(Post("Step")), 7);
@@ -125,7 +125,7 @@ TEST_F(SoundsTest, SwitchesChooseTakesAndStatesHoldForTheRest) {
   EXPECT_EQ(FramesOf(Post("Step")), 3);
 }
 
-TEST_F(SoundsTest, MarkersAreToldInEachRound) {
+TEST_F(SoundsTest, MarkersAreRaisedInEachLoop) {
   int beats = 0;
   GetSounds().m_markerReached.Add(Bind(this, [&](PlayingId, const std::string& name) { beats += name == "beat"; }));
   Post("Loop");
@@ -133,7 +133,7 @@ TEST_F(SoundsTest, MarkersAreToldInEachRound) {
   EXPECT_EQ(beats, 3);
 }
 
-TEST_F(SoundsTest, WhatIsGoneMeansNothing) {
+TEST_F(SoundsTest, IgnoresDestroyedNodes) {
   Ref<Node> gone = m_app->GetWorld().Create("Gone");
   EXPECT_EQ(GetSounds().Post("Loop", gone, {}), 0u);  // the node wasn't registered with Add
   EXPECT_EQ(GetSounds().Post("Nothing", m_feet, {}), 0u);
@@ -147,7 +147,7 @@ TEST_F(SoundsTest, WhatIsGoneMeansNothing) {
   EXPECT_EQ(GetSounds().GetParameter("Speed"), 1);
 }
 
-TEST_F(SoundsTest, BanksAndPackagesAreCounted) {
+TEST_F(SoundsTest, CountsLoadsOfBanksAndPackages) {
   Sounds& sounds = GetSounds();
   EXPECT_FALSE(sounds.LoadBank("many"));
   EXPECT_FALSE(sounds.LoadPackage("sound_fr.pck"));
@@ -159,7 +159,7 @@ TEST_F(SoundsTest, BanksAndPackagesAreCounted) {
   EXPECT_EQ(sounds.TakeCallLog(), "UnloadPackage sound_en.pck\nUnloadBank few\n");
 }
 
-TEST_F(SoundsTest, TheRecordReadsWell) {
+TEST_F(SoundsTest, CallLogFormat) {
   Sounds& sounds = GetSounds();
   Post("SHORT");
   sounds.Act("Short", m_feet, SoundAction::Stop, 200);

@@ -25,7 +25,7 @@ struct Score {
   std::string ToString() const { return Format("{0}:{1}", m_own, m_other); }
 };
 
-TEST(TextTest, FormatsShowWhatTheirPlaceholdersSay) {
+TEST(TextTest, FormatsPlaceholders) {
   using namespace std::chrono;
   const double nan = std::nan("");
   const auto date = sys_days(2024y / March / 5) + 14h + 7min + 9s + 250ms;
@@ -42,7 +42,7 @@ TEST(TextTest, FormatsShowWhatTheirPlaceholdersSay) {
       {"{} {a} {0,} {0;1} {-1} {0,1000} {0", Format("{} {a} {0,} {0;1} {-1} {0,1000} {0", 5)},
       {"{0}", Format("{0}")},
       {"", Format("{0}", static_cast<const char*>(nullptr))},
-      // whole numbers
+      // integers
       {"007 -7 +5", Format("{0:D3} {1} +{2:d}", 7, -7, 5u)},
       {"-00001", Format("{0:00000}", -1)},
       {"FF 00ff FFFFFFFE fe", Format("{0:X} {0:x4} {1:X} {2:x}", 255, -2, int8_t(-2))},
@@ -84,7 +84,7 @@ TEST(TextTest, DecimalsAreRoundedExactly) {
   }
 }
 
-TEST(TextTest, LocalTimeIsThatOfTheDevice) {
+TEST(TextTest, LocalTimeUsesTheTimeZoneOfTheDevice) {
   const std::string before = std::getenv("TZ") ? std::getenv("TZ") : "";
   setenv("TZ", "TEST-02:30", 1);
   tzset();
@@ -93,17 +93,17 @@ TEST(TextTest, LocalTimeIsThatOfTheDevice) {
   tzset();
 }
 
-TEST(TextTest, WhatDoesNotFitIsCutBetweenCharacters) {
-  char room[8];
-  EXPECT_EQ(FormatTo(room, "{0}-{1}", "abc", 12), "abc-12");
-  EXPECT_EQ(FormatTo(room, "abcdef{0}!", "€"), "abcdef");
-  EXPECT_EQ(FormatTo(room, "{0,12}", 5), "        ");
+TEST(TextTest, TruncatesBetweenCharacters) {
+  char buffer[8];
+  EXPECT_EQ(FormatTo(buffer, "{0}-{1}", "abc", 12), "abc-12");
+  EXPECT_EQ(FormatTo(buffer, "abcdef{0}!", "€"), "abcdef");
+  EXPECT_EQ(FormatTo(buffer, "{0,12}", 5), "        ");
   EXPECT_EQ(FormatTo({}, "{0}", 5), "");
 }
 
-TEST(TextTest, KeptArgumentsOutliveWhatTheyPointedTo) {
+TEST(TextTest, StoredArgumentsOwnTheirTexts) {
   char memory[12];
-  std::span<char> room = memory;
+  std::span<char> buffer = memory;
   FormatArgument kept[3];
   {
     std::string text = "Ann";
@@ -111,17 +111,17 @@ TEST(TextTest, KeptArgumentsOutliveWhatTheyPointedTo) {
     kept[0] = text;
     kept[1] = score;
     kept[2] = 2.5f;
-    for (FormatArgument& argument : kept) EXPECT_TRUE(argument.KeepIn(room));
+    for (FormatArgument& argument : kept) EXPECT_TRUE(argument.StoreIn(buffer));
     text = "Bob";
     score = {0, 0};
   }
   EXPECT_EQ(FormatAll("{0} {1} {2:F2}", kept), "Ann 3:1 2.50");
   FormatArgument large = "much too large";
-  EXPECT_FALSE(large.KeepIn(room));
-  EXPECT_EQ(room.size(), sizeof memory - 6);
+  EXPECT_FALSE(large.StoreIn(buffer));
+  EXPECT_EQ(buffer.size(), sizeof memory - 6);
 }
 
-TEST(TextTest, TextsAreMeasuredAndCutByCharacter) {
+TEST(TextTest, CountsAndCutsCharacters) {
   const std::string text = "aé€😀";  // characters of 1, 2, 3 and 4 bytes
   EXPECT_EQ(CountCharacters(text), 4u);
   EXPECT_EQ(CountUnits(text), 5u);
@@ -137,7 +137,7 @@ TEST(TextTest, TextsAreMeasuredAndCutByCharacter) {
   }
 }
 
-TEST(TextTest, BrokenBytesReadAsReplacementCharacters) {
+TEST(TextTest, InvalidBytesReadAsReplacementCharacters) {
   const struct {
     std::string_view m_bytes;
     std::u32string m_characters;

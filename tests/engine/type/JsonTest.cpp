@@ -39,8 +39,8 @@ struct Everything {
   Class m_class = Class::None;
   Tags m_tags = Tags::None;
   Vec2 m_flat;
-  Vec3 m_place;
-  Quat m_turn;
+  Vec3 m_position;
+  Quat m_rotation;
   Colour m_colour;
   Curve m_curve;
   Ref<Object> m_reference;
@@ -57,7 +57,7 @@ struct Everything {
   static void Describe(Schema<Everything>& s) {
     using T = Everything;
     s.Fields<&T::m_flag, &T::m_small, &T::m_long, &T::m_id, &T::m_float, &T::m_double, &T::m_text, &T::m_class,
-             &T::m_tags, &T::m_flat, &T::m_place, &T::m_turn, &T::m_colour, &T::m_curve, &T::m_reference,
+             &T::m_tags, &T::m_flat, &T::m_position, &T::m_rotation, &T::m_colour, &T::m_curve, &T::m_reference,
              &T::m_children, &T::m_pair, &T::m_lines, &T::m_values, &T::m_counts, &T::m_none, &T::m_some, &T::m_effect,
              &T::m_effects, &T::m_changed>();
   }
@@ -65,7 +65,7 @@ struct Everything {
 
 void AddTypes() { g_types.Module("JsonTests").Add<Effect, Heal, Unrelated>(); }
 
-TEST(Json, EveryKindOfFieldIsWrittenAndReadBack) {
+TEST(Json, EveryFieldTypeRoundTrips) {
   AddTypes();
   Everything full;
   full.m_flag = true;
@@ -78,8 +78,8 @@ TEST(Json, EveryKindOfFieldIsWrittenAndReadBack) {
   full.m_class = Class::Alchemist;
   full.m_tags = Tags(0x80000003);
   full.m_flat = {1, -0.0f};
-  full.m_place = {1e-38f, 3.4e38f, 16777217.0f};
-  full.m_turn = Quat::FromEuler(10, 20, 30);
+  full.m_position = {1e-38f, 3.4e38f, 16777217.0f};
+  full.m_rotation = Quat::FromEuler(10, 20, 30);
   full.m_colour = {2, 0.3f, 0, 1};
   full.m_curve = Curve({{0, 0.15f, 0, 1}, {0.25f, 1, 2, 0}});
   full.m_children.resize(2);
@@ -109,22 +109,22 @@ TEST(Json, EveryKindOfFieldIsWrittenAndReadBack) {
   EXPECT_EQ(dynamic_cast<Heal&>(*read.m_effect).m_amount, 5);
 }
 
-TEST(Json, WhatDoesNotFitIsToldWithItsPlaceAndLeavesTheField) {
+TEST(Json, ErrorsReportTheirPositionAndKeepTheField) {
   AddTypes();
   struct {
     const char *m_text, *m_error;
   } cases[] = {
       {"{\"flag\": 1}", "1:10: Everything.flag: a boolean is expected, not a number"},
       {"{\n  \"small\": 128}", "2:12: Everything.small: the number is out of range"},
-      {"{\"small\": 1.5}", "1:11: Everything.small: a whole number is expected, not a number"},
+      {"{\"small\": 1.5}", "1:11: Everything.small: an integer is expected, not a number"},
       {"{\"id\": -1}", "1:8: Everything.id: the number is out of range"},
       {"{\"float\": 1e39}", "1:11: Everything.float: the number is too large"},
       {"{\"class\": \"archer\"}", "1:11: Everything.class: there is no enumerator called \"archer\""},
-      {"{\"place\": [1, 2]}", "1:11: Everything.place: an array of 3 numbers is expected"},
+      {"{\"position\": [1, 2]}", "1:14: Everything.position: an array of 3 numbers is expected"},
       {"{\"colour\": \"red\"}", "1:12: Everything.colour: a colour is expected: \"#RRGGBBAA\""},
       {"{\"pair\": [1]}", "1:10: Everything.pair: the array must have another length"},
       {"{\"lines\": {\"x\": \"\"}}", "1:17: Everything.lines: \"x\" is no key here"},
-      {"{\"some\": \"1\"}", "1:10: Everything.some: a whole number is expected, not a string"},
+      {"{\"some\": \"1\"}", "1:10: Everything.some: an integer is expected, not a string"},
       {"{\"effect\": {\"type\": \"Unrelated\"}}", "1:12: Everything.effect: \"Unrelated\" is no type that fits here"},
       {"{\"reference\": \"Props/Door\"}", "1:15: Everything.reference: this text can't refer to objects"},
       {"{\"children\": [{\"text\": 3}]}", "1:24: Everything.text: a string is expected, not a number"},
@@ -140,7 +140,7 @@ TEST(Json, WhatDoesNotFitIsToldWithItsPlaceAndLeavesTheField) {
   }
 }
 
-TEST(Json, ServicesMayWriteKeysInAnyCaseAndLeaveThingsOut) {
+TEST(Json, LenientReadingIgnoresCaseAndMissingKeys) {
   Everything read;
   EXPECT_EQ(ReadJson(R"({"FLAG": true, "Class": "archer", "text": null, "unknown": {"deep": []}, "small": 3.0})", read,
                      {.m_ignoreCase = true}),
@@ -156,7 +156,7 @@ TEST(Json, ServicesMayWriteKeysInAnyCaseAndLeaveThingsOut) {
 }
 
 /// Our parser must accept the same texts as another parser, and read the same values.
-TEST(Json, TextsAreUnderstoodAsByOthers) {
+TEST(Json, ParsesStringsLikeOtherParsers) {
   const std::string nested = std::string(255, '[') + std::string(255, ']');
   const std::string texts[] = {
       "",
@@ -230,7 +230,7 @@ TEST(Json, TextsAreUnderstoodAsByOthers) {
   EXPECT_EQ(JsonDocument("[[" + nested + "]]").Error(), "1:257: the text is nested too deeply");
 }
 
-TEST(Json, WhatIsNotThereReadsAsNone) {
+TEST(Json, MissingValuesReadAsNull) {
   const JsonDocument document(R"({"stats": {"goals": 3}, "name": "a\tb", "list": [1, [2, 3], {"x": 4}, 5]})");
   const Json& json = document.Root();
   EXPECT_EQ(json["stats"]["goals"].AsNumber(), 3);

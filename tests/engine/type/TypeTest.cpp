@@ -80,7 +80,7 @@ const TypeInfo& LanternType() {
   return *g_types.Find("Lantern");
 }
 
-TEST(Type, TheCompilerKnowsNames) {
+TEST(Type, TakesNamesFromTheCompiler) {
   struct Local {
     enum class Step { Wait, Go };
   };
@@ -101,11 +101,11 @@ TEST(Type, TheCompilerKnowsNames) {
   EXPECT_EQ(ClassName(static_cast<const Thing&>(lamp)), "Lantern");
 }
 
-TEST(Type, AClassHasWhatItsBasesAndInterfacesHave) {
+TEST(Type, IncludesMembersOfBasesAndInterfaces) {
   const TypeInfo& type = LanternType();
   std::vector<std::string> fields, parts;
   for (const Field& field : type.Fields()) fields.push_back(field.m_name);
-  for (const TypeInfo::Part& part : type.Parts()) parts.push_back(part.m_name + (part.m_direct ? "!" : ""));
+  for (const TypeInfo::Base& base : type.Bases()) parts.push_back(base.m_name + (base.m_direct ? "!" : ""));
   EXPECT_THAT(fields, ElementsAre("weight", "next", "points", "weight2", "lanternID"));
   EXPECT_THAT(parts, ElementsAre("Padding!", "Object", "Thing", "Unlisted!", "IScore!", "Lantern"));
 
@@ -118,7 +118,7 @@ TEST(Type, AClassHasWhatItsBasesAndInterfacesHave) {
   EXPECT_FALSE(DescriptionOf<IScore>().Make<IScore>());
 }
 
-TEST(Type, MembersAreCalledByTheirTypesOrBySimpleValues) {
+TEST(Type, CallsMembersWithTypedOrSimpleValues) {
   const TypeInfo& type = LanternType();
   Lantern lamp;
   const Member& name = *type.FindMember("Name");
@@ -137,7 +137,7 @@ TEST(Type, MembersAreCalledByTheirTypesOrBySimpleValues) {
   EXPECT_EQ(lamp.m_trace, "aAway2147483647None0");
 }
 
-TEST(Type, TypesAreFoundInTheOrderOfRegistration) {
+TEST(Type, FindsTypesInTheOrderOfRegistration) {
   const TypeInfo& type = LanternType();
   EXPECT_THAT(g_types.InModule("TypeTests"), ElementsAre(g_types.Find("IScore"), &type, g_types.Find("Thing")));
   EXPECT_THAT(g_types.DerivedFrom(typeid(Thing)), ElementsAre(&type));

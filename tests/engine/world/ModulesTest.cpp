@@ -6,7 +6,7 @@
 using namespace Engine;
 
 /// The root of a match provides itself as a module. The next match can start before the previous one is destroyed.
-TEST(Modules, EndWithTheirOwnerAndTheLatestCounts) {
+TEST(Modules, EndWithTheirOwner) {
   struct Match {
     int m_number;
   };

@@ -65,8 +65,8 @@ public:
   }
   Routine Asks(std::string question) {
     auto work = Background([question] { return question + " 42"; });
-    const std::string answer = co_await work;
-    m_log += answer;
+    const std::string result = co_await work;
+    m_log += result;
     auto broken = Background([]() -> int { throw std::runtime_error("expected by this test"); });
     try {
       const int none = co_await broken;
@@ -97,7 +97,7 @@ struct RoutineTest : testing::Test {
   std::string Log() { return std::exchange(m_worker->m_log, {}); }
 };
 
-TEST_F(RoutineTest, WaitsEndInTheirFrame) {
+TEST_F(RoutineTest, WaitsEndInTheExpectedFrame) {
   const struct {
     Wait wait;
     float scale;
@@ -120,7 +120,7 @@ TEST_F(RoutineTest, WaitsEndInTheirFrame) {
   }
 }
 
-TEST_F(RoutineTest, OneWaitsForAnother) {
+TEST_F(RoutineTest, AwaitsAnotherRoutine) {
   RoutineHandle running = m_worker->Run(m_worker->Both());
   Frames(1);
   EXPECT_TRUE(running);
@@ -135,7 +135,7 @@ TEST_F(RoutineTest, OneWaitsForAnother) {
   EXPECT_EQ(m_world.CountRoutines(), 0u);
 }
 
-TEST_F(RoutineTest, StoppingEndsTheLocals) {
+TEST_F(RoutineTest, StopDestroysLocals) {
   m_worker->m_running = m_worker->Run(m_worker->Both());
   m_worker->m_running.Stop();
   EXPECT_EQ(Log(), "1~");
@@ -150,7 +150,7 @@ TEST_F(RoutineTest, StoppingEndsTheLocals) {
   EXPECT_EQ(m_world.CountRoutines(), 0u);
 }
 
-TEST_F(RoutineTest, AnEndingObjectTakesItsRoutinesAlong) {
+TEST_F(RoutineTest, DestroyingAnObjectStopsItsRoutines) {
   m_worker->Run(m_worker->Wait(Seconds(9)));
   m_world.Run(m_worker->Wait(Seconds(9)));  // belongs to the worker, although the world runs it
   m_worker->Run(m_worker->EndsItsNode());
@@ -159,17 +159,17 @@ TEST_F(RoutineTest, AnEndingObjectTakesItsRoutinesAlong) {
   EXPECT_EQ(m_world.CountRoutines(), 0u);
 }
 
-TEST_F(RoutineTest, ThreadsWorkInTheBackground) {
-  m_worker->Run(m_worker->Asks("answer"));
-  Frames(2);  // with a stepped clock, each answer arrives in the next frame
-  EXPECT_EQ(Log(), "answer 42 caught");
+TEST_F(RoutineTest, ThreadsRunBackgroundWork) {
+  m_worker->Run(m_worker->Asks("result"));
+  Frames(2);  // with a stepped clock, each result arrives in the next frame
+  EXPECT_EQ(Log(), "result 42 caught");
   m_worker->Run(m_worker->Asks("too late"));
   m_worker->SetEnabled(false);
   Frames(2);
   EXPECT_EQ(Log(), "");
 }
 
-TEST_F(RoutineTest, CallsLaterAndAgain) {
+TEST_F(RoutineTest, AfterAndEvery) {
   int once = 0, often = 0;
   m_worker->After(0.15, Bind(&once, [&] { ++once; }));
   RoutineHandle every = m_worker->Every(0.2, Bind(&often, [&] { ++often; }));

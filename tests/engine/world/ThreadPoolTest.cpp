@@ -7,7 +7,7 @@ using namespace Engine;
 
 namespace {
 
-TEST(ThreadPoolTest, WithoutThreadsTheCallerDoesTheWork) {
+TEST(ThreadPoolTest, ThreadlessPoolRunsWorkOnTheCaller) {
   const NoThreads noThreads;
   bool isDone = false;
   ThreadPool(2).Enqueue([&] { isDone = true; });

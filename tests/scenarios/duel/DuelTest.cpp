@@ -126,7 +126,7 @@ protected:
     m_duel.Wait(0.8);
     const Pose spawn = m_duel.Player().m_spawn;
     EXPECT_GT(firstView.y - spawn.m_position.y, 2);
-    EXPECT_LT(Distance(Duel::View().Position(), spawn.Point({0, 1.6f, 0})), 0.3f);
+    EXPECT_LT(Distance(Duel::View().Position(), spawn.TransformPoint({0, 1.6f, 0})), 0.3f);
     EXPECT_LT(Angle(Duel::View().Rotation(), spawn.m_rotation), 3);
 
     m_duel.Play(m_controls.m_turn(45));

@@ -17,7 +17,7 @@ float LowestWheel(const Node& body) {
   float lowest = 9;
   for (const char* foot : {"B_Left_Foot", "B_Right_Foot"}) {
     const Pose pose = TransformDeepChildExtension::FindDeepChild(body, foot)->WorldPose();
-    for (const float z : {-0.07f, 0.17f}) lowest = Min(lowest, pose.Point({-0.15f, 0, z}).y);
+    for (const float z : {-0.07f, 0.17f}) lowest = Min(lowest, pose.TransformPoint({-0.15f, 0, z}).y);
   }
   return lowest;
 }

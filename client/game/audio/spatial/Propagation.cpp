@@ -117,8 +117,9 @@ void Propagation::UpdateSource(VirtualSource& virtualSource, const Location& lis
   }
 
   Node& node = *virtualSource.m_transform;
-  node.SetPosition(SmoothDamp(node.Position(), GetNode().WorldPose().Point(target), virtualSource.m_currentDampVelocity,
-                              m_virtualSourcesSmoothTime, GetWorld().GetTime().Delta()));
+  node.SetPosition(SmoothDamp(node.Position(), GetNode().WorldPose().TransformPoint(target),
+                              virtualSource.m_currentDampVelocity, m_virtualSourcesSmoothTime,
+                              GetWorld().GetTime().Delta()));
   AudioWrapper::SetRTPCValue(m_sourceObstructionPercentageRTPC, obstruction, node);
   if (!m_displayDebug) return;
   auto& [direct, best, second] = virtualSource.m_debugLines;

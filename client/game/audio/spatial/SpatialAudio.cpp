@@ -68,7 +68,7 @@ void SpatialAudioEmitter::WhenDisabled() {
   SetRoom({});
 }
 
-void SpatialAudioEmitter::WhenDestroyed() { Sounds::Of(GetWorld()).SetOwnSends(&GetNode(), {}); }
+void SpatialAudioEmitter::WhenDestroyed() { Sounds::Of(GetWorld()).SetRoomSends(&GetNode(), {}); }
 
 void SpatialAudioEmitter::DelayedRefresh() {
   m_RefreshRequested = false;
@@ -79,7 +79,7 @@ void SpatialAudioEmitter::SetRoom(const Ref<SoundRoom>& room) {
   m_room = room;
   const SoundSend sends[] = {{SoundId::Of(m_reflectAuxBus.GetID()), m_reflectionsOrder ? m_reflectionsAuxBusGain : 0},
                              {SoundId::Of(room ? room->ReverbAuxBus().GetID() : 0), m_roomReverbAuxBusGain}};
-  Sounds::Of(GetWorld()).SetOwnSends(&GetNode(), sends);
+  Sounds::Of(GetWorld()).SetRoomSends(&GetNode(), sends);
 }
 
 }  // namespace Tessaryn::Sound

@@ -101,7 +101,7 @@ std::unique_ptr<Texture> SkaterBaker::GenerateTexture(const Material& material, 
   CommandBuffer commands;
   const Ref<Texture> drawn = commands.Temporary(size, size), dilated = commands.Temporary(size, size);
   commands.SetTargets({drawn});
-  commands.Clear(Colour::Clear);
+  commands.Clear(Colour::Transparent);
   for (int submesh = 0; submesh < mesh.SubmeshCount(); ++submesh) commands.Draw(mesh, submesh, flat, pass, {});
   commands.Blit(drawn, dilated, dilate, 0);
   renderer.Run(commands);

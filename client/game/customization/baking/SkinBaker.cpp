@@ -132,7 +132,7 @@ int SkinBaker::ComputeRequiredTextureSize(const Model& renderer, const Mesh& mes
     return area;
   };
   const Mat4 toWorld = renderer.GetNode().WorldPose().Matrix();
-  const float inWorld = areaOf([&](uint32_t i) { return toWorld.Point(data.m_positions[i]); });
+  const float inWorld = areaOf([&](uint32_t i) { return toWorld.TransformPoint(data.m_positions[i]); });
   const float onTexture = areaOf([&](uint32_t i) { return Vec3{data.m_uvs.at(i).x, data.m_uvs[i].y, 0}; });
   if (onTexture <= 0) return 0;
   const auto side = unsigned(Clamp(std::sqrt(inWorld / onTexture) * texelsPerMeter, 0, 1 << 30));

@@ -24,7 +24,8 @@ public:
     m_handlers[id] = ReadFor(owner, Bind<Method>(owner));
   }
   template <class T> void RemoveHandlersOf(const T* owner) {
-    std::erase_if(m_handlers, [&](const auto& entry) { return entry.second.Target() == CallbackBase::Whole(owner); });
+    std::erase_if(m_handlers,
+                  [&](const auto& entry) { return entry.second.Target() == CallbackBase::MostDerived(owner); });
   }
 
   void Dispatch(ZanterMessageGroupIds id, Bytes bytes);

@@ -257,7 +257,7 @@ void ZanterNetworkManager::OnNetEvent(const NetEvent& event) {
     case NetEvent::Frame: HandleReceivedBinaryMessages(event); break;
     case NetEvent::Disconnected: OnDisconnected(event); break;
     case NetEvent::Joined:
-    case NetEvent::Answered: break;  // only raised on servers
+    case NetEvent::Responded: break;  // only raised on servers
   }
 }
 
@@ -280,7 +280,7 @@ void ZanterNetworkManager::AcceptChallenge(Bytes challenge) {
   }
   BuildAuthentication(cryptography->GetDhPublicKeyBytes()).Write(m_MessageBuffer, m_writer);
   m_pendingConnection = std::make_unique<ConnectionInfo>(std::move(cryptography));
-  m_udpClient->Answer(m_MessageBuffer);
+  m_udpClient->Respond(m_MessageBuffer);
 }
 
 ClientAuthenticationMessageData ZanterNetworkManager::BuildAuthentication(Bytes publicKey) const {

@@ -29,7 +29,7 @@ private:
   bool ProcessResponse(LocationResponse* response) override {
     if (!response || response->m_CountryName.empty()) return false;
     m_Location =
-        LowerCase(response->m_CountryName + "_" + (response->m_RegionName.empty() ? "*" : response->m_RegionName));
+        ToLowerCase(response->m_CountryName + "_" + (response->m_RegionName.empty() ? "*" : response->m_RegionName));
     return true;
   }
 };

@@ -95,7 +95,7 @@ std::string ParametersModule::GetFleetUrl(OnlineUtils::FleetUrlType urlType, Onl
   const JsonValue &fleet = GetGroup(ApplicationGroup_ClientQsSdkFleet), &urls = GetGroup(SpaceGroup_Urls);
   if (fleet.IsNull() || urls.IsNull()) return fail("GetFleetUrl: Parameters have not been fetched.");
   const std::string_view title = urls["fleetUrlTitle"].AsString(),
-                         pattern = fleet[LowerCase(NameOf(urlType))].AsString();
+                         pattern = fleet[ToLowerCase(NameOf(urlType))].AsString();
   if (IsBlank(title)) return fail("GetFleetUrl: Failed to get the fleet url title.");
   if (IsBlank(pattern)) return fail(Format("GetFleetUrl: Failed to get the fleet url of type {0}.", urlType));
 

@@ -67,11 +67,11 @@ std::string OnlineUtils::EnvironmentToAddress(OnlineEnvironment environment) {
   switch (environment) {
     case OnlineEnvironment::Prod: return "";
     case OnlineEnvironment::Cert2: return "cert-";
-    default: return LowerCase(NameOf(environment)) + "-";
+    default: return ToLowerCase(NameOf(environment)) + "-";
   }
 }
 
-std::string OnlineUtils::HostOf(OnlineEndpoint endpoint) { return LowerCase(NameOf(endpoint)) + ".services.invalid"; }
+std::string OnlineUtils::HostOf(OnlineEndpoint endpoint) { return ToLowerCase(NameOf(endpoint)) + ".services.invalid"; }
 
 std::string OnlineUtils::GetQorservicesUrl(OnlineEndpoint endpoint) {
   return "https://" + EnvironmentAddress() + HostOf(endpoint) + "/";

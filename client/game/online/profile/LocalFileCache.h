@@ -61,7 +61,7 @@ private:
   }
 
   void GiveUpFile(std::string_view errors, const Files::Contents& contents) {
-    m_isLeftAlone = !m_folder.MakeWay(m_file, contents);
+    m_isLeftAlone = !m_folder.PrepareOverwrite(m_file, contents);
     Logs::LogError(Logs::Cat::ONLINE, "{0} can't be read, and is {1}: {2}", m_file,
                    m_isLeftAlone ? "neither used nor written" : "set aside", errors.substr(0, errors.find('\n')));
   }

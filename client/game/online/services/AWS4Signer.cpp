@@ -22,7 +22,7 @@ UriParts SplitUri(std::string_view uri) {
   if (schemeEnd == uri.npos) throw std::invalid_argument("the endpoint is no absolute address");
   const std::string_view rest = uri.substr(schemeEnd + 3, uri.find_first_of("?#") - schemeEnd - 3);
   const size_t path = std::min(rest.find('/'), rest.size());
-  return {LowerCase(uri.substr(0, schemeEnd)), LowerCase(rest.substr(0, path)), rest.substr(path)};
+  return {ToLowerCase(uri.substr(0, schemeEnd)), ToLowerCase(rest.substr(0, path)), rest.substr(path)};
 }
 
 /// Removes white space at both ends, and replaces each sequence of white space inside by a single space.
@@ -41,7 +41,7 @@ std::string Condensed(std::string_view value) {
 NamedTexts InLowerCase(const NamedTexts& headers) {
   NamedTexts lowered;
   for (const auto& [name, value] : headers) {
-    std::string& values = lowered[LowerCase(name)];
+    std::string& values = lowered[ToLowerCase(name)];
     values += (values.empty() ? "" : ",") + Condensed(value);
   }
   return lowered;
@@ -56,11 +56,11 @@ std::string Listed(const NamedTexts& texts, std::string_view format, std::string
 
 std::string CanonicalQuery(std::string_view query, NamedTexts parameters) {
   std::set<std::string> names;
-  for (const auto& [name, value] : parameters) names.insert(LowerCase(name));
+  for (const auto& [name, value] : parameters) names.insert(ToLowerCase(name));
   for (const std::string_view parameter : Split(query, '&')) {
     if (parameter.empty()) continue;
     const std::vector<std::string_view> pieces = Split(parameter, '=');
-    if (!names.insert(LowerCase(pieces[0])).second) throw std::invalid_argument("a query parameter is there twice");
+    if (!names.insert(ToLowerCase(pieces[0])).second) throw std::invalid_argument("a query parameter is there twice");
     parameters.emplace(pieces[0], pieces.size() > 1 ? pieces[1] : "");
   }
   return Listed(parameters, "{0}={1}", "&");

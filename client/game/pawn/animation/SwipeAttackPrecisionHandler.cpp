@@ -175,7 +175,8 @@ void SwipeAttackPrecisionHandler::AimWeapon(float weight) {
   if (!m_HasSwipeExtent) return;
   m_RightAnchor->SetLocalRotation(m_InitialWeaponLocalRotation);  // animation clips don't reset it between frames
   const Pose body = m_PawnProto->ProtoBB().CurrentProtoVisual()->WorldPose();
-  const Vec3 first = body.Point(m_First3DSwipePointExtent), last = body.Point(m_Last3DSwipePointExtent);
+  const Vec3 first = body.TransformPoint(m_First3DSwipePointExtent),
+             last = body.TransformPoint(m_Last3DSwipePointExtent);
   Vec3 target = m_RightAnchor->Position() - first;
   m_SwipeAttackDir = target.Normalized();
   if (!m_TapAttack) {

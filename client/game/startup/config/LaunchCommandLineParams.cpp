@@ -6,6 +6,7 @@
 #include "client/game/startup/reports/QuenridgeEngineClient.h"
 #include "engine/log/Log.h"
 #include "engine/text/Format.h"
+#include "engine/text/Strings.h"
 #include "shared/online/Playlist.h"
 
 #include <algorithm>
@@ -354,7 +355,7 @@ void LaunchCommandLineParams::ParseCommandLineArgs() {
 }
 
 void LaunchCommandLineParams::InitCommandLineArgs() {
-  if (m_MobileCommandLineArgs) m_Args = TrimBlanks(*m_MobileCommandLineArgs);
+  if (m_MobileCommandLineArgs) m_Args = Engine::Trimmed(*m_MobileCommandLineArgs);
   Quenridge::QuenridgeEngineClient::OnReportSent.Add(Bind<&LaunchCommandLineParams::OnQuenridgeReportSent>(this));
 }
 

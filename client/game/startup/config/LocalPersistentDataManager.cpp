@@ -98,7 +98,9 @@ bool LocalPersistentDataManager::ReadText(std::string_view text, LocalPersistent
 }
 
 std::string LocalPersistentDataManager::GetFileName() const { return m_files.PathOf(FileName); }
-std::string LocalPersistentDataManager::GetNextFileName() const { return GetFileName().append(Files::NextEnding); }
+std::string LocalPersistentDataManager::GetNextFileName() const {
+  return GetFileName().append(Files::TemporaryExtension);
+}
 
 void LocalPersistentDataManager::OnValueChanged() {
   const std::lock_guard lock(m_lock);
@@ -110,7 +112,7 @@ void LocalPersistentDataManager::ReadFromDisk() {
   if (file.m_isMissing) return;
   const std::lock_guard lock(m_lock);
   m_loadedFromFile = file ? ReadText(file.m_bytes, m_data) : ReportFailure();
-  m_isLeftAlone = !m_loadedFromFile && !m_files.MakeWay(FileName, file);
+  m_isLeftAlone = !m_loadedFromFile && !m_files.PrepareOverwrite(FileName, file);
 }
 
 void LocalPersistentDataManager::WriteToDisk() {

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/data/Bytes.h"
-#include "engine/log/Stack.h"
+#include "engine/log/StackTrace.h"
 
 #include <map>
 #include <optional>
@@ -26,7 +26,7 @@ struct Report {
   std::optional<std::string> m_description;
   Engine::Buffer m_screenshot;  // JPEG; may be empty
   ReportAdditions m_additions;
-  Engine::Stack m_calls;  // converted to m_stackTrace before the report is sent
+  Engine::StackTrace m_calls;  // converted to m_stackTrace before the report is sent
 };
 
 /// The build and the computer that reports come from.

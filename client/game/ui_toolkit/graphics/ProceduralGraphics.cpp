@@ -74,7 +74,7 @@ void UIParticleRenderer::Draw(const RectTransform& transform, QuadList& quads) {
       quads.Add({Vec2{-width, -width} / 2, Vec2{width, width} / 2}, colour * tint, texture, onTexture);
       const Affine toCanvas{{Cos(rotation), Sin(rotation)}, {-Sin(rotation), Cos(rotation)}, {position.x, position.y}};
       for (QuadVertex& vertex : quads.m_pieces.back().m_quad)
-        vertex.m_position = Scale(toCanvas.Point(vertex.m_position), perMetre);
+        vertex.m_position = Scale(toCanvas.TransformPoint(vertex.m_position), perMetre);
     }
   }
 }

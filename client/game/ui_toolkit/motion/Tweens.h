@@ -81,7 +81,7 @@ protected:
   void ResetTween() override;
 
 private:
-  Colour m_initialGraphicColor = Colour::Clear, m_initialTextColor = Colour::Clear;
+  Colour m_initialGraphicColor = Colour::Transparent, m_initialTextColor = Colour::Transparent;
 };
 
 /// Fades its targets. If the file names none, it fades the Group on its node or, if there is none, the Graphic.

@@ -37,8 +37,8 @@ void CopyLodLightmap::Describe(Schema<CopyLodLightmap>& schema) {
 
 void MeshReplicateAndBake::AddInstance(const Mat4& place) {
   const auto base = uint32_t(m_concatenated.m_positions.size());
-  for (const Vec3 point : m_source.m_positions) m_concatenated.m_positions.push_back(place.Point(point));
-  for (const Vec3 normal : m_source.m_normals) m_concatenated.m_normals.push_back(place.Direction(normal));
+  for (const Vec3 point : m_source.m_positions) m_concatenated.m_positions.push_back(place.TransformPoint(point));
+  for (const Vec3 normal : m_source.m_normals) m_concatenated.m_normals.push_back(place.TransformDirection(normal));
   for (const uint32_t index : m_source.m_indices) m_concatenated.m_indices.push_back(base + index);
   m_concatenated.m_colours.insert(m_concatenated.m_colours.end(), m_source.m_colours.begin(), m_source.m_colours.end());
   m_concatenated.m_colours.resize(m_concatenated.m_positions.size(), Colour::White);

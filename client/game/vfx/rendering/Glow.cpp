@@ -219,7 +219,7 @@ void GlowComposite::RebuildCommandBuffer() {
 Ref<Texture> GlowComposite::BeginPrePass(Vec2 pixels) {
   const Ref<Texture> target = m_commandBuffer.Temporary(int(pixels.x), int(pixels.y));
   m_commandBuffer.SetTargets({target});
-  m_commandBuffer.Clear(Colour::Clear);
+  m_commandBuffer.Clear(Colour::Transparent);
   return target;
 }
 

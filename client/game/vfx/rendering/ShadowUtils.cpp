@@ -25,7 +25,7 @@ Mat4 ShadowUtils::ExtractSpotLightProjectionMatrix(float range, float spotAngle,
 
 Mat4 ShadowUtils::InvertView(const Mat4& view) {
   Mat4 inverse = Mat4{{view.m_columns[0], view.m_columns[1], view.m_columns[2], {0, 0, 0, 1}}}.Transposed();
-  const Vec3 back = -inverse.Direction(view.m_columns[3].Xyz());
+  const Vec3 back = -inverse.TransformDirection(view.m_columns[3].Xyz());
   inverse.m_columns[3] = {back.x, back.y, back.z, 1};
   return inverse;
 }

@@ -134,7 +134,7 @@ void CheckFormat(Checking& checking, std::string_view path, const Loomark::Bound
 /// Bindings must name members of the right type. Bindings on a canvas also need a model view above them.
 void CheckBindings(Checking& checking, std::string_view path, const Node& tree) {
   for (const Ref<Loomark::BaseBinder>& binder : tree.FindAll<Loomark::BaseBinder>()) {
-    for (const std::string& fault : binder->Faults()) checking.Fail(path, "{0}", fault);
+    for (const std::string& fault : binder->Errors()) checking.Fail(path, "{0}", fault);
     binder->EachBoundMember([&](const Loomark::BoundMember& top) {
       top.Walk([&](const Loomark::BoundMember& member) { CheckFormat(checking, path, member); });
     });

@@ -1,7 +1,7 @@
 #include "client/root/devtools/screens/CommandLineOptionsUI.h"
 
-#include "base/settings/ParseValue.h"
 #include "client/game/startup/config/LaunchCommandLineParams.h"
+#include "engine/text/Strings.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
 
@@ -25,7 +25,7 @@ void CommandLineOptionsUI::WhenWoken() {
 void CommandLineOptionsUI::SetCommandLine(std::string_view commandLine) {
   m_Arguments.clear();
   for (const std::string_view word : LaunchCommandLineParams::SplitCommandLineArgs(commandLine))
-    m_Arguments.emplace_back(TrimBlanks(word));
+    m_Arguments.emplace_back(Engine::Trimmed(word));
   SetupUIFromCommandLine();
 }
 

@@ -6,7 +6,7 @@
 namespace Velk::Corvale::Loomark {
 
 int IHelperFunctions::LerpInt(int start, int end, float tween) const {
-  return Engine::Detail::CutTo<int>(Lerp(float(start), float(end), tween));
+  return Engine::Detail::SaturatingCast<int>(Lerp(float(start), float(end), tween));
 }
 
 int IHelperFunctions::AddModulus(int value1, int value2, int modulus) const {

@@ -11,7 +11,7 @@ void NewBallCountdown::Describe(Schema<NewBallCountdown>& schema) {
 
 void NewBallCountdown::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this);
-  m_defaultColor = std::exchange(m_ballCountdownText->m_tint, Colour::Clear);
+  m_defaultColor = std::exchange(m_ballCountdownText->m_tint, Colour::Transparent);
   Listen<&NewBallCountdown::NewBallCountdownTimer>(Gameplay::CountdownNewBallChanged);
 }
 

@@ -17,7 +17,7 @@ private:
   std::string m_finalWord;
   Ref<Animator> m_animator;
   Ref<Label> m_ballCountdownText;
-  Colour m_defaultColor = Colour::Clear;
+  Colour m_defaultColor = Colour::Transparent;
 };
 
 }  // namespace Zanter

@@ -66,7 +66,8 @@ void SplineCameraController::UpdateCameraPosition(float deltaTime) {
   if (!m_BezierSpline || !phase) return;
   Advance(*phase, deltaTime);
   const Ref<Node>& eyes = Skater()->ProtoBB().CurrentVisual().m_LookAtEyesTransform;
-  const Vec3 player = (eyes ? *eyes : m_cameraSystem.Followed()).WorldPose().Point(phase->m_SplinePlayerLocalOffset);
+  const Vec3 player =
+      (eyes ? *eyes : m_cameraSystem.Followed()).WorldPose().TransformPoint(phase->m_SplinePlayerLocalOffset);
   const Vec3 onSpline = m_BezierSpline->At(m_SplineTravelRatio).m_position;
   m_cameraSystem.GetNode().SetPosition(Lerp(onSpline, player, BlendToPlayer()));
 }

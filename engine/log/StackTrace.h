@@ -5,16 +5,16 @@ namespace Engine {
 
 /// A stack trace. Capturing one takes a few microseconds. Function names are looked up only by ToString, which takes a
 /// third of a second the first time.
-class Stack {
+class StackTrace {
 public:
   /// Creates an empty stack.
-  Stack() = default;
+  StackTrace() = default;
   /// Captures the stack from the caller of the current function upwards. Call it as
-  /// `Stack::Above(__builtin_return_address(0))`.
-  static Stack Above(const void* returnAddress);
+  /// `StackTrace::CaptureFrom(__builtin_return_address(0))`.
+  static StackTrace CaptureFrom(const void* returnAddress);
   /// Returns the stack at which the current exception was thrown, on any thread. Only the last throws are remembered.
   /// If there were too many since then, returns the stack at which it was caught.
-  static Stack OfCurrentException();
+  static StackTrace OfCurrentException();
 
   bool IsEmpty() const { return m_count == 0; }
   /// Returns the same value for equal stacks within one run of the program.
@@ -29,7 +29,7 @@ private:
   int m_count = 0;
 };
 
-/// Loads the program's debug information in advance. Otherwise the first call of Stack::ToString does this.
-void LoadStackNames();
+/// Loads the program's debug information in advance. Otherwise the first call of StackTrace::ToString does this.
+void LoadDebugSymbols();
 
 }  // namespace Engine

@@ -1,4 +1,4 @@
-#include "engine/log/Stack.h"
+#include "engine/log/StackTrace.h"
 
 #include "engine/text/Format.h"
 
@@ -52,24 +52,25 @@ private:
     backtrace_syminfo(m_state, call, SetSymbol, IgnoreError, &functions.back());
     std::string lines;
     for (const Function& function : functions) {
-      const bool isLibrary = function.m_place.find("/include/c++/") != std::string::npos;  // long names of little use
-      if (!function.m_name.empty() && !isLibrary) lines += function.m_name + function.m_place + "\n";
+      // The names of the standard library's templates are long and of little use.
+      const bool isLibrary = function.m_location.find("/include/c++/") != std::string::npos;
+      if (!function.m_name.empty() && !isLibrary) lines += function.m_name + function.m_location + "\n";
     }
     return lines;
   }
 
   struct Function {
-    std::string m_name, m_place;
+    std::string m_name, m_location;
   };
   static int AddFunction(void* functions, uintptr_t, const char* file, int line, const char* name) {
     if (!name) return 0;
-    std::string place;
+    std::string location;
     if (file) {
       std::string_view path = file;
       while (path.starts_with("../")) path.remove_prefix(3);  // the path is relative to the build folder
-      place = Format(" (at {0}:{1})", path, line);
+      location = Format(" (at {0}:{1})", path, line);
     }
-    static_cast<std::vector<Function>*>(functions)->push_back({Readable(name), place});
+    static_cast<std::vector<Function>*>(functions)->push_back({Readable(name), location});
     return 0;
   }
   static void SetSymbol(void* function, uintptr_t, const char* name, uintptr_t, uintptr_t) {
@@ -88,22 +89,22 @@ constinit Names s_names;
 
 }  // namespace
 
-Stack Stack::Above(const void* returnAddress) {
+StackTrace StackTrace::CaptureFrom(const void* returnAddress) {
   void* frames[MaxFrames + 8];
   void** const end = frames + backtrace(frames, std::size(frames));
   void** begin = std::find(frames, end, returnAddress);
   if (begin == end) begin = frames;
-  Stack stack;
+  StackTrace stack;
   stack.m_count = std::min(int(end - begin), MaxFrames);
   std::copy_n(begin, stack.m_count, stack.m_frames);
   return stack;
 }
 
-size_t Stack::Hash() const {
+size_t StackTrace::Hash() const {
   return std::hash<std::string_view>()({reinterpret_cast<const char*>(m_frames), size_t(m_count) * sizeof m_frames[0]});
 }
 
-std::string Stack::ToString() const {
+std::string StackTrace::ToString() const {
   std::string text;
   for (int i = 0; i < m_count; ++i) {
     const std::string& lines = s_names.Lines(m_frames[i]);
@@ -113,6 +114,6 @@ std::string Stack::ToString() const {
   return text;
 }
 
-void LoadStackNames() { s_names.Lines(__builtin_return_address(0)); }
+void LoadDebugSymbols() { s_names.Lines(__builtin_return_address(0)); }
 
 }  // namespace Engine

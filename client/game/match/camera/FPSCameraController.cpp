@@ -64,11 +64,11 @@ void FPSCameraController::TurnTowards(const Swing& swing, float deltaTime) {
   m_LockTargetRotationSpeedRatio = Clamp01(m_LockTargetRotationSpeedRatio + swing.m_speed * deltaTime);
   Vec3 direction = swing.m_direction;
   direction.y *= Min(1, Vec2{direction.x, direction.z}.Length());  // doesn't tip down at a target beside the player
-  const Quat wanted = Quat::LookRotation(direction);
-  const float step = Angle(m_CamRotationBefore, wanted) * m_LockTargetRotationSpeedRatio;
-  const Quat view = MoveTowards(m_CamRotationBefore, wanted, Min(step, Fastest * Min(deltaTime, LongestFrame)));
-  const Vec3 angles = view.ToEuler();
-  m_CamRotationBefore = Quat::FromEuler(angles.x, angles.y, 0);  // the horizon stays level during the turn
+  // Yaw and pitch turn separately, because the shortest rotation between two views would tilt the horizon on the way.
+  const Vec3 from = m_CamRotationBefore.ToEuler(), to = Quat::LookRotation(direction).ToEuler();
+  const Vec2 remaining{DeltaAngle(from.x, to.x), DeltaAngle(from.y, to.y)};
+  const Vec2 step = ClampLength(remaining * m_LockTargetRotationSpeedRatio, Fastest * Min(deltaTime, LongestFrame));
+  m_CamRotationBefore = Quat::FromEuler(from.x + step.x, from.y + step.y, 0);
 }
 
 std::optional<FPSCameraController::Swing> FPSCameraController::FindSwing() {

@@ -264,22 +264,26 @@ TEST_F(CamerasTest, TheViewKeepsToATarget) {
   EXPECT_THAT(listener.Take(), ElementsAre(Nobody));
 }
 
-/// Otherwise, the picture would flip in one frame.
-TEST_F(CamerasTest, TheViewTurnsStepByStepWhenThePlayerPassesTheirTarget) {
-  const std::unique_ptr<PawnProto> other = AddOther(7, {0, 0, 2});
+/// Otherwise, the picture would flip in one frame. The target is alternately above and below the player's eyes.
+TEST_F(CamerasTest, TheViewTurnsStepByStepAndStaysLevelWhenThePlayerPassesTheirTarget) {
+  const std::unique_ptr<PawnProto> other = AddOther(7, {0, 2, 2});
   LockOn(7);
   Run(4);
   for (const float frameRate : {60.0f, 30.0f, 10.0f}) {
     SCOPED_TRACE(frameRate);
     other->GetNode().SetPosition(-other->GetNode().Position());
-    float most = 0;
+    float maxTurn = 0, maxTilt = 0;
     for (int frame = 0; frame < 20; ++frame) {
       const Vec3 before = Forward();
       Frame(1 / frameRate);
-      most = Max(most, Angle(before, Forward()));
+      maxTurn = Max(maxTurn, Angle(before, Forward()));
+      maxTilt = Max(maxTilt, Abs(Eyes().GetNode().Right().y));
     }
-    EXPECT_LT(most, 25);
-    EXPECT_LT(Angle(ProjectOnPlane(Forward(), Vec3::Up), other->GetNode().Position()), 8);
+    EXPECT_LT(maxTurn, 25);
+    EXPECT_LT(maxTilt, Sin(2 * RadiansPerDegree)) << "the head's own movement";
+    const Vec3 direction = other->GetNode().Position();
+    EXPECT_LT(Angle(ProjectOnPlane(Forward(), Vec3::Up), ProjectOnPlane(direction, Vec3::Up)), 8);
+    EXPECT_GT(Forward().y * direction.y, 0);
   }
 }
 

@@ -122,7 +122,15 @@ protected:
     };
     ASSERT_TRUE(m_duel.WaitFor(films(CameraSystem::CameraType::SplineCam), 15));
     const Vec3 firstView = Duel::View().Position();
-    ASSERT_TRUE(m_duel.WaitFor(films(CameraSystem::CameraType::FPSCam), 2));
+    float nearest = 10;
+    const auto hasArrived = [&] {
+      const ProtoBlackboard& body = Duel::Own()->ProtoBB();
+      const float distance = Distance(Duel::View().Position(), body.CurrentVisual().m_HeadTransform->Position());
+      if (!body.IsFirstPerson()) nearest = Min(nearest, distance);
+      return films(CameraSystem::CameraType::FPSCam)();
+    };
+    ASSERT_TRUE(m_duel.WaitFor(hasArrived, 2));
+    EXPECT_GT(nearest, 0.3f) << "the camera flies through the player's own head";
     m_duel.Wait(0.8);
     const Pose spawn = m_duel.Player().m_spawn;
     EXPECT_GT(firstView.y - spawn.m_position.y, 2);

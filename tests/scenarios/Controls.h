@@ -41,7 +41,7 @@ struct Controls {
             },
             "Enter"};
   }
-  /// Returns the gesture of a finger that touches this place, and moves by three pixels as real fingers do.
+  /// Returns the gesture of a finger that touches this position, and moves by three pixels as real fingers do.
   static Gesture Finger(int finger, float x, float y) {
     constexpr float Shake = 3.0f / 1280;
     return {{Engine::Format("finger {0} down {1} {2}", finger, x, y),

@@ -63,7 +63,7 @@ TEST(ClientAssetsTest, BlocksAreMadeOfWhatTheyShow) {
   }
 }
 
-TEST(ClientAssetsTest, WhatSkatersStandOnHasASurface) {
+TEST(ClientAssetsTest, EveryFloorHasASurface) {
   GameContent content;
   for (const char* arena : {"Scenes/Map_Yard", "Scenes/Map_Fortress", "Scenes/Map_Gym"}) {
     int count = 0;
@@ -78,7 +78,7 @@ TEST(ClientAssetsTest, WhatSkatersStandOnHasASurface) {
 }
 
 /// A sound switch with a value for which there is no take would silence the sound.
-TEST(ClientAssetsTest, SoundsHaveTakesForEachGroundAndWeapon) {
+TEST(ClientAssetsTest, SoundsHaveVariationsForEachGroundAndWeapon) {
   GameContent content;
   std::map<std::string, std::set<std::string>> values;
   const auto add = [&](const Tessaryn::Sound::SoundSwitch& value) { values[value.m_groupID].insert(value.m_ID); };

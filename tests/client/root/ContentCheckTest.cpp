@@ -86,7 +86,7 @@ TEST(ContentCheckTest, NamesFileFieldAndReason) {
   }
 }
 
-TEST(ContentCheckTest, AMistakeInAScreenIsOneFault) {
+TEST(ContentCheckTest, AnErrorInAScreenIsReportedOnce) {
   AddEngineTypes(g_types);
   AddClientTypes(g_types);
   ContentCopy content;

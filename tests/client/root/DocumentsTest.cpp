@@ -22,7 +22,7 @@ TEST(DocumentsTest, ExamplesOfContentFilesLoad) {
 
 /// Sentences and tables have records as well, such as `{ "type": "Caption", "line": 2300 }`. They may need a certain
 /// node around them, so only their names are checked.
-TEST(DocumentsTest, RecordsInSentencesNameAClassAndItsFields) {
+TEST(DocumentsTest, RecordsInTextNameAClassAndItsFields) {
   const GameContent content;
   for (const std::string document : {"docs/content-files.md", "docs/screens.md"}) {
     const std::string text = TextOf(document);

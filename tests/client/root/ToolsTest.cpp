@@ -21,12 +21,12 @@ namespace {
 
 struct Gauge : Component {
   float m_level = 0;
-  Vec3 m_place;
+  Vec3 m_position;
   std::string m_note;
 
   static void Describe(Schema<Gauge>& schema) {
-    schema.Fields<&Gauge::m_level, &Gauge::m_place, &Gauge::m_note>();
-    schema.Annotate<&Gauge::m_level>(DebugVarAttribute{2}).Annotate<&Gauge::m_place>(DebugVarAttribute{1});
+    schema.Fields<&Gauge::m_level, &Gauge::m_position, &Gauge::m_note>();
+    schema.Annotate<&Gauge::m_level>(DebugVarAttribute{2}).Annotate<&Gauge::m_position>(DebugVarAttribute{1});
     schema.Annotate<&Gauge::m_note>(DebugVarAttribute{1});
   }
 };
@@ -39,7 +39,7 @@ struct DeveloperToolsTest : testing::Test {
   TestApp m_app;
 };
 
-TEST_F(DeveloperToolsTest, AMarkedFieldsChangesAreListedInARing) {
+TEST_F(DeveloperToolsTest, TheLatestValuesOfAWatchedFieldAreListed) {
   ZanterBehaviourManager loop;
   loop.Initialize();
   g_types.Add<Gauge>();
@@ -62,9 +62,9 @@ TEST_F(DeveloperToolsTest, AMarkedFieldsChangesAreListedInARing) {
   EXPECT_EQ(rowsAfter(0), "");
   EXPECT_EQ(rowsAfter(1.5f), "level_000:>[20](21):1.5000 level_001:[-1](-21):0.0000 ");
   EXPECT_EQ(rowsAfter(1.5f), "level_000:>[20](21):1.5000 level_001:[-1](-21):0.0000 ");
-  gauge.m_place = {1, 2, -0.5f};
+  gauge.m_position = {1, 2, -0.5f};
   EXPECT_EQ(rowsAfter(0), "level_000:[20](-20):1.5000 level_001:>[40](20):0.0000 ");
-  EXPECT_THAT(DebugPanel::GetField("place(Tank)", "place_000")->GetValue(), EndsWith(":(1.000, 2.000, -0.500)"));
+  EXPECT_THAT(DebugPanel::GetField("position(Tank)", "position_000")->GetValue(), EndsWith(":(1.000, 2.000, -0.500)"));
   DestroyNow(gauge);
   container.DebugPanelVars();
   DebugPanel::ToggleLogging();
@@ -118,7 +118,7 @@ private:
   int m_coins = 0;
 };
 
-TEST_F(DeveloperToolsTest, AMenuIsWalkedThroughPagesAndCategories) {
+TEST_F(DeveloperToolsTest, AMenuHasPagesAndCategories) {
   Menu menu(m_app.GetWorld());
   EXPECT_EQ(menu.After("s"), "");
   menu.Open();
@@ -138,14 +138,14 @@ TEST_F(DeveloperToolsTest, AMenuIsWalkedThroughPagesAndCategories) {
 
 TEST(DebugWatchesTest, AFieldIsWatchedOnceAndOnlyIfItExists) {
   auto watches = DebugController::CreateDebugObject<Gauge>();
-  for (const char* name : {"level", "level", "nothing", "place"}) watches.AddWatch(name);
-  EXPECT_EQ(watches.FindWatch("place"), 1);
+  for (const char* name : {"level", "level", "nothing", "position"}) watches.AddWatch(name);
+  EXPECT_EQ(watches.FindWatch("position"), 1);
   for (const char* name : {"level", "level"}) watches.RemoveWatch(name);
-  EXPECT_EQ(watches.FindWatch("place"), 0);
+  EXPECT_EQ(watches.FindWatch("position"), 0);
   EXPECT_EQ(watches.Watches().size(), 1u);
 }
 
-TEST(ChartLineStripTest, FollowsTheRingAndRefusesTooFewOrTooManyValues) {
+TEST(ChartLineStripTest, FollowsTheRingBufferAndRejectsTooFewOrTooManyValues) {
   DebugMenu::Controls::Utils::ChartLineStrip strip(3);
   const float values[] = {10, 0, 0, 0};
   const Rect rect{{0, 0}, {100, 50}};
@@ -157,7 +157,7 @@ TEST(ChartLineStripTest, FollowsTheRingAndRefusesTooFewOrTooManyValues) {
   EXPECT_LT(Distance((mesh.m_positions[6] + mesh.m_positions[7]) / 2, {100, 0, 0}), 1e-4);
 }
 
-TEST(TimingStatisticsTest, ALongFrameLeavesASecondWithoutFramesAndTheMatchsLengthBoundsTheRecord) {
+TEST(TimingStatisticsTest, ALongFrameLeavesASecondEmptyAndTheMatchLengthLimitsTheRecord) {
   InGameTimingStatistics match;
   match.Start(INT32_MAX);
   EXPECT_FALSE(match.isStarted());

@@ -50,7 +50,7 @@ struct AnnouncerTest : Deaf, HubSubscriber {
   size_t m_banners = 0;
 };
 
-TEST_F(AnnouncerTest, HeCallsAWholeMatchAndNeverTalksOverHimself) {
+TEST_F(AnnouncerTest, AnnouncementsOfACompleteMatchNeverOverlap) {
   const std::vector<SoundDefinition>& lines = m_match.m_client.GetContent().Load<SoundBank>("Sounds/Speech")->m_sounds;
   m_match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}, .m_GameDuration = 65});
   ASSERT_TRUE(m_match.Join());
@@ -79,7 +79,7 @@ TEST_F(AnnouncerTest, LinesPlayByPriorityUnlessTheyHaveWaitedTooLong) {
 }
 
 /// The interruption can come while another line is spoken, or in the pause after it.
-TEST_F(AnnouncerTest, AnInterruptionIsHeardToItsEnd) {
+TEST_F(AnnouncerTest, AnInterruptingAnnouncementIsPlayedToItsEnd) {
   JoinQuietMatch();
   const AnnouncerEvent brief = Line("Countdown", 10), next = Line("Ahead", 50), urgent = Line("EnemyDomination", -1);
   for (const double wait : {0.2, m_sounds.LengthOf("Announcer_Countdown") + 0.3}) {
@@ -95,7 +95,7 @@ TEST_F(AnnouncerTest, AnInterruptionIsHeardToItsEnd) {
   }
 }
 
-TEST_F(AnnouncerTest, CapturesAreCalledAsThePlayerSeesThem) {
+TEST_F(AnnouncerTest, CapturesAreAnnouncedFromThePlayersPointOfView) {
   JoinQuietMatch();
   ControlZone* zone = m_world.Find<ControlZone>().Get();
   const uint8_t us = GameModeUtils::GetLocalTeamID(), them = (us + 1) % 3, others = (us + 2) % 3;
@@ -124,7 +124,7 @@ TEST_F(AnnouncerTest, CapturesAreCalledAsThePlayerSeesThem) {
   EXPECT_FALSE(m_announcer->InterruptingEvent());
 }
 
-TEST_F(AnnouncerTest, ALeadAndTheLastPointsAreCalledOnce) {
+TEST_F(AnnouncerTest, ALeadAndTheLastPointsAreAnnouncedOnce) {
   JoinQuietMatch();
   for (const int score : {5, 11, 20, 33, 35}) {
     Hub::FireTeamScoreChanged(GameModeUtils::GetLocalTeamID(), ScoreTypes::TotalScore, score);
@@ -133,7 +133,7 @@ TEST_F(AnnouncerTest, ALeadAndTheLastPointsAreCalledOnce) {
   EXPECT_THAT(m_said, ElementsAre("Your team pulls ahead!", "Victory is close!"));
 }
 
-TEST_F(AnnouncerTest, NoLoopOfAZoneOutlastsItsContest) {
+TEST_F(AnnouncerTest, TheLoopsOfAZoneEndWithItsContest) {
   JoinQuietMatch();
   ControlZone* zone = m_world.Find<ControlZone>().Get();
   const Ref<SoundEmitter> emitter = zone->GetNode().Find<SoundEmitter>();

@@ -60,7 +60,7 @@ TEST_F(CrowdTest, AChantGoesThroughItsStepsAndEnds) {
   EXPECT_EQ(Runs(), 0);
 }
 
-TEST_F(CrowdTest, AFloodLeavesNothingBehind) {
+TEST_F(CrowdTest, AFloodOfCommandsLeavesNothingBehind) {
   const char* commands[] = {"!clap", "!chant", "!capo", "!confetti", "!react", "!wave", "!jumbotron", "!../x", "!"};
   const std::string messages[] = {"", " {0}{1:x}<b>%n", " " + std::string(1000, 'x'), " 😀😀😀😀😀😀😀😀"};
   Random random;
@@ -76,7 +76,7 @@ TEST_F(CrowdTest, AFloodLeavesNothingBehind) {
   EXPECT_LE(m_world.CountRoutines(), routines);
 }
 
-TEST_F(CrowdTest, TheClientMayEndDuringAChant) {
+TEST_F(CrowdTest, TheClientCanExitDuringAChant) {
   Send("!chant go");
   Send("!clap");
   m_match.Run(1);

@@ -13,7 +13,7 @@ namespace {
 
 using MixTest = Listening;
 
-TEST_F(MixTest, ASkaterPassesFromLeftToRight) {
+TEST_F(MixTest, ASkaterIsPannedFromLeftToRight) {
   Hush();
   const Ref<Node> skater = Sleeping({-9, 0, 2});
   Add<SoundEmitter>(skater, R"({"isDynamic": true})");
@@ -32,7 +32,7 @@ TEST_F(MixTest, ASkaterPassesFromLeftToRight) {
   EXPECT_LT(Listen(0.2), Silence);  // the player stands still
 }
 
-TEST_F(MixTest, ARoomHasATail) {
+TEST_F(MixTest, ARoomHasReverb) {
   Hush();
   const Ref<SoundEmitter> source = Emitter({0, 0, 1});
   const auto tail = [&] {
@@ -52,7 +52,7 @@ TEST_F(MixTest, ARoomHasATail) {
   EXPECT_LT(tail(), Silence);
 }
 
-TEST_F(MixTest, AWallDampensWhatIsBehindIt) {
+TEST_F(MixTest, AWallMufflesSoundsBehindIt) {
   Hush();
   const Ref<SoundEmitter> source = Emitter({0, 0, 6});
   const auto blow = [&] {
@@ -114,7 +114,7 @@ TEST_F(MixTest, MenuMusicLeavesForTheMatchAndComesBack) {
   EXPECT_EQ(CookiesOut(), 1);
 }
 
-TEST_F(MixTest, WithoutItsPackageASoundTakesItsTimeInSilence) {
+TEST_F(MixTest, WithoutItsPackageASoundIsSilentButHasItsDuration) {
   Hush();
   using Type = Tessaryn::Sound::SoundPackageManager::PackageType;
   m_world.Find<Tessaryn::Sound::SoundEngineStartup>()->Packages().UnloadPackagesForType(Type::VO);
@@ -140,7 +140,7 @@ TEST_F(MixTest, TheCrowdClapsWhenTheServerRelaysIt) {
 }
 
 /// Nine skaters within a few metres attack and are hit twice per second, while announcer, crowd and explosions sound.
-TEST_F(MixTest, ABrawlLeavesHeadroom) {
+TEST_F(MixTest, AFightOfAllSkatersLeavesHeadroom) {
   Hush();
   SoundController::SetMainAux(SoundId("Reverb_Arena").Value());
   std::vector<Ref<SoundEmitter>> skaters;

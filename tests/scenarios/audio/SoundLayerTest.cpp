@@ -23,14 +23,14 @@ struct SoundLayerTest : Deaf {
     Hush();
     m_sounds.TakeCallLog();
   }
-  std::string Heard() {
+  std::string TakeCalls() {
     m_match.Run(0.05);
     return m_sounds.TakeCallLog();
   }
   const SoundEvent m_horn{{"Match_Horn"}}, m_roll{{"Skate_Roll"}};
 };
 
-TEST_F(SoundLayerTest, AnEmitterIsAwakeWhileItPlaysAndMayGoAtAnyTime) {
+TEST_F(SoundLayerTest, AnEmitterIsAwakeWhileItPlaysAndCanBeDestroyedAtAnyTime) {
   const int awake = SoundController::RegisteredSoundEmittersCount();
   const Ref<SoundEmitter> emitter = Emitter();
   EXPECT_FALSE(emitter->IsAwake());
@@ -48,7 +48,7 @@ TEST_F(SoundLayerTest, AnEmitterIsAwakeWhileItPlaysAndMayGoAtAnyTime) {
   EXPECT_EQ(SoundController::RegisteredSoundEmittersCount(), awake);
 }
 
-TEST_F(SoundLayerTest, CookiesLimitWhatIsInFlight) {
+TEST_F(SoundLayerTest, CookiesLimitTheEventsInProgress) {
   SoundEvent minor = m_roll;
   minor.m_IgnoreFlags = Layer::SoundEventIgnoreFlags::IgnoreDuringHeavyPolyphony;
   const Ref<SoundEmitter> emitter = Emitter();
@@ -64,35 +64,35 @@ TEST_F(SoundLayerTest, CookiesLimitWhatIsInFlight) {
   EXPECT_EQ(CookiesOut(), 0);
 }
 
-TEST_F(SoundLayerTest, ACallerIsToldWhatHeAsksFor) {
+TEST_F(SoundLayerTest, ACallerReceivesTheRequestedCallbacks) {
   const SoundEvent voice{{"Announcer_Countdown"}, Layer::SoundEventFlags::IsVoice};
   for (const auto& [flags, expected] : {std::pair(1u, "1"), std::pair(13u, "841")}) {
-    std::string told;
+    std::string received;
     voice.Play(flags, [&](const Layer::SoundCookie&, Layer::CallbackType type, const Layer::CallbackInfo&) {
-      told += std::to_string(type);
+      received += std::to_string(type);
     });
     m_match.Run(2);
-    EXPECT_EQ(told, expected);
+    EXPECT_EQ(received, expected);
   }
 }
 
 TEST_F(SoundLayerTest, OnlyChangesOfParametersReachTheEngine) {
   const Layer::SoundRTPC speed{{"Skate_Speed"}};
   for (const float value : {0.5f, 0.50005f, 0.25f}) speed.SetGlobalValue(value);
-  EXPECT_EQ(Heard(), "SetParameter Skate_Speed 0.5 on all\nSetParameter Skate_Speed 0.25 on all\n");
+  EXPECT_EQ(TakeCalls(), "SetParameter Skate_Speed 0.5 on all\nSetParameter Skate_Speed 0.25 on all\n");
 }
 
-TEST_F(SoundLayerTest, APairOfProvidersKeepsItsDistance) {
+TEST_F(SoundLayerTest, APairOfProvidersSetsTheirDistance) {
   const Layer::SoundRTPC distance{{"Distance"}};
   Ref<Node> last;
   for (const Vec3 position : {Vec3(), Vec3{3, 4, 0}}) {
     Add<Layer::SoundRtpcValueProvider>(last = Sleeping(position), R"({"rtpc": {"ID": "Distance"}})");
     last->SetActive(true);
   }
-  Heard();
+  TakeCalls();
   EXPECT_EQ(distance.GetGlobalValue(-1), 5);
   Destroy(last);
-  Heard();
+  TakeCalls();
   EXPECT_EQ(distance.GetGlobalValue(-1), 0);
 }
 
@@ -104,29 +104,29 @@ TEST_F(SoundLayerTest, AZonePlaysWithinItsRadiusAndSharesTheReverb) {
                                          "reverbAux": {"ID": "Reverb_Room"}, "reverbDistance": 10})")
       ->m_simpleShapes = {Add<Tessaryn::SimpleShape::SimpleShapeBox>(node)};
   node->SetActive(true);
-  EXPECT_THAT(Heard(), Not(HasSubstr("Post")));
+  EXPECT_THAT(TakeCalls(), Not(HasSubstr("Post")));
   node->SetPosition({6, 0, 0});
-  EXPECT_THAT(Heard(), HasSubstr("SetSends on Thing: Reverb_Room 0.75 Reverb_Arena 0.25\n"));
+  EXPECT_THAT(TakeCalls(), HasSubstr("SetSends on Thing: Reverb_Room 0.75 Reverb_Arena 0.25\n"));
   EXPECT_EQ(emitter->GetPosition(), (Vec3{5, 0, 0}));
   node->SetPosition({12, 0, 0});
-  EXPECT_THAT(Heard(), HasSubstr("Stop Arena_Wind on Thing over 200 ms"));
+  EXPECT_THAT(TakeCalls(), HasSubstr("Stop Arena_Wind on Thing over 200 ms"));
 }
 
-TEST_F(SoundLayerTest, ATriggerForOnceEndsWithItsFirstExit) {
+TEST_F(SoundLayerTest, AOneTimeTriggerEndsWithItsFirstExit) {
   const Ref<Node> node = Sleeping();
   Add<SoundEmitter>(node);
   Add<Tessaryn::SimpleShape::SimpleShapeSphere>(node);
   Add<Layer::SoundEventTrigger>(
       node, R"({"onEnterEvent": {"ID": "Guard_Up"}, "onExitEvent": {"ID": "Wall_Break"}, "triggerOnlyOnce": true})");
   node->SetActive(true);
-  EXPECT_THAT(Heard(), HasSubstr("Post Guard_Up"));
+  EXPECT_THAT(TakeCalls(), HasSubstr("Post Guard_Up"));
   node->SetPosition({5, 0, 0});
-  EXPECT_THAT(Heard(), HasSubstr("Post Wall_Break"));
+  EXPECT_THAT(TakeCalls(), HasSubstr("Post Wall_Break"));
   node->SetPosition({});
-  EXPECT_THAT(Heard(), Not(HasSubstr("Post")));
+  EXPECT_THAT(TakeCalls(), Not(HasSubstr("Post")));
 }
 
-TEST_F(SoundLayerTest, AClipOfATimelineSoundsFromItsStartToItsEnd) {
+TEST_F(SoundLayerTest, AClipOfATimelinePlaysFromItsStartToItsEnd) {
   struct Case {
     const char *m_track, *m_clip, *m_start, *m_end;
   };
@@ -149,19 +149,19 @@ TEST_F(SoundLayerTest, AClipOfATimelineSoundsFromItsStartToItsEnd) {
     player->m_timeline = &timeline;
     player->SetBinding("wheels", node);
     player->Play();
-    EXPECT_THAT(Heard(), Not(HasSubstr("Post")));
+    EXPECT_THAT(TakeCalls(), Not(HasSubstr("Post")));
     m_match.Run(0.3);
-    EXPECT_THAT(Heard(), testing::AllOf(HasSubstr(start), Not(HasSubstr("150 ms"))));
+    EXPECT_THAT(TakeCalls(), testing::AllOf(HasSubstr(start), Not(HasSubstr("150 ms"))));
     m_match.Run(0.5);
-    const std::string heard = Heard();
-    EXPECT_THAT(heard, HasSubstr(end));
-    EXPECT_EQ(heard.find("Stop Skate_Roll") != heard.npos, std::string_view(end).starts_with("Stop")) << heard;
+    const std::string calls = TakeCalls();
+    EXPECT_THAT(calls, HasSubstr(end));
+    EXPECT_EQ(calls.find("Stop Skate_Roll") != calls.npos, std::string_view(end).starts_with("Stop")) << calls;
     DestroyNow(*node);
-    Heard();
+    TakeCalls();
   }
 }
 
-TEST_F(SoundLayerTest, TheYardsLasersTurnAndItsCrowdKnowsHowFarThePlayerIsFromTheMiddle) {
+TEST_F(SoundLayerTest, TheYardsLasersTurnAndItsCrowdDependsOnThePlayersDistance) {
   ASSERT_TRUE(m_match.Join());
   m_match.Run(2);
   EXPECT_THAT(m_sounds.TakeCallLog(), HasSubstr("Post Laser_Turn on Lasers"));
@@ -173,14 +173,14 @@ TEST_F(SoundLayerTest, TheYardsLasersTurnAndItsCrowdKnowsHowFarThePlayerIsFromTh
 TEST_F(SoundLayerTest, TheFortressBringsItsOwnBankAndADraughtAtItsGate) {
   const Ref<Node> fortress =
       m_world.Instantiate(m_match.m_client.GetContent().Load<Node>("Templates/Arena/Fortress/Atmosphere"));
-  EXPECT_THAT(Heard(), testing::AllOf(HasSubstr("LoadBank Fortress"), Not(HasSubstr("Gate_Draught"))));
+  EXPECT_THAT(TakeCalls(), testing::AllOf(HasSubstr("LoadBank Fortress"), Not(HasSubstr("Gate_Draught"))));
   fortress->SetPosition({0, -3, -4.5f});  // the listener is in the gate
-  EXPECT_THAT(Heard(), HasSubstr("Post Gate_Draught on Gate"));
+  EXPECT_THAT(TakeCalls(), HasSubstr("Post Gate_Draught on Gate"));
   DestroyNow(*fortress);
-  EXPECT_THAT(Heard(), HasSubstr("UnloadBank Fortress"));
+  EXPECT_THAT(TakeCalls(), HasSubstr("UnloadBank Fortress"));
 }
 
-TEST_F(SoundLayerTest, SoundGoesRoundACorner) {
+TEST_F(SoundLayerTest, SoundTravelsAroundACorner) {
   using namespace AudioPropagation;
   const Ref<Node> house = Sleeping(), radio = Sleeping({4, 0, 3});
   const Ref<Propagation> propagation = Add<Propagation>(house, R"({
@@ -193,9 +193,9 @@ TEST_F(SoundLayerTest, SoundGoesRoundACorner) {
   m_match.Run(2);
   EXPECT_LT(Distance(propagation->GetVirtualSourceTransform(0)->Position(), {0, 0, 7}), 0.01f);
   EXPECT_NEAR(propagation->GetVirtualSourceObstructionPercentage(0), 10, 0.01);
-  EXPECT_THAT(Heard(), HasSubstr("Post Heal_Circle on VirtualSource_Thing"));
+  EXPECT_THAT(TakeCalls(), HasSubstr("Post Heal_Circle on VirtualSource_Thing"));
   radio->SetPosition({-2, 0, 0});
-  Heard();
+  TakeCalls();
   EXPECT_EQ(propagation->GetVirtualSourceObstructionPercentage(0), 0);
 }
 
@@ -233,7 +233,7 @@ TEST_F(SoundLayerTest, SoundsForTheLocalPlayerOnlyStaySilentOnOthers) {
   }
 }
 
-TEST_F(SoundLayerTest, AWidgetSoundsWithThePresetThatItHasNow) {
+TEST_F(SoundLayerTest, AWidgetUsesItsCurrentSoundPreset) {
   struct Widget : Component, IZanterSelectable {
     Ref<SelectableAudioPreset> GetAudioPreset() const override { return m_preset; }
     Ref<SelectableAudioPreset> m_preset;
@@ -242,7 +242,7 @@ TEST_F(SoundLayerTest, AWidgetSoundsWithThePresetThatItHasNow) {
   const Ref<Node> node = m_world.Create("Widget");
   Widget* widget = node->Add<Widget>();
   widget->m_handler.Initialize(widget);
-  const auto submit = [&] { return DispatchAll<ISubmit>(node.Get(), &ISubmit::WhenSubmitted), Heard(); };
+  const auto submit = [&] { return DispatchAll<ISubmit>(node.Get(), &ISubmit::WhenSubmitted), TakeCalls(); };
   EXPECT_EQ(submit(), "");
   widget->m_preset = m_match.m_client.GetContent().Load<SelectableAudioPreset>("Sounds/Presets/Button");
   EXPECT_THAT(submit(), HasSubstr("Post Ui_Click"));
@@ -259,7 +259,7 @@ TEST_F(SoundLayerTest, VoicesStayEnglishWithoutAPackageOfTheirOwn) {
   startup->OnSoundLanguageChanged(Layer::LanguageID::French);
   EXPECT_THAT(log.Lines(), HasSubstr("Error setting audio language to French(France)"));
   EXPECT_EQ(startup->SoundLanguageID(), Layer::LanguageID::English);
-  EXPECT_EQ(Heard(), "");
+  EXPECT_EQ(TakeCalls(), "");
 }
 
 TEST(SoundPackagesTest, TheLanguageIsInTheName) {
@@ -271,7 +271,7 @@ TEST(SoundPackagesTest, TheLanguageIsInTheName) {
   }
 }
 
-TEST(WeightedSoundsTest, ARollPicksByWeight) {
+TEST(WeightedSoundsTest, ARandomNumberSelectsByWeight) {
   WeightedSoundEventCollection collection;
   EXPECT_FALSE(collection.Pick(0));
   collection.m_events = {{1, {{"a"}}}, {1, {{"b"}}}, {2, {{"c"}}}};

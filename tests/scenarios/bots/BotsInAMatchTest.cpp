@@ -41,7 +41,7 @@ protected:
   Ref<AIBehaviorTree> m_tree = m_world.Create("Patrol")->Add<AIBehaviorTree>();
 };
 
-TEST_F(BotsInAMatchTest, ATreeWaitsForItsPawnAndThenReachesItsBrain) {
+TEST_F(BotsInAMatchTest, ATreeWaitsForItsPawnAndThenFindsItsBrain) {
   ASSERT_TRUE(m_match.Join());
   const LogCapture log;
   EXPECT_FALSE(m_tree->CheckInitialization());
@@ -98,7 +98,7 @@ TEST_F(BotsInAMatchTest, ScoringsCountTeamsZonesAndPoints) {
   EXPECT_THAT(crowd->m_EstimatedPawnPerTeam, ElementsAre(0, 0, 0));
 
   const PawnProto& bot = *LocalMatch::Own();
-  const uint8_t own = bot.GetTeamId(), foes = uint8_t((own + 1) % 3);
+  const uint8_t team = bot.GetTeamId(), foes = uint8_t((team + 1) % 3);
   const auto zones = Zones();
   ASSERT_EQ(zones.size(), 3u);
   ControlZoneMessageData held;
@@ -118,7 +118,7 @@ TEST_F(BotsInAMatchTest, ScoringsCountTeamsZonesAndPoints) {
   EXPECT_EQ(count.TryGetValue(bot, theirs), 0);
 
   GameModeBase& mode = *GameModeBase::Running();
-  mode.Scoreboard().FindTeam(own)->SetTeamScore(ScoreTypes::TotalScore, 30);
+  mode.Scoreboard().FindTeam(team)->SetTeamScore(ScoreTypes::TotalScore, 30);
   mode.Scoreboard().FindTeam(foes)->SetTeamScore(ScoreTypes::TotalScore, 100);
   const int toWin = int(mode.CurrentGameModeOptions().m_ScoreToWin);
   TargetOwnerTeamScoreTacticScoring owner;

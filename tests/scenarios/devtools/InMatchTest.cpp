@@ -24,7 +24,7 @@ using ZanterDevConsole::ZanterConsole;
 
 namespace {
 
-TEST(ToolsInAMatchTest, TypingDoesNotSteerTheSkater) {
+TEST(ToolsInAMatchTest, TypingDoesNotControlTheSkater) {
   NOT_IN_RETAIL();
   Duel duel({});
   duel.TameFoe();
@@ -33,7 +33,7 @@ TEST(ToolsInAMatchTest, TypingDoesNotSteerTheSkater) {
     Play(duel.m_client, lines, [&] { duel.Wait(0.01); });
   };
   const Vec3 start = duel.Player().Pawn().GetNode().Position();
-  const auto way = [&] { return Distance(start, duel.Player().Pawn().GetNode().Position()); };
+  const auto distance = [&] { return Distance(start, duel.Player().Pawn().GetNode().Position()); };
   duel.TakeAbilities();
 
   duel.m_client.GetDevice().SetCursor(Cursor::Locked);
@@ -41,15 +41,15 @@ TEST(ToolsInAMatchTest, TypingDoesNotSteerTheSkater) {
   EXPECT_EQ(duel.m_client.GetDevice().GetCursor(), Cursor::Free);
   play({"Escape down", "Escape up"});
   duel.Wait(0.3);
-  EXPECT_LT(way(), 0.01);
+  EXPECT_LT(distance(), 0.01);
   EXPECT_THAT(duel.TakeAbilities(), testing::IsEmpty());
   EXPECT_EQ(duel.m_client.GetDevice().GetCursor(), Cursor::Locked);
 
   duel.Hold(Controls::Button("W"), 0.7);
-  EXPECT_GT(way(), 0.5);
+  EXPECT_GT(distance(), 0.5);
 }
 
-TEST(ToolsInAMatchTest, TabAloneIsLeftToTheScoreboard) {
+TEST(ToolsInAMatchTest, TabAloneOpensTheScoreboard) {
   NOT_IN_RETAIL();
   Duel duel({});
   const bool wasShown = DebugPanel::Enabled();
@@ -59,7 +59,7 @@ TEST(ToolsInAMatchTest, TabAloneIsLeftToTheScoreboard) {
   EXPECT_NE(DebugPanel::Enabled(), wasShown);
 }
 
-TEST(ToolsInAMatchTest, ThePanelAndACaptureTellWhatTheGameDoes) {
+TEST(ToolsInAMatchTest, ThePanelAndACaptureDescribeTheRunningGame) {
   Duel duel({});
   ZanterConsole::Execute("ToggleDebugPanel");
   ZanterConsole::Execute("Profile_Seconds 1");
@@ -99,7 +99,7 @@ TEST(ToolsInAMatchTest, TheServersArenaNameStaysInsideASnapshotsFileName) {
   EXPECT_EQ(ZanterMemorySnapshot::GetUniqueFileName(folder, "mem", 7), folder / "mem_____A-1_7_2.snap");
 }
 
-/// Takes the place of the native recorder library, and collects the names of states and properties.
+/// Replaces the native recorder library, and collects the names of states and properties.
 struct Recorder {
   static inline std::set<std::string> s_names;
 
@@ -118,17 +118,17 @@ struct Recorder {
   }
 };
 
-TEST(ToolsInAMatchTest, ARunningRecorderHearsOfPawnsAndTheConnection) {
+TEST(ToolsInAMatchTest, ARunningRecorderReceivesPawnsAndConnection) {
   Scrutel::API::s_find = Recorder::Find;
   Scrutel::ScrutelManager recorder;
   recorder.Initialize(Scrutel::ScrutelManager::ConnectionMode::Tcpip);
   LocalMatch match;
   ASSERT_TRUE(match.Join());
   match.Run(0.1);
-  PawnProto& own = *match.Own();
-  own.m_ControlInput.m_ButtonStateArray = 1 | 1 << 11;
-  own.Recording().RecordInputs();
-  const std::string track = Format("Player_{0}({1})::", own.NetworkID(), own.GetName());
+  PawnProto& localPawn = *match.Own();
+  localPawn.m_ControlInput.m_ButtonStateArray = 1 | 1 << 11;
+  localPawn.Recording().RecordInputs();
+  const std::string track = Format("Player_{0}({1})::", localPawn.NetworkID(), localPawn.GetName());
   EXPECT_THAT(Recorder::s_names,
               IsSupersetOf<std::string>({track + "Pawn/Pawn", track + "Inputs/Inputs", "NetworkManager/ConnectionStats",
                                          "Ping(ms)", "Position_Z", "Precise Animation EndPoint Y", "Camera Up Z",

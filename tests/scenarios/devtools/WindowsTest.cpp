@@ -100,7 +100,7 @@ TEST_F(LogConsoleTest, ItsButtonsMoveAWindowThatDoesNotFollowNewLines) {
   EXPECT_TRUE(m_client.Shows("LogCount:42"));
 }
 
-TEST_F(LogConsoleTest, LinesAreCopiedAndDumpedAndThoseOfOtherThreadsWaitForItsFrame) {
+TEST_F(LogConsoleTest, LinesAreCopiedAndDumpedAndThoseOfOtherThreadsAppearInTheNextFrame) {
   Write(1);
   std::jthread([this] { Write(1); }).join();
   const uint64_t frame = m_client.GetWorld().GetTime().Frame();

@@ -140,9 +140,9 @@ protected:
     m_duel.Play(m_controls.m_turn(45));
     m_duel.Wait(0.6);
     m_duel.Hold(m_controls.m_forward, 0.4, 0.3);
-    const Vec3 way = m_duel.Player().Position() - spawn.m_position;
-    EXPECT_GT(way.Length(), 1.5f);
-    EXPECT_NEAR(SignedAngle(spawn.m_rotation * Vec3::Forward, way, Vec3::Up), 45, 12);
+    const Vec3 movement = m_duel.Player().Position() - spawn.m_position;
+    EXPECT_GT(movement.Length(), 1.5f);
+    EXPECT_NEAR(SignedAngle(spawn.m_rotation * Vec3::Forward, movement, Vec3::Up), 45, 12);
   }
 
   float DegreesOffFoe() {

@@ -3,6 +3,7 @@
 #include "client/game/match/root/GameManager.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "engine/render/Camera.h"
+#include "shared/match/arena/Arena.h"
 #include "shared/pawn/core/PawnBase.h"
 #include "tests/common/ContentCopy.h"
 #include "tests/common/LogCapture.h"
@@ -51,7 +52,7 @@ TEST_F(FileReplayTest, AReplayRunsInItsArenaUntilItIsLeftOrStopped) {
   }
 }
 
-TEST_F(FileReplayTest, TheViewerMayZoom) {
+TEST_F(FileReplayTest, TheViewerCanZoom) {
   struct Viewer final : PawnBase {
     const std::string& GetName() const override { return m_name; }
     Vec3 GetVelocity() const override { return {}; }
@@ -78,7 +79,7 @@ TEST_F(FileReplayTest, TheViewerMayZoom) {
   eyes.UnInitializeCamera();
 }
 
-TEST_F(FileReplayTest, WhoeverLeavesWhileTheArenaLoadsLeavesNothingBehind) {
+TEST_F(FileReplayTest, LeavingWhileTheArenaLoadsLeavesNothingBehind) {
   for (int frames = 0; frames < 15; ++frames) {
     EXPECT_TRUE(Launch(s_yard));
     m_client.RunFrames(frames);
@@ -88,7 +89,7 @@ TEST_F(FileReplayTest, WhoeverLeavesWhileTheArenaLoadsLeavesNothingBehind) {
   }
 }
 
-TEST_F(FileReplayTest, ABrokenFileEndsInOneError) {
+TEST_F(FileReplayTest, AnInvalidFileCausesOneError) {
   const std::string_view files[] = {
       "",
       "\x08Map_Yard",                                        // truncated before the game mode

@@ -65,7 +65,7 @@ struct GameModeEffectsTest : testing::Test, HubSubscriber {
   std::string m_heard;
 };
 
-TEST_F(GameModeEffectsTest, AListRunsFromItsFirstToItsLast) {
+TEST_F(GameModeEffectsTest, AListRunsItsEffectsInOrder) {
   PopupGameModeEffect popup;
   popup.m_DebugPopupTitle = "Welcome";
   ToggleWidgetVisibilityGameModeEffect widgets;
@@ -89,7 +89,7 @@ TEST_F(GameModeEffectsTest, UnknownListsAreIgnored) {
   EXPECT_EQ(log.Lines(), "");
 }
 
-TEST_F(GameModeEffectsTest, PartsOfTheArenaAreSwitched) {
+TEST_F(GameModeEffectsTest, PartsOfTheArenaAreSwitchedOnAndOff) {
   const auto count = [] {
     const auto zones =
         Main::Instance->GameModeItemManager().GetAllRegisteredItemsOfType<ControlZone>(GameModeItemType::ControlZone);
@@ -123,7 +123,7 @@ TEST_F(GameModeEffectsTest, ZonesOfATeamAreCounted) {
   EXPECT_EQ(GetNumberOfControlZonesAffectingMultipleZoneBonusForTeam(1), 1);
 }
 
-TEST_F(GameModeEffectsTest, TheHudShowsWhatThePlayerMayDo) {
+TEST_F(GameModeEffectsTest, TheHudShowsWhatThePlayerCanDo) {
   const struct {
     const char* m_fields;
     const char* m_heard;
@@ -136,7 +136,7 @@ TEST_F(GameModeEffectsTest, TheHudShowsWhatThePlayerMayDo) {
   for (const auto& test : cases) EXPECT_EQ(Launch<ToggleAbilitiesGameModeEffect>(test.m_fields), test.m_heard);
 }
 
-TEST_F(GameModeEffectsTest, SoundsAreHeard) {
+TEST_F(GameModeEffectsTest, SoundsArePlayed) {
   Sounds& sounds = Sounds::Of(m_match.m_client.GetWorld());
   sounds.TakeCallLog();
   const LogCapture log;
@@ -147,24 +147,24 @@ TEST_F(GameModeEffectsTest, SoundsAreHeard) {
   EXPECT_THAT(log.Lines(), HasSubstr("No sound events were specified."));
 }
 
-TEST_F(GameModeEffectsTest, NewOptionsCount) {
+TEST_F(GameModeEffectsTest, NewOptionsTakeEffect) {
   auto options = Main::Instance->Loader()->Arena()->GetGameModeBlueprintByType(GameModeType::Domination);
   SwitchGameModeOptionsEffect effect;
   effect.m_NewGameModeOptions = options->GameModeOptionsIngredients();
-  GameModeMatchInfoMessageData told;
-  told.m_GameDuration = 7;
-  Match().GameMode()->SetLocalGameOptions(told);
+  GameModeMatchInfoMessageData fromServer;
+  fromServer.m_GameDuration = 7;
+  Match().GameMode()->SetLocalGameOptions(fromServer);
   effect.LaunchEffect(m_match.m_client.GetWorld());
   EXPECT_EQ(Match().GameMode()->CurrentGameModeOptions().m_GameDuration, effect.m_NewGameModeOptions->m_GameDuration);
 }
 
-TEST_F(GameModeEffectsTest, ASelectorFindsItsPawns) {
+TEST_F(GameModeEffectsTest, ASelectorFindsMatchingPawns) {
   const struct {
     const char* m_fields;
     size_t m_pawns;
   } cases[] = {
       {"{}", 9},
-      {R"({"TypeFilter": "Player"})", 9},  // includes bots, because they take the places of players
+      {R"({"TypeFilter": "Player"})", 9},  // includes bots, because they replace players
       {R"({"TypeFilter": "NPC"})", 0},
       {R"({"TeamFilter": "SpecificTeam", "SpecificTeam": 2})", 3},
       {R"({"FilterBySpecificID": true, "PawnNetworkID": 1})", 1},
@@ -179,7 +179,7 @@ TEST_F(GameModeEffectsTest, ASelectorFindsItsPawns) {
   }
 }
 
-TEST_F(GameModeEffectsTest, ADeadPawnReturnsWhenItsTimeHasComeAndItIsntSuspended) {
+TEST_F(GameModeEffectsTest, ADeadPawnRespawnsAfterItsDelayUnlessItIsSuspended) {
   using enum RespawnEntry::Status;
   PawnProto& pawn = *Match().LocalPawnProto();
   RespawnEntry entry;

@@ -58,7 +58,7 @@ struct Listener : HubSubscriber {
   float m_time = 0;
 };
 
-TEST(GameModeTest, AMatchIsToldFromItsEntranceToItsEnd) {
+TEST(GameModeTest, EventsReportAMatchFromItsEntranceToItsEnd) {
   LocalMatch match;
   const Listener listener;
   const LogCapture log;
@@ -75,7 +75,7 @@ TEST(GameModeTest, AMatchIsToldFromItsEntranceToItsEnd) {
 }
 
 /// The first team with three points wins long before the time runs out.
-TEST(GameModeTest, BotsDecideAMatchWithoutThePlayer) {
+TEST(GameModeTest, BotsCanWinAMatchWithoutThePlayer) {
   ContentCopy content;
   content.Write("Gameplay/DominationOptions.json", R"({ "type": "GameModeOptions", "ScoreToWin": 3 })");
   LocalMatch match({.m_content = content.Folder()});
@@ -96,7 +96,7 @@ TEST(GameModeTest, BotsDecideAMatchWithoutThePlayer) {
   EXPECT_LT(results.m_elapsedTime, 300);
 }
 
-TEST(GameModeTest, DumpsTellHowTheMatchStands) {
+TEST(GameModeTest, DumpsContainTheStateOfTheMatch) {
   LocalMatch match;
   match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Pace = Server::Pace::Test, .m_GameDuration = 600});
   match.Manager().Start();
@@ -110,7 +110,7 @@ TEST(GameModeTest, DumpsTellHowTheMatchStands) {
   EXPECT_THAT(dump, testing::ContainsRegex("ProtoNetworkComponent of team 2 at -?[0-9.]+ -?[0-9.]+ -?[0-9.]+"));
 }
 
-TEST(GameModeTest, WhoComesLateSeesTheTime) {
+TEST(GameModeTest, ALateClientShowsTheCurrentTime) {
   LocalMatch match;
   Caller first(match.m_memory, match.m_line->Local().m_port);
   first.m_reader.m_Context.m_Tables = match.Manager().Tables().Sizes();
@@ -128,7 +128,7 @@ TEST(GameModeTest, WhoComesLateSeesTheTime) {
   EXPECT_NEAR(Main::Instance->GameManager()->GameMode()->GetTimer(), 3, 1);
 }
 
-TEST(GameModeTest, AnArenaWithoutTheModeEndsTheStart) {
+TEST(GameModeTest, TheStartFailsInAnArenaWithoutTheMode) {
   LocalMatch match;
   Server::MatchOrder order = LocalMatch::Order();
   order.m_Mode = GameModeType::Classic;
@@ -163,7 +163,7 @@ struct StateTest : testing::Test {
   }
 };
 
-TEST_F(StateTest, OnlyTheNewPhaseIsTold) {
+TEST_F(StateTest, OnlyTheNewPhaseIsReported) {
   using enum GameModeDominationStateToken::GameModeState;
   Main::Instance->GameManager()->ReplayManager().StartReplay(ReplayType::Celebration);
   EXPECT_EQ(Tell(InFight), "");  // the phase started before the replay
@@ -206,7 +206,7 @@ TEST_F(StateTest, SpectatorsSeeTheEndAsWell) {
   EXPECT_EQ(results.m_TimePerNumberOfControlZonesCaptured, end.m_TimePerNumberOfControlZonesCaptured);
 }
 
-TEST_F(StateTest, AMatchEndsWithoutItsModeAsWell) {
+TEST_F(StateTest, AMatchCanEndWithoutItsMode) {
   Destroy(m_mode->GetNode());
   m_client.Frame();
   const LogCapture log;
@@ -215,7 +215,7 @@ TEST_F(StateTest, AMatchEndsWithoutItsModeAsWell) {
   EXPECT_THAT(log.Lines(), HasSubstr("The match has ended without a game mode."));
 }
 
-TEST_F(StateTest, WhoIsLoadedAfterTheMatchStaysAway) {
+TEST_F(StateTest, PawnsThatAreLoadedAfterTheMatchDoNotAppear) {
   const auto npc = std::make_shared<SpawnInfoMessageData>();
   npc->m_custom.m_Presets.Validate();
   for (const bool isOver : {true, false}) {
@@ -232,14 +232,14 @@ TEST_F(StateTest, TheWarmupCountsDown) {
   EXPECT_EQ(Tell(Warmup), "warmup ");
   EXPECT_EQ(Tell(Warmup, 2), "");
   m_mode->StartWarmupCountdown();
-  std::string heard;
-  for (const float time : {0.2f, 0.9f, 1.1f, 2.0f}) heard += Tell(Warmup, time);
-  EXPECT_EQ(heard, "4 3 ");
+  std::string announced;
+  for (const float time : {0.2f, 0.9f, 1.1f, 2.0f}) announced += Tell(Warmup, time);
+  EXPECT_EQ(announced, "4 3 ");
 }
 
 /// Tests the events of a capture for both teams. Team 1 takes all zones. Its last zone is C, because B was freed
 /// before.
-TEST_F(StateTest, ACaptureIsToldWithItsConsequences) {
+TEST_F(StateTest, ACaptureIsReportedWithItsConsequences) {
   static std::string s_heard;
   const auto domination = +[](uint8_t team) { s_heard += Format("all for {0}, ", team); };
   const auto loss = +[](uint8_t team) { s_heard += Format("none for {0}, ", team); };

@@ -15,7 +15,7 @@ namespace {
 const auto& Spawned() { return Main::Instance->DataManager().m_lastServerArenaStartConfig.m_playerSpawnInfos; }
 
 /// The match waits until the players' clothes are loaded, but not for clothes that don't exist.
-TEST(LooksTest, EverybodyIsDressedWhenTheMatchBegins) {
+TEST(LooksTest, AllSkatersAreDressedWhenTheMatchBegins) {
   LocalMatch match;
   match.Manager().Start();
   EXPECT_TRUE(match.RunUntil([] { return !Spawned().empty(); }));

@@ -44,7 +44,7 @@ TEST_F(MatchFlowTest, EachMatchLeadsBackToTheMenus) {
 }
 
 /// Leaving is possible at any moment, and must end everything that belongs to the match.
-TEST_F(MatchFlowTest, TheWayIntoAMatchCanBeLeftAtAnyMoment) {
+TEST_F(MatchFlowTest, StartingAMatchCanBeCancelledAtAnyMoment) {
   for (int frames = 0; frames < 40; ++frames) {
     m_match.Serve();
     EXPECT_TRUE(m_flow.LaunchStandardMatchmaking() && Reach(FlowState::StartingMatch));
@@ -59,7 +59,7 @@ TEST_F(MatchFlowTest, TheWayIntoAMatchCanBeLeftAtAnyMoment) {
   EXPECT_EQ(std::ranges::count(m_way, FlowState::StateError), 0);
 }
 
-TEST_F(MatchFlowTest, AServerThatFallsSilentIsGivenUp) {
+TEST_F(MatchFlowTest, TheClientLeavesAServerThatStopsResponding) {
   EXPECT_TRUE(m_flow.LaunchStandardMatchmaking() && Reach(FlowState::StartingMatch));
   EXPECT_TRUE(m_match.RunUntil([&] { return m_match.Manager().IsConnected(); }));
   const double begin = m_match.m_client.GetClock().Now();
@@ -69,7 +69,7 @@ TEST_F(MatchFlowTest, AServerThatFallsSilentIsGivenUp) {
   EXPECT_NEAR(m_match.m_client.GetClock().Now() - begin, 60, 1);
 }
 
-TEST_F(MatchFlowTest, WhoDoesNothingIsSignedOut) {
+TEST_F(MatchFlowTest, AnIdlePlayerIsSignedOut) {
   EXPECT_TRUE(m_flow.LaunchStandardMatchmaking() && Reach(FlowState::Match));
   m_way.clear();
   Main::Instance->ZanterInputManager()->m_afkInactivityTimeCounter = 1e10f;

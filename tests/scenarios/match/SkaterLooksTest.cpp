@@ -26,17 +26,17 @@ TEST(SkaterLooksTest, SkatesStayOnTheFloor) {
   Client client;
   const Ref<Node> body = client.GetWorld().Adopt(client.GetContent().Build("Templates/Skaters/Body"));
   const Ref<Animator> animator = body->Find<Animator>(In::Children);
-  for (const Vec2 way : {Vec2{0, 0}, Vec2{0, 1}, Vec2{0, -1}, Vec2{-1, 0}, Vec2{1, 0}}) {
-    animator->Set("NormXVelocity", way.x);
-    animator->Set("NormZVelocity", way.y);
+  for (const Vec2 velocity : {Vec2{0, 0}, Vec2{0, 1}, Vec2{0, -1}, Vec2{-1, 0}, Vec2{1, 0}}) {
+    animator->Set("NormXVelocity", velocity.x);
+    animator->Set("NormZVelocity", velocity.y);
     for (int i = 0; i < 48; ++i) {
       animator->Step(0.05f);
-      EXPECT_NEAR(LowestWheel(*body), 0, 0.02f) << way.x << " " << way.y << " " << i;
+      EXPECT_NEAR(LowestWheel(*body), 0, 0.02f) << velocity.x << " " << velocity.y << " " << i;
     }
   }
 }
 
-TEST(SkaterLooksTest, SkatesAreSetOnARampAndFollowItsSlope) {
+TEST(SkaterLooksTest, SkatesAreOnARampAndFollowItsSlope) {
   Client client;
   const Quat slope = Quat::AngleAxis(-12, Vec3::Right);
   Physics::Of(client.GetWorld())
@@ -57,7 +57,7 @@ TEST(SkaterLooksTest, SkatesAreSetOnARampAndFollowItsSlope) {
 
 /// At this level, bots skate in circles at constant speed. They must also look like this at any combination of frame
 /// rate and snapshots.
-TEST(SkaterLooksTest, OthersGlideEvenly) {
+TEST(SkaterLooksTest, OthersMoveSmoothly) {
   for (const double rate : {50, 60, 144}) {
     LocalMatch match({.m_frameTime = 1 / rate});
     match.m_memory.SetQuality({.m_latency = 0.05, .m_jitter = 0.01});

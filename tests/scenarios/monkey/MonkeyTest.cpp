@@ -1,5 +1,5 @@
-// Presses random keys and clicks random places. No error may be logged, and the player must always be able to return to
-// the main menu.
+// Presses random keys and clicks random positions. No error may be logged, and the player must always be able to return
+// to the main menu.
 //
 //     MONKEY_FRAMES=50000 MONKEY_SEED=7 build/dev/test-scenarios-monkey      for a long run; MONKEY_TRACE=1 prints each
 //     action
@@ -18,7 +18,7 @@
 namespace Zanter {
 namespace {
 
-int FromEnvironment(const char* name, int usual) { return getenv(name) ? atoi(getenv(name)) : usual; }
+int FromEnvironment(const char* name, int defaultValue) { return getenv(name) ? atoi(getenv(name)) : defaultValue; }
 
 class MonkeyTest : public testing::Test {
 protected:
@@ -141,7 +141,7 @@ private:
   bool m_isSearching = false;
 };
 
-TEST_F(MonkeyTest, MeetsNoErrorAndAlwaysGetsHome) {
+TEST_F(MonkeyTest, CausesNoErrorAndCanAlwaysReturnToTheMenu) {
   ASSERT_TRUE(m_match.RunUntil([&] { return OpenScreens() == "MainMenu "; }));
   for (const int frames = FromEnvironment("MONKEY_FRAMES", 3000); m_menuFrames < frames;) {
     for (int moves = m_random.Int(10, 120); moves > 0; --moves) MakeAMove(), OpenScreens();

@@ -15,7 +15,7 @@ using namespace Zanter;
 
 namespace {
 
-TEST(CareerTest, ThePlayerEntersAsHeHasChosenAndHisMatchIsRemembered) {
+TEST(CareerTest, ThePlayersChoicesApplyAndTheMatchIsSaved) {
   LocalMatch match;
   ClientFlow& flow = Main::Instance->ClientFlow();
   ASSERT_TRUE(match.RunUntil([&] { return flow.IsIdle(); }));
@@ -52,16 +52,16 @@ TEST(CareerTest, ThePlayerEntersAsHeHasChosenAndHisMatchIsRemembered) {
   EXPECT_EQ(saved(PlayerSlotModule::StatsFile).m_Stats->m_MatchesPlayedPerWeaponClass[WeaponClass::Archer], 1);
 }
 
-TEST(CareerTest, HonorsAndVotesOfOthersAreHeardAfterTheMatch) {
+TEST(CareerTest, HonorsAndVotesOfOthersArriveAfterTheMatch) {
   LocalMatch match;
   match.Manager().Start();
   ASSERT_TRUE(match.RunUntil([] { return Main::Instance->PostMatchManager(); }));
   PostMatchManager& postMatch = *Main::Instance->PostMatchManager();
-  std::string heard;
+  std::string received;
   postMatch.PlayerReceivedHonorReward.Add(
-      Bind(this, [&](const std::string& who, HonorRewardType type) { heard += Format("{0} {1}, ", who, type); }));
+      Bind(this, [&](const std::string& who, HonorRewardType type) { received += Format("{0} {1}, ", who, type); }));
   postMatch.PlayerVotedContinueAsGroup.Add(
-      Bind(this, [&](const std::string& who, bool vote) { heard += Format("{0} {1}, ", who, vote); }));
+      Bind(this, [&](const std::string& who, bool vote) { received += Format("{0} {1}, ", who, vote); }));
   const auto send = [&](ZanterMessageGroupIds id, ZanterMessageData& message) {
     Buffer bytes;
     ZanterPacketWriter writer(250, {});
@@ -79,7 +79,7 @@ TEST(CareerTest, HonorsAndVotesOfOthersAreHeardAfterTheMatch) {
   vote.m_voteValue = true;
   send(ZanterMessageGroupIds::S2C_VOTED_CONTINUE_AS_GROUP, vote);
   match.Run(0.2);
-  EXPECT_EQ(heard, "ann Style, bob True, ");
+  EXPECT_EQ(received, "ann Style, bob True, ");
 }
 
 TEST(CareerTest, ASteppedClientPlaysAgainstAServerOnItsOwnClock) {

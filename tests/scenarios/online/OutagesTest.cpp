@@ -99,7 +99,7 @@ protected:
   Newcomer m_player{Player::Hand::Mouse, {.m_frameTime = 1.0 / 30, .m_arguments = {"-skiponboarding"}}};
 };
 
-TEST_F(OutagesTest, ThePlayerIsSoonInAMatchAgain) {
+TEST_F(OutagesTest, ThePlayerIsInAMatchAgainSoon) {
   using enum Moment;
   using enum Fault::Kind;
   const Outage outages[] = {
@@ -118,20 +118,20 @@ TEST_F(OutagesTest, ThePlayerIsSoonInAMatchAgain) {
 
 /// Answers with a successful status may be wrong, too: garbled, or incomplete. What the client has read from them stays
 /// until the next sign-in.
-TEST_F(OutagesTest, OneWrongAnswerAtTheSignInIsForgotten) {
-  const std::pair<const char*, const char*> wrongAnswers[] = {
+TEST_F(OutagesTest, OneInvalidResponseDuringTheSignInIsHarmless) {
+  const std::pair<const char*, const char*> wrongResponses[] = {
       {"SpaceGroups/tamsk-urls", "{\""},
       {"SpaceGroups/tamsk-clientDefaultPlaylists", "{}"},
       {"SpaceGroups/tamsk-clientModuleSwitches", R"({ "VersionModule": true, "PlayerSlotModule": true })"},
       {"Get/Playlist", R"({ "playlists": [{ "identifier": "tutorial" }] })"},
   };
-  for (const auto& [file, wrong] : wrongAnswers) {
+  for (const auto& [file, wrong] : wrongResponses) {
     ASSERT_TRUE(GetTo(Moment::SigningIn));
-    std::string& answer = m_player.Services().m_texts.at(file);
-    const std::string right = std::exchange(answer, wrong);
+    std::string& response = m_player.Services().m_texts.at(file);
+    const std::string right = std::exchange(response, wrong);
     EXPECT_TRUE(PressOnUntil([] { return !Player::Flow().IsLoggedIn(); }, 10));
     EXPECT_TRUE(PressOnUntil([] { return Player::Flow().IsIdle(); }, 10));
-    answer = right;
+    response = right;
     EXPECT_TRUE(PressOnUntil(IsPlaying, 20)) << file;
   }
 }

@@ -95,9 +95,9 @@ TEST_F(DressingTest, ACosmeticsEffectMirrorsTheAnimatorOfItsWearer) {
   wings->SetMenu(true);
   const LogCapture log;
   m_match.Frame();
-  const Animator& own = *wings->GetNode().Find<Animator>();
-  EXPECT_EQ(own.Get("pace"), 2.5f);
-  EXPECT_EQ(own.Get("inMenu"), 1);
+  const Animator& wingAnimator = *wings->GetNode().Find<Animator>();
+  EXPECT_EQ(wingAnimator.Get("pace"), 2.5f);
+  EXPECT_EQ(wingAnimator.Get("inMenu"), 1);
   EXPECT_THAT(log.Errors(), testing::ElementsAre(testing::HasSubstr("Triggers are not supported."),
                                                  testing::HasSubstr("Parameter: inMenu doesn't exist")));
 }

@@ -39,7 +39,7 @@ protected:
   Ref<DroneNetworkComponent> m_drone;
 };
 
-TEST_F(DroneTest, FollowsItsOwnStatesButNoneThatIsNotFinite) {
+TEST_F(DroneTest, FollowsItsStatesAndIgnoresInvalidOnes) {
   const Node& body = m_drone->GetNode();
   EXPECT_EQ(body.Name(), "DroneRep");
   EXPECT_EQ(Root().PlayerList().size(), 9u);
@@ -56,7 +56,7 @@ TEST_F(DroneTest, FollowsItsOwnStatesButNoneThatIsNotFinite) {
   EXPECT_EQ(log.Lines().find("finite"), std::string::npos);
 }
 
-TEST_F(DroneTest, ItsSpectatorStepsThroughTheViewsAndBack) {
+TEST_F(DroneTest, ItsSpectatorSwitchesThroughTheViewsAndBack) {
   GivePlayerControlMessageData control;
   control.m_networkID = DroneId;
   Receive(ZanterMessageGroupIds::S2C_GIVE_PLAYER_CONTROL, control);

@@ -58,7 +58,7 @@ protected:
   Ref<Node> m_model;
 };
 
-TEST_F(LegacyPlayerTest, StandsBelowHisSnapshotsTurnsRoundAndRollsHisWheels) {
+TEST_F(LegacyPlayerTest, TheModelFollowsTheSnapshotsAndItsWheelsRoll) {
   m_player->OnInterpolateReplicaState(StateAt({0, 1, 0}), StateAt({4, 1, 0}), 0.25f);
   EXPECT_EQ(m_model->Position(), (Vec3{1, 0.75f, 0}));
 
@@ -86,7 +86,7 @@ TEST_F(LegacyPlayerTest, TheFootPhaseFollowsWhichFootMovesOrLeads) {
   }
 }
 
-TEST_F(LegacyPlayerTest, SpeedLinesFollowHimWhileHeIsFastAndHardBrakingLeavesMarks) {
+TEST_F(LegacyPlayerTest, SpeedLinesFollowAFastPlayerAndHardBrakingLeavesMarks) {
   const Particles& lines = *m_player->FXManager().VelocityAndDraftFX()->GetNode().Find<Particles>();
   const auto marks = [&] { return m_model->Parent()->FindAll<DynamicDecal>().size(); };
   const size_t before = marks();
@@ -108,7 +108,7 @@ TEST_F(LegacyPlayerTest, SpeedLinesFollowHimWhileHeIsFastAndHardBrakingLeavesMar
   EXPECT_GT(marks(), before + 70);
 }
 
-TEST_F(LegacyPlayerTest, TheBallKnocksOnceForEachLanding) {
+TEST_F(LegacyPlayerTest, TheBallPlaysOneSoundForEachLanding) {
   m_ball.ActivateTheBall();
   const auto knocks = [&](Vec3 normal) {
     m_ball.m_currentContactNormal = normal;
@@ -120,7 +120,7 @@ TEST_F(LegacyPlayerTest, TheBallKnocksOnceForEachLanding) {
             (std::array{true, false, false, true}));
 }
 
-TEST_F(LegacyPlayerTest, TheLineOfAThrowStartsAtTheHandAndPointsWhereHeLooks) {
+TEST_F(LegacyPlayerTest, TheLineOfAThrowStartsAtTheHandAndFollowsTheView) {
   const Ref<Line> line = m_model->AddChild("Arc")->Add<Line>();
   const ArcThrow arc(m_player->PlayerBB(), line);
   m_player->m_ControlInput.m_CameraForward = Vec3::Right;
@@ -148,7 +148,7 @@ TEST_F(LegacyPlayerTest, SpeedIsSampledOnceASecondWhileThereIsRoom) {
   EXPECT_FLOAT_EQ(stats.Max(), 72);
 }
 
-TEST_F(LegacyPlayerTest, TheBallEasesOutOfHisHandAndOutlivesHim) {
+TEST_F(LegacyPlayerTest, TheBallLeavesTheHandSmoothlyAndOutlivesThePlayer) {
   const Ref<Node> ball = m_ball.BallModel();
   const auto size = [&] { return m_ball.BallMeshRenderer()->GetNode().LocalPose().m_scale.x; };
   m_ball.OnBallAttachedToPlayer(*m_player);
@@ -228,15 +228,15 @@ TEST_F(LegacyPlayerTest, AnAnimationStateHasItsSoundsAndEffectsEachTime) {
     m_player->m_isLocalPlayer = isLocal;
     Sounds::Of(GetWorld()).TakeCallLog();
     EXPECT_EQ(shownAfter("Brake"), "Hit");
-    const std::string heard = Sounds::Of(GetWorld()).TakeCallLog();
-    EXPECT_NE(heard.find("Post Skate_Land"), std::string::npos);
-    EXPECT_EQ(heard.find("Post Sword_Swing") != std::string::npos, isLocal);
+    const std::string log = Sounds::Of(GetWorld()).TakeCallLog();
+    EXPECT_NE(log.find("Post Skate_Land"), std::string::npos);
+    EXPECT_EQ(log.find("Post Sword_Swing") != std::string::npos, isLocal);
     EXPECT_EQ(shownAfter("Roll"), "Dust");
   }
   EXPECT_EQ(m_model->FindAll<GuidContainer>(In::Children, With::Inactive).size(), 2u) << "each was used twice";
 }
 
-TEST_F(LegacyPlayerTest, HeKeepsABundleOfForcesWhichPushesABodyUntilItIsTakenOff) {
+TEST_F(LegacyPlayerTest, AForceBundlePushesABodyUntilItIsUnregistered) {
   Configs().m_playerForceBundleAsset = m_written.Write<PlayerForceBundle>(R"({ "type": "PlayerForceBundle",
       "GravityParams": [ { "UniqueID": 1, "Acceleration": [0, -3, 0] } ],
       "WindParams": [ { "UniqueID": 0, "FrictionCurve": [[0, 0.5, 0, 0]], "WindByVelocity": [[0, 0, 1, 1], [1, 1, 1, 1]] } ],
@@ -261,7 +261,7 @@ TEST_F(LegacyPlayerTest, HeKeepsABundleOfForcesWhichPushesABodyUntilItIsTakenOff
   EXPECT_EQ(afterAStep(), (Vec3{8, 0, 0}));
 }
 
-TEST_F(LegacyPlayerTest, TheGroundIsMadeOfWhatItsPartOfTheMeshSays) {
+TEST_F(LegacyPlayerTest, TheSurfaceOfTheGroundDependsOnTheSubmesh) {
   MeshData strip;  // three triangles next to each other, each in its own part of the mesh
   for (uint32_t i = 0; i < 3; ++i) {
     const float x = 2.0f * float(i);

@@ -84,7 +84,7 @@ TEST_F(SpectatorTest, FliesTurnsAndFollows) {
   EXPECT_EQ(Caption(), "");
 }
 
-TEST_F(SpectatorTest, SeesTheMatchToItsEndAndWinsNothing) {
+TEST_F(SpectatorTest, WatchesTheMatchToItsEndAndEarnsNothing) {
   const auto points = [] { return OnlineManager::Current()->PlayerSlotModule()->Progression().m_CurrentTrophyPoints; };
   const int64_t before = points();
   ASSERT_TRUE(RunUntil([] { return BotMatch::IsFight(); }));

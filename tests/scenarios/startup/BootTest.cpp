@@ -47,7 +47,7 @@ std::vector<std::string> Beginnings(const std::string& text) {
 
 size_t CountThreads() { return size_t(std::ranges::distance(std::filesystem::directory_iterator("/proc/self/task"))); }
 
-TEST(BootTest, TheClientComesUpAndGoesDownInOrder) {
+TEST(BootTest, TheClientStartsAndShutsDownInOrder) {
   Program program({"--frames", "600", "-userpassword", "hidden"});
   const LogCapture log;
   EXPECT_EQ(program.Run("Boot"), 0);
@@ -64,7 +64,7 @@ TEST(BootTest, TheClientComesUpAndGoesDownInOrder) {
   EXPECT_EQ(log.Lines().find("hidden"), std::string::npos);
 }
 
-TEST(BootTest, WhatKeepsTheGameFromComingUpIsNamed) {
+TEST(BootTest, TheReasonOfAFailedStartIsReported) {
   for (const std::string file :
        {"Scenes/Boot.json", "Templates/Boot/MobileBoot.json", "Scenes/Main.json", "Global/GlobalConfigs.json",
         "Templates/Match/GameManager.json", "Templates/Sound/Crowd.json", "Templates/Screens/Parts/ScreenManager.json",
@@ -91,7 +91,7 @@ TEST(BootTest, WithoutACatalogueOfScenesTheMenuStillOpens) {
   EXPECT_THAT(program.m_scenes, testing::Contains("Menu"));
 }
 
-TEST(BootTest, QuittingInAnyFrameOfTheWayUpLeavesNoThreadBehind) {
+TEST(BootTest, QuittingInAnyFrameOfTheStartLeavesNoThreadBehind) {
   std::jthread([] {}).join();  // makes the thread sanitizer start its own thread, which must not be counted
   const size_t before = CountThreads();
   for (const char* frames : {"1", "2", "3", "4", "5", "6", "7", "8"}) {

@@ -45,7 +45,7 @@ protected:
   std::vector<Code> m_errors;
 };
 
-TEST_F(ClientFlowTest, WhoSignsOutByChoiceMeetsNoError) {
+TEST_F(ClientFlowTest, SigningOutVoluntarilyIsNoError) {
   EXPECT_TRUE(SignOutAndIn());
   EXPECT_THAT(m_way, ElementsAre(FlowState::Booting, FlowState::StateLogin, FlowState::Idle));
   EXPECT_EQ(m_flow.LastBootingContext(), ClientFlow::BootingContext::LoggedOut);
@@ -86,7 +86,7 @@ TEST_F(ClientFlowTest, AFailedSearchIsAnError) {
   EXPECT_THAT(m_errors, ElementsAre(Code::Module_Matchmaking_NotificationFailed));
 }
 
-TEST_F(ClientFlowTest, ACancelledSearchIsNone) {
+TEST_F(ClientFlowTest, ACancelledSearchLeadsNowhere) {
   m_client.m_servers->m_result = {};
   EXPECT_TRUE(m_flow.LaunchStandardMatchmaking());
   m_client.RunFrames(60);
@@ -131,7 +131,7 @@ TEST_F(ClientFlowTest, SigningInAndOutLeavesNothingBehind) {
   EXPECT_LT(::mallinfo2().uordblks, memory + 12000);
 }
 
-TEST_F(ClientFlowTest, SilentServicesDoNotHoldUpTheExit) {
+TEST_F(ClientFlowTest, UnresponsiveServicesDoNotDelayTheExit) {
   Fault("DeleteSession") = {Kind::Silent};
   Fault("Uninitialize") = {Kind::Refused};
   Boot::Instance->RequestShutdown();
@@ -143,7 +143,7 @@ protected:
   LaunchOptionTest() : ClientFlowTest({"-username", "ann@home.net", "-userpassword", "hidden"}) {}
 };
 
-TEST_F(LaunchOptionTest, CredentialsOfTheLaunchOptionsWin) {
+TEST_F(LaunchOptionTest, CredentialsInTheLaunchOptionsHavePriority) {
   EXPECT_FALSE(m_flow.RequestLogin("bob@home.net", "other"));
   EXPECT_TRUE(m_flow.RequestLogout());
   EXPECT_TRUE(Reach(FlowState::Booting));

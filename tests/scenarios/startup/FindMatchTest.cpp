@@ -21,7 +21,7 @@ protected:
   Client m_client{{.m_arguments = {"-local", "-clientautostartmatch", "-skiponboarding"}}};
 };
 
-TEST_F(FindMatchTest, TheClientComesFromItsStartToAServer) {
+TEST_F(FindMatchTest, TheClientGetsFromItsStartToAServer) {
   EXPECT_LT(SecondsUntilTheServerIsKnown(), 0.2);
   EXPECT_EQ(Main::Instance->NetworkManager().m_serverIpAddress, "127.0.0.1");
   EXPECT_EQ(Main::Instance->NetworkManager().m_serverPort, 4711);

@@ -20,7 +20,7 @@ void Start(LocalMatch& match) {
 size_t CountModels() { return Main::Instance->PlayerModelLoader().PlayerModels().size(); }
 
 /// Uses real time, because otherwise no frames would run while the worker threads load.
-TEST(LoadingTest, OtherThreadsBringTheSkatersOneByOneAndTheNavigationMesh) {
+TEST(LoadingTest, OtherThreadsLoadTheSkatersAndTheNavigationMesh) {
   LocalMatch match({.m_frameTime = 0});
   Start(match);
   size_t models = 0;
@@ -33,7 +33,7 @@ TEST(LoadingTest, OtherThreadsBringTheSkatersOneByOneAndTheNavigationMesh) {
   EXPECT_TRUE(match.RunUntil([] { return LocalMatch::Own() && LocalMatch::Own()->World().Navigation(); }));
 }
 
-TEST(LoadingTest, WhoLeavesWhileSkatersAreDressedGetsNoMoreOfThem) {
+TEST(LoadingTest, LeavingStopsTheCreationOfSkaters) {
   LocalMatch match;
   Start(match);
   ASSERT_TRUE(match.RunUntil([] { return CountModels() == 2; }));

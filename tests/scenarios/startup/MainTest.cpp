@@ -32,7 +32,7 @@ class Broken : public ZanterBehaviour {
   void OnLateUpdate(float) override { throw std::runtime_error("broken"); }
 };
 
-TEST(MainTest, ABrokenStepOfTheFrameHoldsUpNoOther) {
+TEST(MainTest, AnErrorInOneStepOfTheFrameStopsNoOther) {
   Client client;
   client.GetWorld().Create("Broken")->Add<Broken>();
   Main::Instance->LocalPersistentDataManager().SetClickCount(3);
@@ -40,7 +40,7 @@ TEST(MainTest, ABrokenStepOfTheFrameHoldsUpNoOther) {
   EXPECT_TRUE(client.GetFiles().Has(LocalPersistentDataManager::FileName));
 }
 
-TEST(MainTest, TheRootOfAMatchGoesAsAWhole) {
+TEST(MainTest, TheRootOfAMatchIsDestroyedCompletely) {
   Client client;
   Main& main = *Main::Instance;
   main.DataManager().m_lastGameStartConfig.m_connectToTwitch = true;
@@ -52,12 +52,12 @@ TEST(MainTest, TheRootOfAMatchGoesAsAWhole) {
   EXPECT_FALSE(root || main.GameManager());
 }
 
-TEST(MainTest, ThePlayersOptionsAreThereBeforeTheFirstSound) {
+TEST(MainTest, ThePlayersOptionsAreAppliedBeforeTheFirstSound) {
   Client client;
   EXPECT_EQ(SoundController::EngineSounds()->m_VolumeMusicRTPC.GetGlobalValue(-1), 100);
 }
 
-TEST(MainTest, PadsSteerThroughMenus) {
+TEST(MainTest, PadsNavigateMenus) {
   Client client;
   // The loading cover blocks all input.
   EXPECT_TRUE(client.RunUntil([] { return !Boot::Instance->LoadingCover(); }, 5));
@@ -78,9 +78,9 @@ TEST(MainTest, PadsSteerThroughMenus) {
 }
 
 /// Records the output of the console.
-struct Answers {
-  Answers() { ZanterConsole::Written.Add(Bind<&Answers::Add>(this)); }
-  ~Answers() { ZanterConsole::Written.RemoveAllOf(this); }
+struct ConsoleOutput {
+  ConsoleOutput() { ZanterConsole::Written.Add(Bind<&ConsoleOutput::Add>(this)); }
+  ~ConsoleOutput() { ZanterConsole::Written.RemoveAllOf(this); }
   void Add(const ZanterConsole::Entry& entry) { m_text += entry.m_text + "\n"; }
   std::string To(std::string_view command) {
     m_text.clear();
@@ -92,7 +92,7 @@ struct Answers {
 
 TEST(MainTest, TheConsoleRunsCommandsByText) {
   Client client;
-  Answers answers;
+  ConsoleOutput console;
   const std::pair<std::string_view, std::string_view> table[] = {
       {"SetLogCatLevel gs Info", "SetLogCatLevel: GS=INFO\n"},
       {"SetLogCatLevel GS LOUD", "invalid level! Please use one of the following: \n * ALWAYS\n * ERROR\n * WARNING\n"},
@@ -110,32 +110,33 @@ TEST(MainTest, TheConsoleRunsCommandsByText) {
       {"AudioOutput loud", "AudioOutput needs other arguments, 1 in all.\n"},
       {"Nonsense", "There is no command Nonsense.\n"},
   };
-  for (const auto& [command, answer] : table) EXPECT_THAT(answers.To(command), testing::HasSubstr(std::string(answer)));
+  for (const auto& [command, response] : table)
+    EXPECT_THAT(console.To(command), testing::HasSubstr(std::string(response)));
 }
 
-TEST(MainTest, TheConsoleTellsWhatTheServicesSay) {
+TEST(MainTest, TheConsoleShowsTheResponsesOfTheServices) {
   Client client;
-  Answers answers;
+  ConsoleOutput console;
   OnlineManager& online = *Boot::Instance->OnlineManager();
   online.RunAuthenticated();
   ASSERT_TRUE(client.RunUntil([&] { return online.IsRunningAuthenticated(true); }, 10));
-  EXPECT_EQ(answers.To("Population_GetAll"), "> Population_GetAll\nPopulations:\ntg_CrashReport.UploadReport\n");
-  EXPECT_THAT(answers.To("Playlist_GetNameForType Learning"), testing::HasSubstr("type: learning\n"));
-  EXPECT_THAT(answers.To("Playlist_GetByName learning"), testing::HasSubstr(R"(found:
+  EXPECT_EQ(console.To("Population_GetAll"), "> Population_GetAll\nPopulations:\ntg_CrashReport.UploadReport\n");
+  EXPECT_THAT(console.To("Playlist_GetNameForType Learning"), testing::HasSubstr("type: learning\n"));
+  EXPECT_THAT(console.To("Playlist_GetByName learning"), testing::HasSubstr(R"(found:
 {"identifier":"learning","matchmaking":{"matchingTime":1,"ticketLifetime":60},"gameType":"QuickMatch","modes":[{)"));
-  answers.To("CopyProfileId");
+  console.To("CopyProfileId");
   EXPECT_EQ(client.GetDevice().Clipboard(), online.QorservicesModule()->ProfileId());
 }
 
-TEST(MainTest, NobodySeesAPasswordThatWasTypedIntoTheConsole) {
+TEST(MainTest, PasswordsThatWereTypedIntoTheConsoleAreHidden) {
   Client client;
-  Answers answers;
+  ConsoleOutput console;
   Logs::SetLogLevel(Logs::Cat::SYSTEM, Logs::Level::INFO);
   const LogCapture log;
   for (const char* line :
        {"Login ann@home.net secret", "login ann@home.net \"very secret\"", "Login \"ann@home.net secret",
         "Login ann@home.net secret secret", "Lgoin ann@home.net secret", "Login secret"}) {
-    EXPECT_EQ(answers.To(line).find("secret"), std::string::npos) << line;
+    EXPECT_EQ(console.To(line).find("secret"), std::string::npos) << line;
     EXPECT_EQ(ZanterConsole::History().back().find("secret"), std::string::npos) << line;
   }
   EXPECT_THAT(log.Lines(), testing::HasSubstr("Login ann@home.net ***"));

@@ -37,7 +37,7 @@ struct ScenesTest : testing::Test {
   Events m_events;
 };
 
-TEST_F(ScenesTest, AnArenaComesAndGoesWithItsSurroundings) {
+TEST_F(ScenesTest, AnArenaIsLoadedAndUnloadedWithItsSubScenes) {
   Client client;
   Loader& loader = *Main::Instance->Loader();
   ASSERT_TRUE(client.RunUntil([&] { return bool(loader.Menu()); }, 10));
@@ -76,7 +76,7 @@ TEST_F(ScenesTest, TenVisitsToTheArenaLeaveNothingBehind) {
   EXPECT_EQ(client.Growth(), "");
 }
 
-TEST_F(ScenesTest, EachRequestEndsOnceWhateverComesOfIt) {
+TEST_F(ScenesTest, EachRequestEndsExactlyOnce) {
   ContentCopy content;
   content.Remove("Scenes/Map_Yard_Surroundings.json");
   Client client({.m_content = content.Folder()});
@@ -92,7 +92,7 @@ TEST_F(ScenesTest, EachRequestEndsOnceWhateverComesOfIt) {
   EXPECT_TRUE(client.GetWorld().FindScene("Map_Yard"));  // the arena is loaded, but not its surroundings
 }
 
-TEST_F(ScenesTest, WhoLeavesHearsNoMoreOfHisRequests) {
+TEST_F(ScenesTest, RemovedCallbacksAreNotCalled) {
   Client client;
   Loader& loader = *Main::Instance->Loader();
   loader.AddAdditiveSceneOperationRequest(Loading, "EndMatch", false, m_events.Callback());
@@ -105,7 +105,7 @@ TEST_F(ScenesTest, WhoLeavesHearsNoMoreOfHisRequests) {
   EXPECT_TRUE(loader.EndMatch() && loader.Arena());
 }
 
-TEST_F(ScenesTest, APreloadedArenaIsAnnouncedWhenTheMatchWantsIt) {
+TEST_F(ScenesTest, APreloadedArenaIsInitializedWhenTheMatchRequestsIt) {
   for (const int framesBetween : {0, 2, 100}) {
     Client client;
     m_events.m_all.clear();
@@ -121,7 +121,7 @@ TEST_F(ScenesTest, APreloadedArenaIsAnnouncedWhenTheMatchWantsIt) {
   }
 }
 
-TEST_F(ScenesTest, APreloadInVainLeavesNothingBehind) {
+TEST_F(ScenesTest, AnUnusedPreloadLeavesNothingBehind) {
   Client client;
   ArenaPreloadManager& preload = Main::Instance->ArenaPreloadManager();
   preload.StartPreload("Map_Nowhere");

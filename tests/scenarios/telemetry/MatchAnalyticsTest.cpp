@@ -23,7 +23,7 @@ nlohmann::json DataOfLast(LocalMatch& match, std::string_view name) {
   return data;
 }
 
-TEST(MatchAnalyticsTest, AMatchIsReportedFromTheSearchToItsEndAndNoPasswordIs) {
+TEST(MatchAnalyticsTest, AMatchIsReportedFromTheSearchToItsEndWithoutPasswords) {
   LocalMatch match(
       {.m_arguments = {"-local", "-clientautostartmatch", "-skiponboarding", "-proxypassword", "hunter2"}});
   const Zanter::ClientFlow& flow = Zanter::Main::Instance->ClientFlow();
@@ -51,7 +51,7 @@ TEST(MatchAnalyticsTest, AMatchIsReportedFromTheSearchToItsEndAndNoPasswordIs) {
   EXPECT_EQ(last["playermatch.tech"]["pingmidlowbracket"], 0);
 }
 
-TEST(MatchAnalyticsTest, ItTellsWhatThePlayerDidHowFarTheServerWasAndWhatItScored) {
+TEST(MatchAnalyticsTest, TheReportContainsActionsPingAndScore) {
   Duel duel({}, 1, 30);
   duel.TameFoe();
   duel.Place(duel.m_server->Scores().Zones().front().Rules().GetNode().Position(), 0,

@@ -15,7 +15,7 @@ namespace {
 
 constexpr auto Flask = NetworkedTemplatePoolID::Flask;
 
-TEST(NetworkedTemplatePoolTest, VisualsAreLentOutAndComeBack) {
+TEST(NetworkedTemplatePoolTest, VisualsAreBorrowedAndReturned) {
   ContentCopy content;
   content.Write("Templates/Flask.json", R"({"components": [{"type": "BaseProjectileAudioVisualComponent"}]})");
   TestApp app({.m_content = content.Folder()});

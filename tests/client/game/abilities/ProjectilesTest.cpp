@@ -68,7 +68,7 @@ struct ProjectilesTest : testing::Test, IProjectileHost {
   std::string m_events;
 };
 
-TEST_F(ProjectilesTest, AnAreaPlaysEachChangeOnce) {
+TEST_F(ProjectilesTest, AnAreaPlaysTheEffectOfEachChangeOnce) {
   using enum AoEZoneState;
   const struct {
     std::vector<AoEZoneState> m_states;
@@ -121,7 +121,7 @@ TEST_F(ProjectilesTest, AWallIsSolidUntilItTimesOutOrGoes) {
 }
 
 /// Hostile states combine any visual with any kind, name owners that don't exist, come in any order and are truncated.
-TEST_F(ProjectilesTest, HostileStatesHarmNothingAndLeaveNothing) {
+TEST_F(ProjectilesTest, InvalidStatesAreHarmlessAndLeaveNothingBehind) {
   const auto shown = [&] {
     return std::ranges::count_if(Container().Children(), [](const auto& visual) { return visual->IsSwitchedOn(); });
   };
@@ -148,7 +148,7 @@ TEST_F(ProjectilesTest, HostileStatesHarmNothingAndLeaveNothing) {
   EXPECT_EQ(shown(), 0);
 }
 
-TEST(ProjectilePoolsTest, SizesAddUpUntilSomebodyNamesNoPools) {
+TEST(ProjectilePoolsTest, SizesAreAddedUpUnlessACharacterHasNoPools) {
   ProjectilePoolSettings two, three;
   two.m_ProjectilePoolDefinitions = {{ProjectilePoolID::Simple, {4, 2}}, {ProjectilePoolID::Invalid, {9, 9}}};
   three.m_ProjectilePoolDefinitions = {{ProjectilePoolID::Simple, {4, 3}}};

@@ -41,8 +41,9 @@ struct AIBrainServicesTest : testing::Test {
     return Distance(m_brain.NewInput().m_CameraForward, (point - eyes).Normalized()) < 1e-4f;
   }
   NavMeshAgentWrapper& Agent() { return m_pawn->ProtoBB().m_NavAgentWrapper; }
-  bool HeadFor(Vec3 place) {
-    return Agent().NavAgent().SetDestination(NavigationMesh(m_match.Collision(), {{-9, -2, -9}, {9, 4, 9}}, {}), place);
+  bool HeadFor(Vec3 destination) {
+    return Agent().NavAgent().SetDestination(NavigationMesh(m_match.Collision(), {{-9, -2, -9}, {9, 4, 9}}, {}),
+                                             destination);
   }
 
   AIAwarenessSettings m_awareness;
@@ -52,7 +53,7 @@ struct AIBrainServicesTest : testing::Test {
   BrainBase m_brain{*m_pawn, m_match.m_world.GetTime()};
 };
 
-TEST_F(AIBrainServicesTest, APositionGoesBeforeATargetAndThatBeforeTheWay) {
+TEST_F(AIBrainServicesTest, APositionOverridesATargetAndATargetOverridesThePath) {
   auto& view = Add<BrainServiceAILookAt>();
   const Post post({0, 0, 10}), other({5, 0, 0});
   const Vec3 chest = Vec3::Up * (0.75f * m_pawn->Height());
@@ -80,7 +81,7 @@ TEST_F(AIBrainServicesTest, APositionGoesBeforeATargetAndThatBeforeTheWay) {
   EXPECT_THAT(log.Lines(), testing::HasSubstr("without a pawn target"));
 }
 
-TEST_F(AIBrainServicesTest, NavigationStopsItsAgentForAPauseAndForgetsItsPathAtTheEnd) {
+TEST_F(AIBrainServicesTest, NavigationStopsItsAgentDuringAPauseAndClearsItsPathOnShutdown) {
   struct Travelling : BrainServiceAINavigation {
     Travelling() { m_ActiveRequest.Initialize(1, {}, Speed::Run, 1, 0); }
   };
@@ -95,7 +96,7 @@ TEST_F(AIBrainServicesTest, NavigationStopsItsAgentForAPauseAndForgetsItsPathAtT
   EXPECT_FALSE(Agent().NavAgent().HasPath());
 }
 
-TEST_F(AIBrainServicesTest, TheMonkeyHeadsForItsPointAndAttacksForOneFrameAtATime) {
+TEST_F(AIBrainServicesTest, TheMonkeyMovesToItsDestinationAndPressesAttackForOneFrame) {
   Add<BrainServiceMonkeyBehavior>().m_DestinationPosition = {3, 0, 0};
   std::string attacks;
   for (int frame = 0; frame < 7; ++frame) {

@@ -36,7 +36,7 @@ std::map<std::string, int> Orders(const std::vector<float>& weights, TaskStatus 
   return orders;
 }
 
-TEST(BotTreeTest, ChildrenComeAsOftenAsTheyWeigh) {
+TEST(BotTreeTest, ChildrenAreSelectedInProportionToTheirWeights) {
   auto first = Orders({3, 0, 1, 50}, TaskStatus::Success);  // there is no child for the last weight
   EXPECT_NEAR(first["a"], 7500, 150);
   EXPECT_EQ(first["a"] + first["c"], 10'000);
@@ -48,7 +48,7 @@ TEST(BotTreeTest, ChildrenComeAsOftenAsTheyWeigh) {
   EXPECT_EQ(Orders({0, -1}, TaskStatus::Success)[""], 10'000);
 }
 
-TEST(BotTreeTest, AResetKeepsChildrenOwnerAndWhatIsMeantToStay) {
+TEST(BotTreeTest, AResetKeepsChildrenOwnerAndTheListedFields) {
   BehaviorRunner runner;
   ChainAbilityDecorator chain;
   chain.AddChild(std::make_unique<LaunchAbilityTask>());
@@ -73,7 +73,7 @@ TEST(BotTreeTest, DirectionsAreComparedInDegrees) {
   EXPECT_EQ(compare.Tick(), TaskStatus::Failure);
 }
 
-TEST(BotTreeTest, AConditionThatIsResetAsksWhatANewOneAsks) {
+TEST(BotTreeTest, AResetConditionHasItsDefaults) {
   TargetCondition near;
   near.m_Distance = 40;
   near.m_SelectionCriteria = TargetCondition::SelectionCriteria::Greater;

@@ -44,7 +44,7 @@ struct TacticScoringTest : testing::Test, SimulationFixture {
   Zone m_zone;
 };
 
-TEST_F(TacticScoringTest, ATableAnswersForValuesThatItLacks) {
+TEST_F(TacticScoringTest, ATableHasScoresForMissingValues) {
   using enum TacticScoringTable::EvaluationType;
   using enum BotDifficulty;
   const struct {
@@ -68,7 +68,7 @@ TEST_F(TacticScoringTest, ATableAnswersForValuesThatItLacks) {
   EXPECT_EQ(scoring.GetScoreMultiplier(*Bot(Master), m_zone), 3);
 }
 
-TEST_F(TacticScoringTest, BotsSpareOnlyPeople) {
+TEST_F(TacticScoringTest, BotsAttackOnlyHumansLess) {
   IsTargetPlayerDifficultyTacticScoring scoring;
   EXPECT_EQ(scoring.GetScoreMultiplier(*Bot(), *Bot()), 0) << "an empty table holds over everything";
   scoring.m_Scores = {{BotDifficulty::Easy, 0.25f}};
@@ -104,7 +104,7 @@ TEST_F(TacticScoringTest, ScoringsAreComposed) {
   EXPECT_EQ(byOperator, (std::vector<float>{0, 7, 7, 7, 0, 0}));
 }
 
-TEST_F(TacticScoringTest, ZonesAreJudgedByStateOwnerAndCrowd) {
+TEST_F(TacticScoringTest, ZonesAreScoredByStateOwnerAndNumberOfSkaters) {
   const auto bot = Bot(), foe = Bot(BotDifficulty::Easy, 1);
   ControlZoneStatusTacticScoring captured;
   captured.m_AnyCapturedState = true;
@@ -117,7 +117,7 @@ TEST_F(TacticScoringTest, ZonesAreJudgedByStateOwnerAndCrowd) {
 
   IsTeamOwningTargetTacticScoring enemy;
   enemy.m_TargetOwner = IsTeamOwningTargetTacticScoring::TargetOwner::Enemy;
-  EXPECT_TRUE(enemy.IsConditionMet(*bot, m_zone)) << "nobody holds it";
+  EXPECT_TRUE(enemy.IsConditionMet(*bot, m_zone)) << "no team owns it";
   m_zone.m_holder = {0, true};
   EXPECT_FALSE(enemy.IsConditionMet(*bot, m_zone));
   EXPECT_TRUE(enemy.IsConditionMet(*foe, m_zone));
@@ -129,7 +129,7 @@ TEST_F(TacticScoringTest, ZonesAreJudgedByStateOwnerAndCrowd) {
   EXPECT_NEAR(contested.GetScoreMultiplier(*bot, m_zone), 0.25f, 1e-6);
 }
 
-TEST_F(TacticScoringTest, ATacticsFileWeighsItsOpeningsAndNamesItsScorings) {
+TEST_F(TacticScoringTest, ATacticsFileContainsWeightsAndScorings) {
   GameContent content;
   WrittenContent written(content);
   written.Write<Asset>(R"({ "type": "GameStatusTacticScoring", "Multiplier": 3, "GameStatuses": ["IsTeamLeading"] })");

@@ -59,7 +59,7 @@ struct BakedSkaterTest : testing::Test, EffectStage {
   SkaterBaker* m_baker;
 };
 
-TEST_F(BakedSkaterTest, LooksAsBeforeInOneModelAndKeepsItsConstraints) {
+TEST_F(BakedSkaterTest, LooksTheSameAsOneModelAndKeepsItsConstraints) {
   m_player->SetRotation(Quat::FromEuler(0, 150, 0));
   FindBelow(*m_player, "LA_Eyes")->Add<PositionConstraint>()->m_sources = {{FindBelow(*m_player, "B_Hips"), 0.3f}};
   const std::vector<Picture> before = DrawPoses(*m_player);
@@ -73,7 +73,7 @@ TEST_F(BakedSkaterTest, LooksAsBeforeInOneModelAndKeepsItsConstraints) {
   EXPECT_LT(Distance(FindBelow(*m_player, "LA_Eyes")->Position(), FindBelow(*m_player, "B_Hips")->Position()), 1e-4f);
 }
 
-TEST_F(BakedSkaterTest, LooksAsBeforeWithOneAtlas) {
+TEST_F(BakedSkaterTest, LooksTheSameWithOneAtlas) {
   std::list<Texture> maps;
   std::list<Material> materials;
   const auto models = m_player->FindAll<SkinnedModel>(In::Children, With::ActiveOnly);
@@ -95,7 +95,7 @@ TEST_F(BakedSkaterTest, LooksAsBeforeWithOneAtlas) {
   ExpectAlike(before, DrawPoses(*baked), 30);
 }
 
-TEST(AtlasBuilderTest, CellsAreQuartersAndAFullAtlasSaysSo) {
+TEST(AtlasBuilderTest, CellsAreSplitIntoQuartersAndAFullAtlasReturnsNull) {
   EffectStage stage;
   using enum AtlasBuilder::CellType;
   AtlasBuilder atlas(16, 32);
@@ -132,15 +132,15 @@ struct BC7Test : testing::Test, EffectStage {
   }
 };
 
-TEST_F(BC7Test, SurfacesComeBackNearlyAsTheyWereOnEveryLevel) {
+TEST_F(BC7Test, TheErrorIsSmallOnEveryMipmapLevel) {
   for (const char* name : {"Textures/plywood", "Textures/concrete"}) {
-    const Picture whole = *GetRenderer().Read(*Load<Texture>(name));
-    Picture corner{128, 16, {}};  // its smallest mip levels are 16 x 2 to 1 x 1
-    for (int y = 0; y < corner.m_height; ++y) {
-      std::copy_n(&whole.m_pixels[4 * size_t(y * whole.m_width)], 4 * corner.m_width,
-                  std::back_inserter(corner.m_pixels));
+    const Picture complete = *GetRenderer().Read(*Load<Texture>(name));
+    Picture part{128, 16, {}};  // its smallest mip levels are 16 x 2 to 1 x 1
+    for (int y = 0; y < part.m_height; ++y) {
+      std::copy_n(&complete.m_pixels[4 * size_t(y * complete.m_width)], 4 * part.m_width,
+                  std::back_inserter(part.m_pixels));
     }
-    const Texture original(corner);
+    const Texture original(part);
     const auto compressed = Compress(original);
     for (int level = 0; level < 8; ++level) {
       EXPECT_GT(Psnr(*GetRenderer().Read(original, level), *GetRenderer().Read(*compressed, level)), 42)
@@ -151,7 +151,7 @@ TEST_F(BC7Test, SurfacesComeBackNearlyAsTheyWereOnEveryLevel) {
 
 /// The picture consists of blocks with up to three random gradients, some with separate alpha values, so that every
 /// mode is used. A wrong bit in any mode results in a block with very different colours.
-TEST_F(BC7Test, EveryModeWinsSomewhereAndIsDecodedRightly) {
+TEST_F(BC7Test, EveryModeIsTheBestForSomeBlockAndIsDecodedCorrectly) {
   Picture picture{128, 64, Buffer(4 * 128 * 64)};
   for (int i = 0; i < 128 * 64; ++i) {
     const int x = i % 128, y = i / 128, block = y / 4 * 32 + x / 4, regions = 1 + block % 3;
@@ -176,7 +176,7 @@ TEST_F(BC7Test, EveryModeWinsSomewhereAndIsDecodedRightly) {
   EXPECT_EQ(modes, (std::set{0, 1, 2, 3, 4, 5, 6, 7}));
 }
 
-TEST(TextureBakersTest, TonesColourTheBaseAndADecalLandsWhereItsProjectorShines) {
+TEST(TextureBakersTest, TonesColourTheBaseAndADecalIsWhereItsProjectorPoints) {
   EffectStage stage;
   Mesh floor(Shapes::Plane());
   Texture base(PlainPicture(4, {255, 255, 255, 255})), logo(PlainPicture(4, {0, 255, 0, 255})), albedo(32, 32),

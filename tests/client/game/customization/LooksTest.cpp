@@ -13,9 +13,9 @@ using Mode = TeamCustomizationSettings::TeamCustomizationMode;
 namespace {
 
 TEST(TeamLooksTest, EachModeFindsItsDescriptor) {
-  TeamCustomizationDescriptor usual, friendly, first, second;
+  TeamCustomizationDescriptor standard, friendly, first, second;
   TeamCustomizationSettings settings;
-  settings.m_DefaultDescriptor = &usual;
+  settings.m_DefaultDescriptor = &standard;
   settings.m_AttitudeEntries = {{FightAttitude::Friendly, &friendly}};
   settings.m_TeamDescriptors = {&first, &second, &friendly};
   settings.m_UniqueAttitudeFriendlyDescriptor = &friendly;
@@ -28,14 +28,14 @@ TEST(TeamLooksTest, EachModeFindsItsDescriptor) {
     const char* m_error;  // the expected error, or null if none is logged
   } cases[] = {
       {Mode::Unique, 0, 1, &second, nullptr},
-      {Mode::Unique, 0, 3, &usual, "There is no team customization provided"},
+      {Mode::Unique, 0, 3, &standard, "There is no team customization provided"},
       {Mode::Attitude, 2, 2, &friendly, nullptr},
-      {Mode::Attitude, 2, 0, &usual, "There is no entry for attitude Hostile"},
+      {Mode::Attitude, 2, 0, &standard, "There is no entry for attitude Hostile"},
       {Mode::UniqueAttitude, 1, 0, &first, nullptr},  // the local team isn't counted among the hostile teams
       {Mode::UniqueAttitude, 1, 1, &friendly, nullptr},
       {Mode::UniqueAttitude, 1, 2, &second, nullptr},
-      {Mode::UniqueAttitude, 0, 3, &usual, "team 3 in the hostile unique settings"},
-      {Mode(9), 0, 0, &usual, nullptr},
+      {Mode::UniqueAttitude, 0, 3, &standard, "team 3 in the hostile unique settings"},
+      {Mode(9), 0, 0, &standard, nullptr},
   };
   for (const auto& [mode, local, team, found, error] : cases) {
     settings.m_SelectedTeamCustomizationMode = mode;
@@ -51,7 +51,7 @@ TEST(TeamLooksTest, EachModeFindsItsDescriptor) {
   EXPECT_EQ(settings.GetTeamColor(0, 0, false), (Colour{1, 0, 1, 1}));
 }
 
-TEST(SkinTest, ItsMaterialsGoWhereTheyBelong) {
+TEST(SkinTest, ItsMaterialsAreAppliedToTheRightModels) {
   Material old, body, head, left;
   PawnDescriptor descriptor;
   descriptor.m_PawnSkins = {{.m_Name = "Other", .m_HeadMaterials = {&old}},

@@ -76,7 +76,7 @@ private:
   }
 };
 
-TEST_F(ClientFlowTest, TheSearchLeadsIntoTheMatchAsWhoThePlayerHasChosenToBe) {
+TEST_F(ClientFlowTest, TheSearchLeadsToAMatchWithTheChosenCharacter) {
   using enum ClientFlow::ClientFlowState;
   ASSERT_TRUE(Reach(Booting) && m_flow.RequestLogin("", "") && Reach(Idle));
   PlayerSlot::PreferencesData& preferences = m_manager.PlayerSlotModule()->Preferences();

@@ -8,7 +8,7 @@ using namespace Zanter;
 
 namespace {
 
-/// Takes the place of the lock-on, and always has a target.
+/// Replaces the lock-on service, and always has a target.
 class Aim final : public BrainServiceBase {
 public:
   struct Target {
@@ -30,7 +30,7 @@ private:
 
 using BrainClientTest = PlayerFixture;
 
-TEST_F(BrainClientTest, TheStickCountsAsSeenByThePlayer) {
+TEST_F(BrainClientTest, TheStickIsRelativeToTheView) {
   Play("0 W down");
   Frame();
   EXPECT_EQ(Command().m_RawInput, (Vec2{0, 1}));
@@ -84,7 +84,7 @@ TEST_F(BrainClientTest, GamepadsBlockAndSprintToo) {
   EXPECT_NEAR(Yaw() - before, 50, 0.5f);
 }
 
-TEST_F(BrainClientTest, TheStickOnTheScreenSprintsAndShields) {
+TEST_F(BrainClientTest, TheTouchStickSprintsAndBlocks) {
   struct Stick final : Object, ILeftTouchControl {
     bool IsShieldActivated() const override { return m_isShielded; }
     UISprintState CurrentUISprintState() const override { return m_state; }
@@ -119,7 +119,7 @@ TEST_F(BrainClientTest, TheStickOnTheScreenSprintsAndShields) {
   manager->UnRegisterLeftTouchControl(&stick);
 }
 
-TEST_F(BrainClientTest, ABotTakesThePadOver) {
+TEST_F(BrainClientTest, BotModeReplacesThePadControls) {
   int frames = 0;
   const auto listener = Event<>::Listener(Bind(this, [&] { ++frames; }));
   const BrainServiceBase* pad =
@@ -139,7 +139,7 @@ TEST_F(BrainClientTest, ABotTakesThePadOver) {
 }
 
 /// A target only attracts the view while the player moves or looks around.
-TEST_F(BrainClientTest, AimAssistHelpsWhoTurnsTowardsTheTarget) {
+TEST_F(BrainClientTest, AimAssistHelpsWhenTurningTowardsTheTarget) {
   constexpr Vec2 right{1, 0}, above{0, 1};
   const struct {
     const char* m_does;

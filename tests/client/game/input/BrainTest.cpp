@@ -54,7 +54,7 @@ private:
 using enum BrainServiceID;
 using Type = BrainServiceUpdateType;
 
-TEST(BrainTest, EndingAServiceOfAnotherPassCostsNobodyHisTurn) {
+TEST(BrainTest, EndingAServiceOfAnotherPassSkipsNoOtherService) {
   struct Ender final : Service {
     using Service::Service;
     void PreUpdate(const BrainServiceContext&) override { m_OwnerBrain->DeactivateService(AbilityLauncher); }
@@ -70,7 +70,7 @@ TEST(BrainTest, EndingAServiceOfAnotherPassCostsNobodyHisTurn) {
   EXPECT_THAT(trace, HasSubstr("off0 pre2"));
 }
 
-TEST(BrainTest, ServicesWorkInTheirPassesWhileTheyAreActive) {
+TEST(BrainTest, ServicesAreCalledInTheirPassesWhileTheyAreActive) {
   SimulationFixture match;
   const auto pawn = match.MakePawn();
   std::string trace;
@@ -122,7 +122,7 @@ TEST(BrainTest, RemembersWhenAButtonWentDown) {
   brain.UnregisterToBrainServiceCallback(PadControls, listener);
 }
 
-TEST(BrainTest, ReportsWhatMakesNoSense) {
+TEST(BrainTest, ReportsInvalidCalls) {
   SimulationFixture match;
   const auto pawn = match.MakePawn();
   std::string trace;

@@ -11,7 +11,7 @@ using namespace Zanter::InputActionIds;
 
 namespace {
 
-TEST(ComboButtonTest, IsDownOnceAllAreHeldAndUpOnceNoneIs) {
+TEST(ComboButtonTest, IsPressedWhenAllAreHeldAndReleasedWhenNoneIs) {
   InputMap map;
   map.m_actions = {{.m_id = Dodge}, {.m_id = Attack}};
   map.m_bindings = {{.m_id = 1, .m_action = Dodge, .m_element = Element::A},

@@ -13,7 +13,7 @@ using ControllerType = ZanterInputManager::ZanterControllerType;
 
 namespace {
 
-TEST(InputManagerTest, KnowsWhatThePlayerHoldsAndHowLongHeIsAway) {
+TEST(InputManagerTest, TracksTheActiveControllerAndTheTimeOfInactivity) {
   SteppedClock clock;
   Device device;
   const InputMap map;
@@ -27,9 +27,9 @@ TEST(InputManagerTest, KnowsWhatThePlayerHoldsAndHowLongHeIsAway) {
   ZanterBehaviourManager loop;
   loop.Initialize();
   const Ref<ZanterInputManager> manager = world.Create("Input")->Add<ZanterInputManager>();
-  std::vector<ControllerType> told;
+  std::vector<ControllerType> reported;
   manager->ActiveControllerChanged.Add(
-      Bind(manager.Get(), [&](ControllerType controller) { told.push_back(controller); }));
+      Bind(manager.Get(), [&](ControllerType controller) { reported.push_back(controller); }));
 
   std::vector<float> away;
   for (int second = 0; second <= 5; ++second, clock.Advance(1)) {
@@ -37,7 +37,7 @@ TEST(InputManagerTest, KnowsWhatThePlayerHoldsAndHowLongHeIsAway) {
     loop.OnUpdate(1);
     away.push_back(manager->m_afkInactivityTimeCounter);
   }
-  EXPECT_EQ(told, (std::vector{ControllerType::KeyboardMouse, ControllerType::Gamepad}));
+  EXPECT_EQ(reported, (std::vector{ControllerType::KeyboardMouse, ControllerType::Gamepad}));
   EXPECT_EQ(manager->CurrentActiveControllerType(), ControllerType::Gamepad);
   EXPECT_EQ(away[1], 2);
   EXPECT_EQ(away[2], 0);
@@ -45,7 +45,7 @@ TEST(InputManagerTest, KnowsWhatThePlayerHoldsAndHowLongHeIsAway) {
   loop.Teardown();
 }
 
-TEST(InputManagerTest, OneStickOnTheScreenCounts) {
+TEST(InputManagerTest, OnlyOneTouchStickIsAccepted) {
   struct Stick final : Object, ILeftTouchControl {
     bool IsShieldActivated() const override { return false; }
     UISprintState CurrentUISprintState() const override { return UISprintState::Standby; }

@@ -70,7 +70,7 @@ protected:
   std::vector<bool> m_availability;
 };
 
-TEST_F(TargetingTest, TwoSkatersAreLookedAtInAFrameAndOnlyNearFoesCount) {
+TEST_F(TargetingTest, TwoSkatersAreCheckedPerFrameAndOnlyNearEnemiesCount) {
   Meet({{{0, 0, 5}, 0}, {{2, 0, 5}}, {{0, 0, 21}}, {{0, 0, -5}}});
   Frame();
   EXPECT_THAT(Enemies(), ElementsAre(2));
@@ -83,7 +83,7 @@ TEST_F(TargetingTest, TwoSkatersAreLookedAtInAFrameAndOnlyNearFoesCount) {
   EXPECT_THAT(Enemies(), ElementsAre(4, 1)) << "after a change of teams";
 }
 
-TEST_F(TargetingTest, AFoeBehindAWallIsRememberedForASecondAndOneWhoLeftNotAtAll) {
+TEST_F(TargetingTest, AnEnemyBehindAWallIsRememberedForASecondUnlessTheyLeave) {
   Meet({{{0, 0, 8}}, {{8, 0, 0}}});
   Frame();
   m_match.Collision().Add(
@@ -98,7 +98,7 @@ TEST_F(TargetingTest, AFoeBehindAWallIsRememberedForASecondAndOneWhoLeftNotAtAll
   EXPECT_THAT(m_availability, ElementsAre(true, false));
 }
 
-TEST_F(TargetingTest, TheNearestFoeUnderTheReticulePullsTheAim) {
+TEST_F(TargetingTest, TheNearestEnemyUnderTheReticuleAttractsTheAim) {
   Meet({{{0, 0, 12}}, {{0.5f, 0, 5}}, {{-2, 0, 3}}});
   Run(0.1f);
   EXPECT_EQ(Command().m_BillboardTargetNetworkID, 2u);
@@ -112,7 +112,7 @@ TEST_F(TargetingTest, TheNearestFoeUnderTheReticulePullsTheAim) {
   EXPECT_EQ(Command().m_CamAdhesionDir, Vec2());
 }
 
-TEST_F(TargetingTest, TheButtonLocksWhoIsNearestToTheMiddleAndTheViewFollowsHim) {
+TEST_F(TargetingTest, TheButtonLocksOnToTheEnemyNearestToTheCentreAndTheViewFollows) {
   Meet({{{-2, 0, 3}}, {{3, 0, 9}}, {{0, 0, 18}}});
   Run(0.1f);
   EXPECT_EQ(PressLock(), 2u);
@@ -131,7 +131,7 @@ TEST_F(TargetingTest, AfterALockHasEndedByItselfOnePressLocksAgain) {
   EXPECT_EQ(PressLock(), 2u);
 }
 
-TEST_F(TargetingTest, APressThatFindsNobodyCostsNoOther) {
+TEST_F(TargetingTest, APressWithoutATargetDoesNotBlockTheNextOne) {
   Meet({{{0, 0, 17}}});
   Run(0.1f);
   EXPECT_EQ(PressLock(), Nobody);
@@ -146,7 +146,7 @@ TEST_F(TargetingTest, TheDeadAreNoTargets) {
   EXPECT_EQ(PressLock(), 2u);
 }
 
-TEST_F(TargetingTest, WhoHoldsForwardStopsAtArmsLengthButMayDodgeThrough) {
+TEST_F(TargetingTest, HoldingForwardStopsAtArmsLengthButADodgePassesThrough) {
   Meet({{{0, 0, 5}}});
   Run(0.1f);
   Play("0 W down");
@@ -164,7 +164,7 @@ TEST_F(TargetingTest, WhoHoldsForwardStopsAtArmsLengthButMayDodgeThrough) {
   EXPECT_EQ(stickAt(0.9f), 1);
 }
 
-TEST_F(TargetingTest, ATapLocksWhomItHitsAndOneBesideChangesNothing) {
+TEST_F(TargetingTest, ATapOnAnEnemyLocksOnAndATapBesideThemChangesNothing) {
   Meet({{{0, 0, 5}}, {{4, 0, 7}}});
   Run(0.1f);
   const auto tap = [&](Vec3 point) {

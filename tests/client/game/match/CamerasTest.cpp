@@ -21,15 +21,15 @@ protected:
   PawnProto& Skater() const { return *m_skater->PawnProto(); }
   PawnContext& Context() const { return Skater().Context(); }
   Node& Body() const { return *Skater().ProtoBB().CurrentProtoVisual(); }
-  Vec3 Place() const { return Eyes().GetNode().Position(); }
+  Vec3 CameraPosition() const { return Eyes().GetNode().Position(); }
   Vec3 Forward() const { return Eyes().GetNode().Forward(); }
-  float DistanceFromTarget() const { return Distance(Place(), Eyes().m_CamTarget.m_position); }
+  float DistanceFromTarget() const { return Distance(CameraPosition(), Eyes().m_CamTarget.m_position); }
 
-  std::unique_ptr<PawnProto> AddOther(uint32_t networkId, Vec3 place) {
+  std::unique_ptr<PawnProto> AddOther(uint32_t networkId, Vec3 position) {
     SpawnInfoMessageData record;
     record.m_networkId = networkId;
     auto other = m_match.MakePawn(std::make_unique<NaiveReplicaMovementSystemHandler>(), record);
-    other->GetNode().SetPosition(place);
+    other->GetNode().SetPosition(position);
     other->AbilitySystem().Attributes()[GameplayAttributeType::Health] = {.m_Value = 10, .m_MaxValue = 10};
     m_match.m_pawns[networkId] = other.get();
     return other;
@@ -42,16 +42,16 @@ protected:
 
 TEST_F(CamerasTest, AbilitiesChooseTheCameraAndTheBody) {
   Run(1);
-  EXPECT_NEAR(Place().y - Body().Position().y, 1.65f, 0.15f);  // at the height of its eyes
-  EXPECT_LT(Angle(Forward(), Body().Forward()), 8);            // moves slightly with its head
+  EXPECT_NEAR(CameraPosition().y - Body().Position().y, 1.65f, 0.15f);  // at the height of its eyes
+  EXPECT_LT(Angle(Forward(), Body().Forward()), 8);                     // moves slightly with its head
 
   Context().m_CameraModeType = Modes::ThirdPerson;
   Frame();
   EXPECT_FALSE(Skater().ProtoBB().IsFirstPerson());
-  EXPECT_LT(Distance(Place(), Body().Position()), 2);  // the camera moves away smoothly
+  EXPECT_LT(Distance(CameraPosition(), Body().Position()), 2);  // the camera moves away smoothly
   Run(1);
   EXPECT_NEAR(DistanceFromTarget(), 5, 0.01f);
-  EXPECT_LT(Dot(Place() - Body().Position(), Body().Forward()), -4);  // behind the body
+  EXPECT_LT(Dot(CameraPosition() - Body().Position(), Body().Forward()), -4);  // behind the body
   EXPECT_EQ(&Eyes().Followed(), &Body());
 
   CameraPhaseData phase;
@@ -64,7 +64,7 @@ TEST_F(CamerasTest, AbilitiesChooseTheCameraAndTheBody) {
   Context().m_CameraPhaseData = nullptr;
   Context().m_CameraModeType = Modes::FirstPerson;
   Run(1);
-  EXPECT_NEAR(Place().y - Body().Position().y, 1.65f, 0.15f);
+  EXPECT_NEAR(CameraPosition().y - Body().Position().y, 1.65f, 0.15f);
   EXPECT_LT(Angle(Forward(), Body().Forward()), 8);
 }
 
@@ -74,11 +74,11 @@ TEST_F(CamerasTest, StayOnThePlayersSideOfWalls) {
   const ColliderId wall = m_match.Collision().Add(
       {.m_shape = Shape::OfBox({20, 20, 1}), .m_position = {0, 0, -2.5f}, .m_layer = LayerInfo::WorldLayerID});
   Frame();
-  EXPECT_GT(Place().z, -1.9f);
+  EXPECT_GT(CameraPosition().z, -1.9f);
   EXPECT_LT(Angle(Forward(), Eyes().m_CamTarget.m_rotation * Vec3::Forward), 0.1f);
   m_match.Collision().Remove(wall);
   Frame();
-  EXPECT_GT(Place().z, -2.1f);  // the camera doesn't jump
+  EXPECT_GT(CameraPosition().z, -2.1f);  // the camera doesn't jump
   Run(1);
   EXPECT_NEAR(DistanceFromTarget(), 5, 0.01f);
 }
@@ -91,11 +91,11 @@ TEST_F(CamerasTest, StayBelowCeilingsWhenLookingUp) {
   Run(2);
   Eyes().m_CamTarget.m_rotation = Quat::FromEuler(-60, 0, 0);
   Run(1);
-  EXPECT_LT(Place().y, Ceiling);
+  EXPECT_LT(CameraPosition().y, Ceiling);
   EXPECT_LT(Eyes().m_CamTarget.m_position.y, Ceiling);
 }
 
-TEST_F(CamerasTest, WhatAFingerDidForAnotherCameraTurnsNothing) {
+TEST_F(CamerasTest, ADragThatBeganWithAnotherCameraTurnsNothing) {
   Run(1);
   Drag({0.2f, 0.5f});
   Drag({0.21f, 0.5f});
@@ -110,7 +110,7 @@ TEST_F(CamerasTest, WhatAFingerDidForAnotherCameraTurnsNothing) {
   EXPECT_NEAR(Yaw(), before, 5);
 }
 
-TEST_F(CamerasTest, WithoutAWallTheDistanceFollowsThePitchAtOnce) {
+TEST_F(CamerasTest, WithoutAWallTheDistanceFollowsThePitchImmediately) {
   Context().m_CameraModeType = Modes::ThirdPerson;
   Run(2);
   Eyes().m_CamTarget.m_rotation = Quat::FromEuler(-10, 0, 0);
@@ -156,7 +156,7 @@ TEST_F(CamerasTest, TheServerTurnsTheViewOnce) {
   EXPECT_NEAR(Yaw(), 140, 12);
 }
 
-TEST_F(CamerasTest, OneFilmsAtATime) {
+TEST_F(CamerasTest, OnlyOneIsActiveAtATime) {
   using Gameplay = EventsContainer::Gameplay;
   const CameraDirector& director = *CameraDirector::Instance;
   const auto films = [&] {
@@ -176,7 +176,7 @@ TEST_F(CamerasTest, OneFilmsAtATime) {
   EXPECT_TRUE(Eyes().IsInitialized());
 }
 
-TEST_F(CamerasTest, TheFirstOfAKindFilms) {
+TEST_F(CamerasTest, TheFirstOfATypeIsUsed) {
   const ContentCopy files;
   std::ofstream(files.Folder() / "Two.json") << R"({
     "components": [{
@@ -219,7 +219,7 @@ private:
   std::vector<uint32_t> m_heard;
 };
 
-TEST_F(CamerasTest, TheViewKeepsToATarget) {
+TEST_F(CamerasTest, TheViewFollowsATarget) {
   const std::unique_ptr<PawnProto> others[] = {AddOther(7, {10, 0, 0}), AddOther(8, {-10, 0, 0})};
   Run(1);
   Listener listener;
@@ -288,7 +288,7 @@ TEST_F(CamerasTest, TheViewTurnsStepByStepAndStaysLevelWhenThePlayerPassesTheirT
 }
 
 /// A camera can rotate the view by itself while the player doesn't rotate it.
-TEST_F(CamerasTest, AViewMayTurnByItself) {
+TEST_F(CamerasTest, ACameraCanTurnTheViewByItself) {
   struct Follower final : CameraControllerBase {
     using CameraControllerBase::CameraControllerBase;
     void UpdateTargetPosition() override {}
@@ -330,23 +330,23 @@ TEST_F(CamerasTest, APeekBehindLeavesCommandsAlone) {
   }
 }
 
-TEST_F(CamerasTest, BlowsShakeThePictureForAMoment) {
+TEST_F(CamerasTest, HitsShakeTheCameraForAMoment) {
   Context().m_CameraModeType = Modes::ThirdPerson;
   Run(2);
-  const Vec3 before = Place();
+  const Vec3 before = CameraPosition();
   Eyes().ApplyKnockBackShake({0.3f, 0.3f, 0}, 0.5f);
-  float most = 0;
+  float maxOffset = 0;
   for (int frame = 0; frame < 29; ++frame) {
     Frame();
-    most = Max(most, Distance(Place(), before));
+    maxOffset = Max(maxOffset, Distance(CameraPosition(), before));
   }
-  EXPECT_GT(most, 0.15f);
-  EXPECT_LT(most, 0.45f);
+  EXPECT_GT(maxOffset, 0.15f);
+  EXPECT_LT(maxOffset, 0.45f);
   Run(0.1f);
-  EXPECT_EQ(Place(), before);
+  EXPECT_EQ(CameraPosition(), before);
 }
 
-TEST_F(CamerasTest, ComeDownSlowlyAfterTheEntrance) {
+TEST_F(CamerasTest, MoveDownSmoothlyAfterTheEntrance) {
   static int s_arrivals;
   s_arrivals = 0;
   Context().m_CameraModeType = Modes::ThirdPerson;

@@ -47,7 +47,7 @@ TEST_F(ClientPerformanceTrackerTest, SteadilySlowFramesStartNothing) {
   }
 }
 
-TEST_F(ClientPerformanceTrackerTest, LeavesOnceWhenNothingHelps) {
+TEST_F(ClientPerformanceTrackerTest, LeavesOnceIfRecoveryFails) {
   EXPECT_FALSE(Run(1000, true, 0.3f, 0.1f));
   EXPECT_TRUE(Run(1000, true, 0.3f, 0.1f));
 }

@@ -25,9 +25,9 @@ protected:
                                      .m_isRunning = true}));
     return std::exchange(m_simulated, {});
   }
-  void Tell(int32_t serverTick, Vec3 place) {
+  void Receive(int32_t serverTick, Vec3 position) {
     ProtoStateLocalMessageData state;
-    state.m_CommonStateData.m_Position = place;
+    state.m_CommonStateData.m_Position = position;
     m_serverTick = serverTick;
     m_prediction.ReceiveState(*m_own, state, serverTick);
   }
@@ -49,9 +49,9 @@ TEST_F(ClientPredictionTest, SimulatesEachNewTickOnce) {
 }
 
 /// The player gets their pawn in a match that has been running for a long time.
-TEST_F(ClientPredictionTest, DoesntPredictThePast) {
+TEST_F(ClientPredictionTest, DoesNotPredictThePast) {
   const LogCapture log;
-  Tell(5000, {});
+  Receive(5000, {});
   EXPECT_THAT(PredictTo(15), testing::IsEmpty());
   EXPECT_THAT(PredictTo(5004), testing::ElementsAre(5001, 5002, 5003));
   EXPECT_EQ(log.Lines(), "");
@@ -66,8 +66,8 @@ TEST_F(ClientPredictionTest, OnlyALargeErrorCorrectsThePawn) {
   int32_t serverTick = 4;
   for (const auto& test : cases) {
     const float predicted = Way();
-    const float place = predicted - float(9 - serverTick) * s_step;  // the predicted position in that tick
-    Tell(serverTick, {0, 0, place + test.m_error});
+    const float position = predicted - float(9 - serverTick) * s_step;  // the predicted position in that tick
+    Receive(serverTick, {0, 0, position + test.m_error});
     PredictTo(10);
     EXPECT_EQ(m_prediction.TotalRollbacks(), test.m_rollbacks) << test.m_error;
     EXPECT_NEAR(Way(), predicted + (test.m_error > 0.25f ? test.m_error : 0), 0.001f);
@@ -75,24 +75,24 @@ TEST_F(ClientPredictionTest, OnlyALargeErrorCorrectsThePawn) {
   }
 }
 
-TEST_F(ClientPredictionTest, ALongSilenceCorrectsThePawnInAnyCase) {
+TEST_F(ClientPredictionTest, TheFirstSnapshotAfterALongGapAlwaysCorrectsThePawn) {
   PredictTo(50);
-  Tell(10, {0, 0, 11 * s_step});
+  Receive(10, {0, 0, 11 * s_step});
   PredictTo(50);
-  Tell(41, {0, 0, 42 * s_step});
+  Receive(41, {0, 0, 42 * s_step});
   PredictTo(50);
   EXPECT_EQ(m_prediction.TotalRollbacks(), 0);
   PredictTo(90);
-  Tell(73, {0, 0, 74 * s_step});
+  Receive(73, {0, 0, 74 * s_step});
   PredictTo(90);
   EXPECT_EQ(m_prediction.TotalRollbacks(), 1);
   EXPECT_NEAR(Way(), 90 * s_step, 0.001f);
 }
 
 /// Ticks without a command are simulated without any input.
-TEST_F(ClientPredictionTest, PlaysNoMoreThan120TicksAgain) {
+TEST_F(ClientPredictionTest, ResimulatesAtMost120Ticks) {
   PredictTo(100);
-  Tell(20, {0, 0, 50});
+  Receive(20, {0, 0, 50});
   const LogCapture log;
   EXPECT_THAT(PredictTo(220), testing::IsEmpty());
   EXPECT_NEAR(Way(), 50 + (100 - 21) * s_step, 0.001f);

@@ -71,7 +71,7 @@ protected:
   std::vector<int32_t> m_ticks;  // ticks in which the pawns without prediction were updated
 };
 
-TEST_F(CommandTickLoopTest, ThePlayersPawnRunsAheadOfWhereTheServerHasIt) {
+TEST_F(CommandTickLoopTest, ThePlayersPawnIsAheadOfItsPositionOnTheServer) {
   for (int32_t tick = 1; tick <= 60; ++tick) {
     Receive(tick);
     Frame();
@@ -83,7 +83,7 @@ TEST_F(CommandTickLoopTest, ThePlayersPawnRunsAheadOfWhereTheServerHasIt) {
 }
 
 /// The frame rate can be lower or higher than the 60 ticks per second of the server.
-TEST_F(CommandTickLoopTest, PawnsWithoutPredictionTickOnceInAFrameThatBringsANewTick) {
+TEST_F(CommandTickLoopTest, PawnsWithoutPredictionTickOnceInAFrameWithANewTick) {
   const auto ticksOf = [&](double frame, int frames) {
     m_ticks.clear();
     for (int i = 0; i < frames; ++i) Frame(frame);
@@ -111,15 +111,15 @@ TEST_F(CommandTickLoopTest, ThePredictedTimeIsAheadAtAnyFrameRate) {
 }
 
 /// The first synchronization of the clock counts as a jump.
-TEST_F(CommandTickLoopTest, TellsHowManyJumpsOfTheClockHaveEnded) {
-  std::vector<int> heard;
-  CommandTickLoop::OnConsecutiveTimeCatchUp.Add(Bind(this, [&](int jumps) { heard.push_back(jumps); }));
+TEST_F(CommandTickLoopTest, ReportsTheNumberOfConsecutiveClockJumps) {
+  std::vector<int> reported;
+  CommandTickLoop::OnConsecutiveTimeCatchUp.Add(Bind(this, [&](int jumps) { reported.push_back(jumps); }));
   for (const int32_t tick : {100, 200, 201, 202}) {
     Receive(tick);
     Frame();
   }
   CommandTickLoop::OnConsecutiveTimeCatchUp.RemoveAllOf(this);
-  EXPECT_THAT(heard, ElementsAre(3));
+  EXPECT_THAT(reported, ElementsAre(3));
 }
 
 }  // namespace

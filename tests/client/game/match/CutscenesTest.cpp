@@ -35,7 +35,7 @@ protected:
   CutscenePlayer& m_player = *CutscenePlayer::Instance;
 };
 
-TEST_F(CutscenesTest, AQueuedOneFollowsInTheOpenPanelWhichClosesHalfASecondBeforeTheEnd) {
+TEST_F(CutscenesTest, AQueuedCutsceneUsesTheOpenPanelWhichClosesHalfASecondBeforeItsEnd) {
   ASSERT_EQ(m_player.GetDuration(Cutscenes::GoalBlue1), 4);
   const Ref<Cutscene> first = m_player.PlayCutscene(Cutscenes::GoalBlue1, false);
   const Ref<Cutscene> second = m_player.PlayCutscene(Cutscenes::GoalBlue1, false);
@@ -56,7 +56,7 @@ TEST_F(CutscenesTest, AQueuedOneFollowsInTheOpenPanelWhichClosesHalfASecondBefor
   EXPECT_NEAR(MiddleOfTheMatch(), 0.5f, 1e-4f);
 }
 
-TEST_F(CutscenesTest, StoppingOneStartsAndDestroysNoOther) {
+TEST_F(CutscenesTest, StoppingACutsceneAffectsNoOther) {
   const Ref<Cutscene> first = m_player.PlayCutscene(Cutscenes::GoalBlue1, false);
   const Ref<Cutscene> queued = m_player.PlayCutscene(Cutscenes::GoalBlue1, false);
   Run(1);
@@ -73,7 +73,7 @@ TEST_F(CutscenesTest, StoppingOneStartsAndDestroysNoOther) {
   EXPECT_EQ(OpenSplit(), Split::None);
 }
 
-TEST_F(CutscenesTest, TheSceneMayGoWhileOnePlaysAndAnotherWaits) {
+TEST_F(CutscenesTest, TheSceneCanBeUnloadedDuringACutscene) {
   m_player.PlayCutscene(Cutscenes::Overview, false);
   m_player.PlayCutscene(Cutscenes::GoalBlue1, false);
   Run(1);
@@ -83,7 +83,7 @@ TEST_F(CutscenesTest, TheSceneMayGoWhileOnePlaysAndAnotherWaits) {
   EXPECT_EQ(m_hud, "");
 }
 
-TEST_F(CutscenesTest, OneThatTheMapLacksIsReported) {
+TEST_F(CutscenesTest, AMissingCutsceneIsReported) {
   const LogCapture log;
   EXPECT_FALSE(m_player.PlayCutscene(Cutscenes::VictoryRed, true));
   EXPECT_EQ(m_player.GetDuration(Cutscenes::VictoryRed), 0);

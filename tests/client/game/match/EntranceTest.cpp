@@ -41,7 +41,7 @@ TEST_F(EntranceTest, TheCinematicHidesTheSeparatorWhileTheGateSinks) {
   EXPECT_FALSE(separator || m_entrance.Child("Show/Lasers")->Find<Particles>(In::Children));
 }
 
-TEST_F(EntranceTest, TheScreenCountsDownAndGoes) {
+TEST_F(EntranceTest, TheScreenCountsDownAndDisappears) {
   const Ref<Label> text = m_entrance.Find<Label>(In::Children);
   const std::pair<double, const char*> steps[] = {{0.95, "3"}, {0.1, "2"},    {1.3, "2"},   {0.1, "1"},
                                                   {1.3, "1"},  {0.15, "GO!"}, {1.25, "GO!"}};
@@ -53,7 +53,7 @@ TEST_F(EntranceTest, TheScreenCountsDownAndGoes) {
   EXPECT_FALSE(text);
 }
 
-TEST_F(EntranceTest, TheTunnelFlashesItsArchesInTurnUntilTheEntranceEnds) {
+TEST_F(EntranceTest, TheTunnelFlashesItsArchesOneAfterAnotherUntilTheEntranceEnds) {
   const Node& tunnel = *m_entrance.Child("Show/Tunnel");
   const auto glow = [](const Ref<ArenaEntranceNeon>& neon) {
     return std::get<Colour>(*neon->GetNode().Find<Model>()->FindValue("_EmissionColor")).b;
@@ -70,7 +70,7 @@ TEST_F(EntranceTest, TheTunnelFlashesItsArchesInTurnUntilTheEntranceEnds) {
   EXPECT_FALSE(tunnel.Child("Glow")->IsActive());
 }
 
-TEST_F(EntranceTest, LasersAreChosenByTypeOrName) {
+TEST_F(EntranceTest, LasersAreSelectedByTypeOrName) {
   using enum ArenaEntranceLasers::LaserType;
   ArenaEntranceLasers& lasers = *m_entrance.Find<ArenaEntranceLasers>(In::Children);
   const std::string names[] = {"Right", "Left2", "Middle"};
@@ -86,7 +86,7 @@ TEST_F(EntranceTest, LasersAreChosenByTypeOrName) {
   }
 }
 
-TEST_F(EntranceTest, ADroneWobblesAboveItsTarget) {
+TEST_F(EntranceTest, ADroneHoversAboveItsTarget) {
   const Ref<Node> drone = m_world.Adopt(m_content.Build("Templates/Arena/Drone"));
   drone->Find<ArenaDrone>()->m_TrackedTransform = m_world.Create("Target", {.m_pose = Pose{{14, 1, 0}}});
   Run(5);

@@ -7,7 +7,7 @@ using namespace Zanter;
 namespace {
 
 /// Only the last snapshot that arrives in a frame is applied, unless the match already has a state that is as new.
-TEST(GameStateHolderTest, KeepsTheLastOneThatCame) {
+TEST(GameStateHolderTest, KeepsTheNewestSnapshot) {
   const struct {
     std::vector<int32_t> m_arriving;
     int32_t m_applied;  // 0 if no snapshot is applied

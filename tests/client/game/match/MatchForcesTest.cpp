@@ -60,7 +60,7 @@ TEST_F(MatchForcesTest, JumpsAndInstantForcesPushOnce) {
 }
 
 /// Forces on a body that was destroyed are ignored.
-TEST_F(MatchForcesTest, BodiesMayGoFirst) {
+TEST_F(MatchForcesTest, BodiesCanBeDestroyedFirst) {
   const GravityFactorParams gravity;
   m_forces.RegisterForceEvaluator(m_body, gravity);
   m_forces.AddInstantForce("Kick", m_body, {0, 3, 0}, false, ForceMode::Force);

@@ -70,7 +70,7 @@ TEST_F(PlayerStatsTrackerTest, MatchesMovePointsAndTheStreak) {
   EXPECT_EQ(Slots().Progression().m_PreviousTrophyPoints, 550);
 }
 
-TEST_F(PlayerStatsTrackerTest, EachLevelOpensItsClassAndIsCelebratedOnce) {
+TEST_F(PlayerStatsTrackerTest, EachLevelUnlocksItsClassAndIsCelebratedOnce) {
   EXPECT_TRUE(m_unlocks.CharacterUnlocked(WeaponClass::SwordAndShield));
   const std::pair<WeaponClass, int> unlocks[] = {// Number of further victories that are needed.
                                                  {WeaponClass::Archer, 3},
@@ -98,7 +98,7 @@ TEST_F(PlayerStatsTrackerTest, EachLevelOpensItsClassAndIsCelebratedOnce) {
   nextStart.Shutdown();
 }
 
-TEST_F(PlayerStatsTrackerTest, ThePlaylistFollowsWhatHeHasPlayed) {
+TEST_F(PlayerStatsTrackerTest, ThePlaylistDependsOnTheMatchesPlayed) {
   const auto recovers = [this] { return MatchmakingUtils::ShouldLaunchRecoveryMatch(m_unlocks); };
   Play(Win, 2);
   EXPECT_TRUE(MatchmakingUtils::ShouldLaunchLearningMatch());

@@ -33,7 +33,7 @@ protected:
   Ref<ProtoNetworkComponent> m_component;
 };
 
-TEST_F(ProtoNetworkComponentTest, BecomesThePlayersOwn) {
+TEST_F(ProtoNetworkComponentTest, CanBeGivenToThePlayer) {
   PawnProto& pawn = *m_component->PawnProto();
   const ProtoBlackboard& blackboard = pawn.ProtoBB();
   EXPECT_EQ(m_component->GetNode().Name(), "ProtoReplica #3 [Ann]");
@@ -42,9 +42,9 @@ TEST_F(ProtoNetworkComponentTest, BecomesThePlayersOwn) {
   EXPECT_FLOAT_EQ(pawn.GetAttributeValue(GameplayAttributeType::Health), 100);
 
   ProtoStateRemoteMessageData others;
-  ProtoStateLocalMessageData own;
+  ProtoStateLocalMessageData localState;
   LogCapture log;
-  m_component->LoadProtoState(own, 1, {});
+  m_component->LoadProtoState(localState, 1, {});
   EXPECT_THAT(log.Lines(), HasSubstr("Received a local message while the pawn is remote"));
   others.m_CommonStateData.m_Position = {0, 0, 7};
   others.m_CommonStateData.m_GameplayAttributes[0] = {40, 0, 100};
@@ -79,7 +79,7 @@ TEST_F(ProtoNetworkComponentTest, WithoutSmoothingItsBodyIsWhereItIs) {
   EXPECT_LT(Distance(pawn.ProtoBB().CurrentProtoVisual()->Position(), pawn.GetNode().Position()), 0.01f);
 }
 
-TEST_F(ProtoNetworkComponentTest, WhoeverHitsItFindsIt) {
+TEST_F(ProtoNetworkComponentTest, ItIsFoundByItsColliders) {
   const auto hit = m_match.Collision().Raycast({{0, 1, -5}, Vec3::Forward}, 10);
   ASSERT_TRUE(hit && hit->m_collider);
   const Ref<PawnCollider> touched = hit->m_collider->GetNode().Find<PawnCollider>(In::Parents);
@@ -89,7 +89,7 @@ TEST_F(ProtoNetworkComponentTest, WhoeverHitsItFindsIt) {
   EXPECT_EQ(touched->PawnProto(), nullptr);
 }
 
-TEST_F(ProtoNetworkComponentTest, ItsBodyTakesUpItsMovementByAndBy) {
+TEST_F(ProtoNetworkComponentTest, ItsBodyFollowsItsMovementGradually) {
   PawnProto& pawn = *m_component->PawnProto();
   ProtoStateRemoteMessageData state;
   const auto skating = [&](Vec3 velocity, float seconds) {
@@ -108,7 +108,7 @@ TEST_F(ProtoNetworkComponentTest, ItsBodyTakesUpItsMovementByAndBy) {
 }
 
 /// The server's confirmation that the prediction was right can come late.
-TEST_F(ProtoNetworkComponentTest, PlayingTicksAgainDoesntHoldUpItsBody) {
+TEST_F(ProtoNetworkComponentTest, AResimulationDoesNotDelayItsBody) {
   m_component->GiveControl(true);
   PawnProto& pawn = *m_component->PawnProto();
   PawnPrediction& prediction = *m_component->Prediction();
@@ -125,21 +125,21 @@ TEST_F(ProtoNetworkComponentTest, PlayingTicksAgainDoesntHoldUpItsBody) {
   };
   for (int i = 0; i < 60; ++i) tick(), wayInAFrame(), wayInAFrame();
 
-  ProtoStateLocalMessageData told;
+  ProtoStateLocalMessageData predicted;
   PawnPredictionContext correction;
-  pawn.FillPredictedProtoState(told);
+  pawn.FillPredictedProtoState(predicted);
   GameTime again = time;
   for (int i = 0; i < 5; ++i) tick(), wayInAFrame(), wayInAFrame();
   tick();
   EXPECT_NEAR(wayInAFrame(), 0.05f, 0.001f);
   correction.ReportRollback();
-  m_component->LoadProtoState(told, again.m_tick, correction);
+  m_component->LoadProtoState(predicted, again.m_tick, correction);
   while (again.m_tick < time.m_tick) ++again.m_tick, prediction.Resimulate(again);
   EXPECT_NEAR(wayInAFrame(), 0.05f, 0.001f);
 }
 
 /// The predicted time jumps when the client has to catch up with the server.
-TEST_F(ProtoNetworkComponentTest, ItsBodyGlidesWhenManyTicksComeAtOnce) {
+TEST_F(ProtoNetworkComponentTest, ItsBodyMovesSmoothlyWhenManyTicksArriveTogether) {
   m_component->GiveControl(true);
   PawnProto& pawn = *m_component->PawnProto();
   GameTime& time = m_match.m_time;
@@ -153,29 +153,29 @@ TEST_F(ProtoNetworkComponentTest, ItsBodyGlidesWhenManyTicksComeAtOnce) {
   for (int i = 0; i < 60; ++i) wayInAFrame(1);
   ASSERT_NEAR(wayInAFrame(1), 0.1f, 0.001f);
   EXPECT_LT(wayInAFrame(6), 0.2f);
-  float way = 0;
-  for (int i = 0; i < 60; ++i) way += wayInAFrame(1);
-  EXPECT_GT(way, 6.3f);
+  float distance = 0;
+  for (int i = 0; i < 60; ++i) distance += wayInAFrame(1);
+  EXPECT_GT(distance, 6.3f);
 }
 
 TEST_F(ProtoNetworkComponentTest, HoldsStillWhileTheMatchIsPaused) {
   ZanterBehaviour& behaviour = *m_component;
   const Node& hand = *m_component->PawnProto()->ProtoBB().CurrentVisual().m_RightAnchor;
-  const auto way = [&] {
+  const auto distance = [&] {
     const Vec3 before = hand.Position();
     m_match.m_clock.Advance(0.5);
     m_match.m_world.Frame();
     return Distance(before, hand.Position());
   };
-  way();
-  EXPECT_GT(way(), 0);
+  distance();
+  EXPECT_GT(distance(), 0);
   behaviour.OnPause();
-  EXPECT_EQ(way(), 0);
+  EXPECT_EQ(distance(), 0);
   behaviour.OnUnpause();
-  EXPECT_GT(way(), 0);
+  EXPECT_GT(distance(), 0);
 }
 
-TEST_F(ProtoNetworkComponentTest, TakesItsBodiesWithIt) {
+TEST_F(ProtoNetworkComponentTest, DestroysItsBodies) {
   m_component->GiveControl(true);
   const Ref<Node> first = m_component->PawnProto()->ProtoBB().Visual(POV::FirstPerson).m_Root;
   const Ref<Node> third = m_component->PawnProto()->ProtoBB().Visual(POV::ThirdPerson).m_Root;

@@ -32,9 +32,9 @@ protected:
     Hub::StopReplay.Unsubscribe<&ReplayManagerTest::OnStop>(this);
     Hub::StartReplay.Unsubscribe<&ReplayManagerTest::OnStart>(this);
   }
-  void OnStart(ReplayType type, PlayerBHV*) { m_heard += Format("start {0} ", int(type)); }
-  void OnStop() { m_heard += "stop "; }
-  std::string Heard() { return std::exchange(m_heard, {}); }
+  void OnStart(ReplayType type, PlayerBHV*) { m_events += Format("start {0} ", int(type)); }
+  void OnStop() { m_events += "stop "; }
+  std::string TakeEvents() { return std::exchange(m_events, {}); }
   void Skip(int states) { m_replays.OnUpdate(float(states) * s_step + 0.001f); }
 
   static constexpr float s_step = 1.0f / 60;
@@ -44,7 +44,7 @@ protected:
   const Ref<Node> m_match = m_world.Create("Match");
   GlobalConfigsAsset m_configs;
   ReplayManager m_replays;
-  std::string m_heard;
+  std::string m_events;
 };
 
 TEST_F(ReplayManagerTest, SpeedsGoFromAStandstillTo32Times) {
@@ -85,10 +85,10 @@ TEST_F(ReplayManagerTest, TheReplayMovesWithTimeAndPausesAtItsEnd) {
   EXPECT_EQ(m_replays.CurrentStateIndex(), 1000);
   EXPECT_TRUE(m_replays.IsReplayInPause());
   EXPECT_EQ(m_time.Scale(), 0);
-  EXPECT_EQ(Heard(), "start 3 ");
+  EXPECT_EQ(TakeEvents(), "start 3 ");
 }
 
-TEST_F(ReplayManagerTest, ItMayShowTheLastSeconds) {
+TEST_F(ReplayManagerTest, ItCanShowTheLastSeconds) {
   m_replays.StartReplay(ReplayType::BallPossession, 2.5f);
   EXPECT_EQ(m_replays.CurrentStateIndex(), 850);
   m_replays.StartReplay(ReplayType::Normal, 60);
@@ -104,12 +104,12 @@ TEST_F(ReplayManagerTest, AMatchReplayNeverPauses) {
   Skip(2000);
   EXPECT_EQ(m_time.Scale(), 8);
   m_replays.OnReplayKeyPressed();
-  EXPECT_EQ(Heard(), "start 4 ");
+  EXPECT_EQ(TakeEvents(), "start 4 ");
   m_replays.StopReplay();
   m_replays.OnReplayKeyPressed();
   EXPECT_TRUE(m_replays.IsInReplay());
   m_replays.OnReplayKeyPressed();
-  EXPECT_EQ(Heard(), "stop start 1 stop ");
+  EXPECT_EQ(TakeEvents(), "stop start 1 stop ");
   EXPECT_FALSE(m_replays.IsInReplay());
 }
 
@@ -118,7 +118,7 @@ TEST_F(ReplayManagerTest, TheBestLapIsRacedAgainst) {
     m_time.Advance(now);  // frames count as at most 0.25 s
     for (double left = duration; left > 0; left -= 0.25) m_time.Advance(now += 0.25);
     Hub::FireTimeAttackPlayerNewLap(float(duration));
-    return Heard();
+    return TakeEvents();
   };
   EXPECT_EQ(lap(1), "");
   EXPECT_EQ(lap(5), "start 2 ");
@@ -129,7 +129,7 @@ TEST_F(ReplayManagerTest, TheBestLapIsRacedAgainst) {
   EXPECT_EQ(m_replays.ReplayType(), ReplayType::TimeAttack);
 }
 
-TEST_F(ReplayManagerTest, MovementsBeginAnewAfterAJump) {
+TEST_F(ReplayManagerTest, AnimationsRestartAfterAJump) {
   ContentCopy files;
   files.Write("Graph.json", R"({ "type": "AnimationGraph", "parameters": [ { "name": "speed", "value": 2 },
       { "name": "isGrounded", "kind": "Flag" }, { "name": "Reset", "kind": "Trigger" } ] })");

@@ -52,8 +52,8 @@ TEST_F(SpectatorCamerasTest, TheBallCameraFramesItsTargetAtALimitedPitch) {
   Use(CameraType::BallCam);
   const std::pair<Vec3, float> heights[] = {
       {{0, 5, 0}, 0}, {{0, 50, 10}, 3.64f}, {{0, -50, 10}, -3.64f}, {{10, 0, 0}, 0.7f}};
-  for (const auto& [place, height] : heights) {
-    ball->SetPosition(place);
+  for (const auto& [position, height] : heights) {
+    ball->SetPosition(position);
     Frame();
     EXPECT_NEAR(Eyes().m_CamTarget.m_position.y, height, 0.01f);
   }
@@ -71,7 +71,7 @@ TEST_F(SpectatorCamerasTest, TheBallCameraFramesItsTargetAtALimitedPitch) {
   EXPECT_EQ(Eyes().CameraObject().m_fieldOfView, 20);
 }
 
-TEST_F(SpectatorCamerasTest, TheFocusCameraTurnsOnlyToKeepTheAimInItsBand) {
+TEST_F(SpectatorCamerasTest, TheFocusCameraTurnsOnlyToKeepTheAimInItsRange) {
   Use(CameraType::FocusCam);
   FocusCameraParams params;
   params.m_focusCameraType = FocusCameraParams::FocusCameraType::Throw;
@@ -114,7 +114,7 @@ TEST_F(SpectatorCamerasTest, TheFreeCameraFliesTiltsAndZoomsWithinItsLimits) {
   EXPECT_EQ(View().Rotation(), tilted);
 }
 
-TEST_F(SpectatorCamerasTest, TheReplayRigFilmsMatchReplaysAndResumesAfterAnAction) {
+TEST_F(SpectatorCamerasTest, TheReplayRigControlsMatchReplaysAndResumesAfterAnAction) {
   using Gameplay = EventsContainer::Gameplay;
   CameraDirector& director = *CameraDirector::Instance;
   const CameraBrain& brain = *View().Find<CameraBrain>();

@@ -79,7 +79,7 @@ struct KillFeedTest : testing::Test, ISimulationWorld, HubSubscriber {
   int32_t m_score = 0;
 };
 
-TEST_F(KillFeedTest, OnlyKillsAmongKnownPawnsAreTold) {
+TEST_F(KillFeedTest, OnlyKillsOfKnownPawnsAreReported) {
   {
     const GameModeKillFeed feed(*this);
     Receive(1, 2);

@@ -45,36 +45,36 @@ struct TriggerZoneViewTest : testing::Test {
     return m_world.Adopt(m_content.Build(path))->Find<TriggerZone>();
   }
   /// Returns the sounds that the zone played since the last call.
-  std::string Heard() {
-    std::string heard;
+  std::string PlayedSounds() {
+    std::string played;
     const std::string record = m_sounds->TakeCallLog();
     for (const char* sound : {"take", "come", "hum"}) {
       // The log shows ids instead of names, because no sound bank contains these sounds.
       const std::string line = "Post " + std::to_string(SoundId(sound).Value());
-      if (record.find(line) != std::string::npos) heard += std::string(sound) + " ";
+      if (record.find(line) != std::string::npos) played += std::string(sound) + " ";
     }
-    return heard;
+    return played;
   }
 };
 
-TEST_F(TriggerZoneViewTest, ItIsHeardWhenItComesAndGoes) {
+TEST_F(TriggerZoneViewTest, ItHasSoundsForAppearingAndDisappearing) {
   const Ref<TriggerZone> zone = Make(true);
-  EXPECT_EQ(Heard(), "hum ");
+  EXPECT_EQ(PlayedSounds(), "hum ");
   const auto& state = zone->NetworkedProperties();
   state.m_StateActivatedEvent.Raise(state);  // the first state from the server changes nothing
-  EXPECT_EQ(Heard(), "hum ");
+  EXPECT_EQ(PlayedSounds(), "hum ");
   state.m_StateDeactivatedEvent.Raise();
-  EXPECT_EQ(Heard(), "take ");
+  EXPECT_EQ(PlayedSounds(), "take ");
   EXPECT_FALSE(zone->IsActive());
   state.m_StateActivatedEvent.Raise(state);
-  EXPECT_EQ(Heard(), "come hum ");
+  EXPECT_EQ(PlayedSounds(), "come hum ");
   EXPECT_TRUE(zone->IsActive());
 }
 
 TEST_F(TriggerZoneViewTest, WithoutAnEmitterItIsSilent) {
   const LogCapture log;
   Make(false);
-  EXPECT_EQ(Heard(), "");
+  EXPECT_EQ(PlayedSounds(), "");
   EXPECT_THAT(log.Lines(), testing::HasSubstr("No sound emitter was found for trigger zone Heart"));
 }
 

@@ -8,7 +8,7 @@ namespace {
 
 // The keys and the expected results are examples from the documentation of the signature standard.
 
-TEST(AWS4SignerTest, GivesThePublishedSignatureOfAnAddress) {
+TEST(AWS4SignerTest, ComputesThePublishedSignatureOfAUrl) {
   AWS4SignerForQueryParameterAuth signer;
   signer.m_EndpointUri = "https://examplebucket.s3.amazonaws.com:443/test.txt";
   signer.m_HttpMethod = "GET";
@@ -30,7 +30,7 @@ TEST(AWS4SignerTest, GivesThePublishedSignatureOfAnAddress) {
   EXPECT_THROW(sign("a=1&A=2"), std::invalid_argument);
 }
 
-TEST(AWS4SignerTest, GivesThePublishedSigningKey) {
+TEST(AWS4SignerTest, DerivesThePublishedSigningKey) {
   AWS4SignerForQueryParameterAuth signer;
   signer.m_Service = "iam";
   signer.m_Region = "us-east-1";
@@ -38,7 +38,7 @@ TEST(AWS4SignerTest, GivesThePublishedSigningKey) {
             "f4780e2d9f65fa895f9c67b32ce1baf0b0d8a43505a000a1a9e090d414db404d");
 }
 
-TEST(AWS4SignerTest, HeadersAndAddressesHaveOneForm) {
+TEST(AWS4SignerTest, HeadersAndUrlsAreCanonicalized) {
   EXPECT_EQ(AWS4SignerBase::CanonicalizeHeaders({{"X-B", "  a \t b "}, {"a", "1"}}), "a:1\nx-b:a b\n");
   EXPECT_EQ(HttpHelpers::UrlEncode("a b/ü:~"), "a%20b%2F%C3%BC%3A~");
   EXPECT_EQ(HttpHelpers::UrlEncode("a b/c:", true), "a%20b/c:");

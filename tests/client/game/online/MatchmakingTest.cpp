@@ -18,7 +18,7 @@ namespace {
 
 class MatchmakingTest : public StandInTest {};
 
-TEST_F(MatchmakingTest, AServerIsToldAtOnce) {
+TEST_F(MatchmakingTest, TheServerIsReportedImmediately) {
   m_options.m_BuildVersion = "CL1_B2";
   ASSERT_TRUE(SignIn());
   const Found found = Search();
@@ -46,12 +46,12 @@ TEST_F(MatchmakingTest, WithoutANotificationThePollFindsTheServer) {
   EXPECT_FALSE(found.m_server->m_ViaNotification);
   EXPECT_NEAR(found.m_seconds, 15, 0.2);
 
-  const auto answer = std::exchange(m_servers->m_result, std::nullopt);
-  m_app.GetWorld().After(20, Bind(this, [&] { m_servers->m_result = answer; }));
+  const auto server = std::exchange(m_servers->m_result, std::nullopt);
+  m_app.GetWorld().After(20, Bind(this, [&] { m_servers->m_result = server; }));
   EXPECT_NEAR(Search().m_seconds, 25, 0.3);
 }
 
-TEST_F(MatchmakingTest, OnlySoundNewsOfTheOwnSearchCount) {
+TEST_F(MatchmakingTest, OnlyValidNotificationsOfTheCurrentSearchCount) {
   ASSERT_TRUE(SignIn());
   m_services.Data().m_faults["matchmaking"] = {Kind::Silent};
   const struct {
@@ -99,7 +99,7 @@ TEST_F(MatchmakingTest, ASecondTryIsAnotherSearch) {
   EXPECT_THAT(m_servers->m_orders[0], Not(HasSubstr(m_manager.MatchmakingModule()->LastIdempotencyId())));
 }
 
-TEST_F(MatchmakingTest, WhatCannotBeSearchedDoesNotBegin) {
+TEST_F(MatchmakingTest, AnInvalidSearchDoesNotStart) {
   EXPECT_EQ(Search().m_code, Code::Module_Generic_NoInstance);
   ASSERT_TRUE(SignIn());
   const LogCapture log;
@@ -138,7 +138,7 @@ TEST_F(MatchmakingTest, ADeveloperChoosesTheMatchOfAPlaylistInDevelopment) {
   EXPECT_THAT(m_servers->m_orders[1], HasSubstr(R"("Bots":"SingleEnemy")"));
 }
 
-TEST_F(MatchmakingTest, OnAServerOfOnesOwnNobodyIsAsked) {
+TEST_F(MatchmakingTest, ALocalServerNeedsNoServices) {
   m_options.m_Key = "local";
   ASSERT_TRUE(SignIn());
   Found found = Search("");

@@ -20,14 +20,14 @@ protected:
   QorServices::StandInData& m_data = m_services.Data();
 };
 
-TEST_F(ModulesTest, ALocationThatCannotBeFoundKeepsTheLastOneAndStopsNoSearch) {
+TEST_F(ModulesTest, AFailedLocationRequestKeepsTheLastLocationAndStopsNoSearch) {
   const std::pair<const char*, const char*> cases[] = {
       {R"({"CountryName": "US", "RegionName": "California"})", "us_california"},
       {R"({"CountryName": "FR"})", "fr_*"},
       {R"({"CountryName": "", "RegionName": "Nowhere"})", "fr_*"},
   };
-  for (const auto& [answer, location] : cases) {
-    m_data.m_texts["Get/iplocation"] = answer;
+  for (const auto& [response, location] : cases) {
+    m_data.m_texts["Get/iplocation"] = response;
     ASSERT_TRUE(SignIn());
     EXPECT_EQ(GeolocationModule::Location(), location);
     EXPECT_EQ(Search().m_code, ZanterResult::Code::Success);
@@ -37,37 +37,37 @@ TEST_F(ModulesTest, ALocationThatCannotBeFoundKeepsTheLastOneAndStopsNoSearch) {
   EXPECT_EQ(GeolocationModule::Location(), "eu");
 }
 
-TEST_F(ModulesTest, NewsThatFailedComeFiveMinutesLater) {
+TEST_F(ModulesTest, NewsAreRequestedAgainFiveMinutesAfterAFailure) {
   m_data.m_faults["SpaceNews"] = {.m_kind = Kind::Refused, .m_calls = 1};
   ASSERT_TRUE(SignIn());
-  std::vector<int> heard;
+  std::vector<int> received;
   m_manager.NewsModule()->EventNewsUpdated(
       Bind(this,
-           [&](const std::vector<NewsModule::NewsItem>* news) { heard.push_back(news ? int(news->size()) : -1); }),
+           [&](const std::vector<NewsModule::NewsItem>* news) { received.push_back(news ? int(news->size()) : -1); }),
       true);
   m_app.RunFrames(299 * 60);
-  EXPECT_THAT(heard, ElementsAre(-1));
+  EXPECT_THAT(received, ElementsAre(-1));
   m_app.RunFrames(400 * 60);
-  EXPECT_THAT(heard, ElementsAre(-1, 2));
+  EXPECT_THAT(received, ElementsAre(-1, 2));
 }
 
-TEST_F(ModulesTest, EachModerationIsAnsweredOnceUnlessThePlayerSignsOut) {
+TEST_F(ModulesTest, EachModerationRequestHasOneResultUnlessThePlayerSignsOut) {
   ASSERT_TRUE(SignIn());
-  std::vector<std::string> heard;
-  const auto hear = [&](const ModerationModule::Verdict& verdict) {
-    heard.push_back(verdict.Succeeded() ? verdict.Result().RedactedText : "failed");
+  std::vector<std::string> received;
+  const auto receive = [&](const ModerationModule::Verdict& verdict) {
+    received.push_back(verdict.Succeeded() ? verdict.Result().RedactedText : "failed");
   };
-  m_manager.ModerationModule()->RequestModeration("a badword", hear);
+  m_manager.ModerationModule()->RequestModeration("a badword", receive);
   m_data.m_faults["Moderate"] = {Kind::Silent};
-  m_manager.ModerationModule()->RequestModeration("Ann", hear);
+  m_manager.ModerationModule()->RequestModeration("Ann", receive);
   m_app.RunFrames(9 * 60);
-  EXPECT_THAT(heard, ElementsAre("a *******", "failed"));
-  m_manager.ModerationModule()->RequestModeration("Ann", hear);
+  EXPECT_THAT(received, ElementsAre("a *******", "failed"));
+  m_manager.ModerationModule()->RequestModeration("Ann", receive);
   SignOut();
-  EXPECT_EQ(heard.size(), 2u);
+  EXPECT_EQ(received.size(), 2u);
 }
 
-TEST_F(ModulesTest, StartsAreCountedAndThePlayTimeGoesOn) {
+TEST_F(ModulesTest, StartsAndPlayTimeAreCounted) {
   ASSERT_TRUE(SignIn());
   EXPECT_EQ(m_manager.StatsModule()->Stats().m_GameStartCount, 4);
   m_app.RunFrames(70);
@@ -102,7 +102,7 @@ TEST_F(ModulesTest, TheClubWelcomesANewPlayerOnce) {
   EXPECT_EQ(m_app.GetWorld().CountRoutines(), 0);
 }
 
-TEST(GameSessionTest, TellsWhoPlaysInWhichTeam) {
+TEST(GameSessionTest, ContainsTheTeamOfEachPlayer) {
   const std::string order =
       R"({"playlistID": "dev_a", "metadata": {"annotation": {"devGameMode": "domination", "devBotMode": "?"}},
       "teams": {"0": {"playerTicketDescriptors": [{"playerID": "ann"}]}, "2": {"playerTicketDescriptors": [{"playerID": "bob"}]}}})";
@@ -116,7 +116,7 @@ TEST(GameSessionTest, TellsWhoPlaysInWhichTeam) {
   EXPECT_EQ(CorbelinModule::GameSession({"", 7, "", {{"gameProperties", order}}}, true).PlayerCount(), 2);
 }
 
-TEST(KelvoFriendListTest, UpdatesShowInListAndMap) {
+TEST(KelvoFriendListTest, UpdatesAreInTheListAndTheMap) {
   const uint8_t data[] = {1, 2};
   const KelvoWrapper::GameSession session{7, data, 2};
   const KelvoWrapper::Presence playing{KelvoWrapper::PresenceStatus::InGame, "", {}, &session};

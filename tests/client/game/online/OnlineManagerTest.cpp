@@ -37,7 +37,7 @@ TEST_F(OnlineManagerTest, WithoutASignInTheClientGetsItsMainSceneAndSettings) {
   EXPECT_TRUE(m_manager.IsStopped(true));
 }
 
-TEST_F(OnlineManagerTest, ALocalConfigurationThatMakesNoSenseKeepsTheClientFromStarting) {
+TEST_F(OnlineManagerTest, AnInvalidLocalConfigurationPreventsTheStart) {
   m_app.GetFiles().WriteAtomically("local/configuration_client.json", "[]");
   m_options.m_LocalConfiguration = true;
   m_manager.RunDeauthenticated();
@@ -45,7 +45,7 @@ TEST_F(OnlineManagerTest, ALocalConfigurationThatMakesNoSenseKeepsTheClientFromS
   EXPECT_EQ(m_manager.GetModuleInitResult<MainModule>(false), Code::Module_Configuration_InitNoValues);
 }
 
-TEST_F(OnlineManagerTest, SigningInBringsTheGroupsAndAsksWhetherTheBuildMayPlay) {
+TEST_F(OnlineManagerTest, SigningInFetchesTheGroupsAndChecksTheBuild) {
   m_services.m_groups["tamsk-settingsAfk"] = R"({"MatchMaxInactiveSeconds": 30})";
   m_services.m_groups["tamsk-clientLogLevels"] = R"({"SOUND": "verbose"})";
   m_options.m_BuildVersion = "CL1_B2";
@@ -78,7 +78,7 @@ TEST_F(OnlineManagerTest, SigningInBringsTheGroupsAndAsksWhetherTheBuildMayPlay)
   EXPECT_EQ(m_services.m_ended, m_services.m_started);
 }
 
-TEST_F(OnlineManagerTest, GroupsThatAreFetchedLaterReachTheirFollowers) {
+TEST_F(OnlineManagerTest, GroupsThatAreFetchedLaterReachTheirHandlers) {
   m_manager.RunAuthenticated();
   Settle();
   m_services.m_http = [](const auto&) {
@@ -97,7 +97,7 @@ TEST_F(OnlineManagerTest, GroupsThatAreFetchedLaterReachTheirFollowers) {
   EXPECT_FALSE(m_services.m_calls.back().m_headers.contains("Content-Type"));
 }
 
-TEST_F(OnlineManagerTest, FleetAddressesAreMadeOfTheirPatterns) {
+TEST_F(OnlineManagerTest, FleetUrlsAreBuiltFromTheirPatterns) {
   using enum OnlineUtils::FleetUrlType;
   m_services.m_groups["qs-sdkClientFleet"] =
       R"({"spaces": " https://h/ ", "title": " ", "profiles_all": "https://{env}public.services.invalid/{version}/{profileId}/"})";
@@ -111,7 +111,7 @@ TEST_F(OnlineManagerTest, FleetAddressesAreMadeOfTheirPatterns) {
   EXPECT_EQ(parameters.GetFleetUrl(Title, OnlineEndpoint::Public, "", "", "a", "", "B"), "");
 }
 
-TEST_F(OnlineManagerTest, AHandlerForABaseClassOnlyHearsHowThingsStand) {
+TEST_F(OnlineManagerTest, AHandlerForABaseClassIsOnlyCalledWhenItIsConnected) {
   m_manager.RunDeauthenticated();
   Settle();
   int running = 0;
@@ -124,7 +124,7 @@ TEST_F(OnlineManagerTest, AHandlerForABaseClassOnlyHearsHowThingsStand) {
   EXPECT_TRUE(m_manager.DisconnectFromModule<OnlineModule>(count, false));
 }
 
-TEST_F(OnlineManagerTest, OfflineNobodySignsIn) {
+TEST_F(OnlineManagerTest, OfflineThereIsNoSignIn) {
   m_options.m_Offline = true;
   m_manager.RunAuthenticated();
   Settle();
@@ -163,7 +163,7 @@ TEST_F(OnlineManagerTest, LogsKeepSecrets) {
   EXPECT_THAT(log.Lines(), Not(HasSubstr("the-ticket")));
 }
 
-TEST_F(OnlineManagerTest, NotificationsReachThoseWhoListenForTheirType) {
+TEST_F(OnlineManagerTest, NotificationsReachTheHandlersOfTheirType) {
   struct Listener {
     void Hear(NotificationCustomType, const std::string& content) { m_heard += content + ";"; }
     std::string m_heard;
@@ -179,7 +179,7 @@ TEST_F(OnlineManagerTest, NotificationsReachThoseWhoListenForTheirType) {
   EXPECT_EQ(listener.m_heard, "a;d;");
 }
 
-TEST_F(OnlineManagerTest, ServicesThatDoNotAnswerHoldUpNeitherTheFrameNorTheExit) {
+TEST_F(OnlineManagerTest, UnresponsiveServicesDelayNeitherTheFrameNorTheExit) {
   m_services.m_deleteSession = ScriptedServices::Silent;
   m_services.m_endRefusals = 1000000;
   const auto now = [this] { return m_app.GetClock().Now(); };
@@ -209,7 +209,7 @@ struct Fault {
   double m_seconds = 1;
 };
 
-void AnswerVersion(ScriptedServices& services, const ScriptedServices::Reply& reply) {
+void SetVersionResponse(ScriptedServices& services, const ScriptedServices::Reply& reply) {
   services.m_http = [reply](const ScriptedServices::Call&) { return reply; };
 }
 
@@ -230,43 +230,43 @@ const Fault s_faults[] = {
      Code::Module_Version_Disabled},
     {"Patch",
      [](auto& s) {
-       AnswerVersion(s, {200, R"({"Status": 1})"});
+       SetVersionResponse(s, {200, R"({"Status": 1})"});
      },
      Code::Success},
     {"Denied",
      [](auto& s) {
-       AnswerVersion(s, {200, R"({"status": 2})"});
+       SetVersionResponse(s, {200, R"({"status": 2})"});
      },
      Code::Module_Version_VersionDenied},
     {"Over",
      [](auto& s) {
-       AnswerVersion(s, {200, R"({"Status": 3})"});
+       SetVersionResponse(s, {200, R"({"Status": 3})"});
      },
      Code::Module_Version_VersionOver},
     {"UnknownStatus",
      [](auto& s) {
-       AnswerVersion(s, {200, R"({"Status": -7})"});
+       SetVersionResponse(s, {200, R"({"Status": -7})"});
      },
      Code::Module_Version_VersionDenied},
-    {"VersionRefused", [](auto& s) { AnswerVersion(s, {503}); }, Code::Success, 5},
+    {"VersionRefused", [](auto& s) { SetVersionResponse(s, {503}); }, Code::Success, 5},
     {"VersionFailing",
      [](auto& s) {
-       AnswerVersion(s, {200, "", s.Failing});
+       SetVersionResponse(s, {200, "", s.Failing});
      },
      Code::Success, 5},
     {"VersionSilent",
      [](auto& s) {
-       AnswerVersion(s, {200, "", s.Silent});
+       SetVersionResponse(s, {200, "", s.Silent});
      },
      Code::Success, 15},
     {"VersionIsNoJson",
      [](auto& s) {
-       AnswerVersion(s, {200, "<html>"});
+       SetVersionResponse(s, {200, "<html>"});
      },
      Code::Success},
     {"VersionIsEmpty",
      [](auto& s) {
-       AnswerVersion(s, {200, ""});
+       SetVersionResponse(s, {200, ""});
      },
      Code::Success},
     {"VersionThrows", [](auto& s) { s.m_http = [](const auto&) -> ScriptedServices::Reply { throw 1; }; },

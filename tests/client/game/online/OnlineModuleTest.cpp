@@ -60,21 +60,21 @@ protected:
   OnlineModule* const m_all[3] = {&m_weak, &m_middle, &m_base};
 };
 
-TEST_F(OnlineModuleTest, ModulesStartAfterThoseTheyNeedAndStopBeforeThem) {
+TEST_F(OnlineModuleTest, ModulesStartAfterTheirDependenciesAndStopBeforeThem) {
   RequestAll(Request::Start);
   EXPECT_EQ(Tick(), "base up, middle up, weak up, ");
   RequestAll(Request::Stop);
   EXPECT_EQ(Tick(), "weak down, middle down, base down, weak clean, middle clean, base clean, ");
 }
 
-TEST_F(OnlineModuleTest, WithoutAWeakDependencyLifeGoesOn) {
+TEST_F(OnlineModuleTest, AModuleStartsWithoutItsWeakDependency) {
   m_middle.m_error = Code::Module_News_InitTimeout;
   RequestAll(Request::Start);
   EXPECT_EQ(Tick(), "base up, middle clean, weak up, ");
   EXPECT_EQ(m_middle.GetInitResult(), Code::Module_News_InitTimeout);
 }
 
-TEST_F(OnlineModuleTest, AFailureIsTheResultOfAllThatNeedTheModule) {
+TEST_F(OnlineModuleTest, AFailureIsTheResultOfAllDependents) {
   m_base.m_error = Code::Module_News_Disabled;
   RequestAll(Request::Start);
   EXPECT_EQ(Tick(), "weak up, ");
@@ -86,14 +86,14 @@ TEST_F(OnlineModuleTest, AFailureIsTheResultOfAllThatNeedTheModule) {
   EXPECT_EQ(Tick(), "base up, middle up, ");
 }
 
-TEST_F(OnlineModuleTest, WhatCannotGoOnTakesDownWhatNeedsIt) {
+TEST_F(OnlineModuleTest, AModuleThatFailsStopsItsDependents) {
   RequestAll(Request::Start);
   Tick();
   m_base.m_goesOn = false;
   EXPECT_EQ(Tick(), "base down, middle down, middle clean, base clean, ");
 }
 
-TEST_F(OnlineModuleTest, NobodyWaitsForEver) {
+TEST_F(OnlineModuleTest, StartsAndStopsHaveTimeouts) {
   const LogCapture log;
   m_base.m_starts = false;
   RequestAll(Request::Start);
@@ -110,7 +110,7 @@ TEST_F(OnlineModuleTest, NobodyWaitsForEver) {
   EXPECT_EQ(Tick(6 * 60), "weak down, weak clean, ");
 }
 
-TEST_F(OnlineModuleTest, RequestsAddUp) {
+TEST_F(OnlineModuleTest, RequestsAreCombined) {
   m_base.RequestStart();
   m_base.RequestStop();
   EXPECT_EQ(m_base.ToString(), "FakeModule Idle None");

@@ -15,12 +15,12 @@ struct Body {
   int m_number = 1;
   static void Describe(Schema<Body>& schema) { schema.Named<&Body::m_number>("Number"); }
 };
-struct Answer {
+struct ResponseBody {
   std::string m_name;
-  static void Describe(Schema<Answer>& schema) { schema.Fields<&Answer::m_name>(); }
+  static void Describe(Schema<ResponseBody>& schema) { schema.Fields<&ResponseBody::m_name>(); }
 };
 
-class TestRequest : public OnlineRequest<Body, Answer> {
+class TestRequest : public OnlineRequest<Body, ResponseBody> {
 public:
   explicit TestRequest(std::string url = "https://example.com/call")
       : OnlineRequest(HttpRequestType::Post, std::move(url)) {}
@@ -29,8 +29,8 @@ public:
 
 private:
   bool UpdateBodyForRetry(Body& body) override { return ++body.m_number <= m_mostBodies; }
-  bool ProcessResponse(Answer* answer) override {
-    if (answer) m_name = answer->m_name;
+  bool ProcessResponse(ResponseBody* response) override {
+    if (response) m_name = response->m_name;
     return !m_name.empty();
   }
 };
@@ -59,7 +59,7 @@ protected:
   double m_seconds = 0;
 };
 
-TEST_F(OnlineRequestTest, TriesAreSpreadOverTheTimeThereIs) {
+TEST_F(OnlineRequestTest, AttemptsAreDistributedOverTheAvailableTime) {
   const struct {
     const char* m_name;
     std::vector<Reply> m_replies;  // the last reply is used for all further calls
@@ -97,7 +97,7 @@ TEST_F(OnlineRequestTest, EndsWhenItIsCancelledOrCannotBeSentAgain) {
   EXPECT_FALSE(withoutAddress.Start(*m_manager.MainModule()));
 }
 
-TEST_F(OnlineRequestTest, WithoutASessionItFailsSoon) {
+TEST_F(OnlineRequestTest, WithoutASessionItFailsQuickly) {
   m_manager.RunDeauthenticated();
   Settle();
   TestRequest request;
@@ -105,7 +105,7 @@ TEST_F(OnlineRequestTest, WithoutASessionItFailsSoon) {
   EXPECT_EQ(m_seconds, 4.5);
 }
 
-TEST_F(OnlineRequestTest, OnlyPrivateAddressesGetTheTicket) {
+TEST_F(OnlineRequestTest, OnlyEncryptedRequestsContainTheTicket) {
   const std::pair<const char*, bool> cases[] = {
       {"https://example.com/a", true},
       {"HTTPS://example.com", true},

@@ -26,7 +26,7 @@ protected:
   Progression::ProgressionCalculator m_calculator;
 };
 
-TEST_F(ProgressionCalculatorTest, PointsHaveTheirPlaceOnTheScale) {
+TEST_F(ProgressionCalculatorTest, PointsHaveTheirPositionOnTheScale) {
   const struct {
     int64_t m_points;
     Progression::ProgressionStep m_step;
@@ -54,7 +54,7 @@ TEST_F(ProgressionCalculatorTest, PointsHaveTheirPlaceOnTheScale) {
   EXPECT_EQ(m_calculator.GetTrophyPoints(0, 2, 3), -1);
 }
 
-TEST_F(ProgressionCalculatorTest, RewardsKeepBetweenTheTierAndTheMaximum) {
+TEST_F(ProgressionCalculatorTest, RewardsStayBetweenTheTierAndTheMaximum) {
   EXPECT_EQ(After(350, {{0, -80}}), 300);
   EXPECT_EQ(After(650, {{0, 500}}), 700);
   EXPECT_EQ(After(290, {{0, 30}, {0, -100}}), 220);
@@ -80,16 +80,16 @@ TEST(ProgressionTest, TheFirstRewardComesOnTheFirstEvening) {
   const auto &win = rules->m_Victory, &second = rules->m_SecondPlace, &loss = rules->m_Loss;
   const std::array results{&loss, &second, &win, &loss, &second, &loss, &win, &second};
   const struct {
-    int32_t m_level, m_least, m_most;  // number of matches
+    int32_t m_level, m_min, m_max;  // number of matches
   } unlocks[] = {{2, 4, 7}, {3, 10, 15}, {4, 21, 29}};
   int64_t points = 0;
   int32_t matches = 0;
-  for (const auto& [level, least, most] : unlocks) {
+  for (const auto& [level, min, max] : unlocks) {
     while (calculator.GetProgressionStep(points)->m_Level < level && matches < 100) {
       std::vector<const Progression::Reward*> rewards{&**results[size_t(matches++) % results.size()]};
       points = calculator.IncrementTrophyPoints(points, rewards);
     }
-    EXPECT_TRUE(matches >= least && matches <= most) << level << ": " << matches;
+    EXPECT_TRUE(matches >= min && matches <= max) << level << ": " << matches;
   }
   std::vector<const Progression::Reward*> onlyDefeats(15, &*loss);
   EXPECT_EQ(calculator.GetProgressionStep(calculator.IncrementTrophyPoints(0, onlyDefeats))->m_Level, 2);

@@ -68,7 +68,7 @@ TEST_F(SavesTest, AFirstStartWritesTheDefaults) {
   EXPECT_THAT(Text(PlayerModule::ProfileFile), HasSubstr(R"("PhysicalAspect":{"BodyType":0})"));
 }
 
-TEST_F(SavesTest, WhatIsOutOfRangeIsMendedAtLoad) {
+TEST_F(SavesTest, ValuesOutOfRangeAreCorrectedAtLoad) {
   m_app.GetFiles().WriteAtomically(PlayerSlotModule::ProgressionFile, R"({"Progression": {"OnboardingCurrentState": 2,
       "NewCharacters": [false, false], "CurrentTrophyPoints": -5, "CurrentTier": 0, "unheard of": 1}})");
   m_app.GetFiles().WriteAtomically(PlayerSlotModule::StatsFile, R"({"Stats": {"KillsPerWeaponClass": {"Archer": 5}}})");
@@ -83,7 +83,7 @@ TEST_F(SavesTest, WhatIsOutOfRangeIsMendedAtLoad) {
   EXPECT_TRUE(Slots().Preferences().m_CanShowSurveyAgain);
 }
 
-TEST_F(SavesTest, NamesOfANewerVersionArePassedOver) {
+TEST_F(SavesTest, NamesOfANewerVersionAreIgnored) {
   m_app.GetFiles().WriteAtomically(
       PlayerSlotModule::StatsFile,
       R"({"Stats": {"KillsPerWeaponClass": {"Archer": 5, "Lancer": 1}, "WinningStreak": 7}})");
@@ -96,7 +96,7 @@ TEST_F(SavesTest, NamesOfANewerVersionArePassedOver) {
   EXPECT_EQ(Slots().Preferences().m_SelectedWeaponClass, WeaponClass::SwordAndShield);
 }
 
-TEST_F(SavesTest, WithoutAThreadTheSaveIsWrittenAllTheSame) {
+TEST_F(SavesTest, TheSaveIsWrittenEvenWithoutAThread) {
   ASSERT_TRUE(SignIn());
   const NoThreads noThreads;
   SavePoints(45);
@@ -104,7 +104,7 @@ TEST_F(SavesTest, WithoutAThreadTheSaveIsWrittenAllTheSame) {
   EXPECT_EQ(SavedPoints(), 45);
 }
 
-TEST_F(SavesTest, ADamagedFileIsSetAsideAndHarmsNoOther) {
+TEST_F(SavesTest, ADamagedFileIsRenamedAndAffectsNoOther) {
   const std::string damages[] = {"",   R"({"Stats":{"Kills)",         std::string("\xFF\0\x93{[", 5), "null",
                                  "[]", R"({"Stats": 7, "Custom": 7})"};
   ASSERT_TRUE(SignIn());
@@ -136,7 +136,7 @@ TEST_F(SavesTest, AFileThatCannotBeOpenedIsNotOverwritten) {
   EXPECT_TRUE(std::filesystem::is_symlink(path));
 }
 
-TEST_F(SavesTest, WhatIsStoredInTheLastFrameOfASessionIsWritten) {
+TEST_F(SavesTest, ChangesInTheLastFrameOfASessionAreWritten) {
   ASSERT_TRUE(SignIn());
   SavePoints(30);
   SignOut();
@@ -147,7 +147,7 @@ TEST_F(SavesTest, WhatIsStoredInTheLastFrameOfASessionIsWritten) {
   EXPECT_EQ(SavedPoints(), 60);
 }
 
-TEST_F(SavesTest, OfSavesThatNobodyWaitsForTheLastOneStays) {
+TEST_F(SavesTest, OfSeveralBackgroundSavesTheLastOneWins) {
   ASSERT_TRUE(SignIn());
   PlayerSlotCache& cache = *Slots().GetCache(SlotName::Progression);
   cache.SetWaitsForDisk(false);
@@ -186,7 +186,7 @@ TEST_F(SavesTest, AFullDiskLosesNothingEvenAcrossASignIn) {
 }
 
 /// The child process counts the saves that it has finished. It is killed at an arbitrary moment.
-TEST_F(SavesTest, AKillDuringSavesLosesNoneThatWasThrough) {
+TEST_F(SavesTest, KillingTheProcessLosesNoCompletedSave) {
   ASSERT_TRUE(SignIn());
   m_app.RunFrames(1);
   void* memory = ::mmap(nullptr, sizeof(int64_t), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
@@ -213,7 +213,7 @@ TEST_F(SavesTest, AKillDuringSavesLosesNoneThatWasThrough) {
   ::munmap(memory, sizeof(int64_t));
 }
 
-TEST_F(SavesTest, AnOutfitLastsOnceItIsApplied) {
+TEST_F(SavesTest, AnAppliedOutfitIsSaved) {
   ASSERT_TRUE(SignIn());
   m_app.RunFrames(1);
   EXPECT_EQ(Player().ApplyCustomisation().ResultCode(), ZanterResult::Code::Custo_No_Changes);

@@ -53,7 +53,7 @@ public:
   std::unique_ptr<QorServices::IFacade> CreateFacade() override { return std::make_unique<Facade>(*this); }
 
 private:
-  template <class T> static QorServices::Async<T> Answer(Mood mood, QorServices::Outcome<T> outcome) {
+  template <class T> static QorServices::Async<T> Respond(Mood mood, QorServices::Outcome<T> outcome) {
     struct Operation : QorServices::IOperation<T> {
       Operation(Mood mood, QorServices::Outcome<T> outcome) : m_mood(mood), m_outcome(std::move(outcome)) {}
       const QorServices::Outcome<T>* Finished(bool) override { return m_mood == Silent ? nullptr : &m_outcome; }
@@ -73,11 +73,11 @@ private:
                                            QorServices::EventsParams, QorServices::PopulationParams) override {
       m_services.m_credentials = std::move(credentials);
       m_hasSession = m_services.m_createSession == Willing;
-      return Answer<void>(m_services.m_createSession, {std::monostate()});
+      return Respond<void>(m_services.m_createSession, {std::monostate()});
     }
     QorServices::Async<void> DeleteSession() override {
       ++m_services.m_sessionsDeleted;
-      return Answer<void>(m_services.m_deleteSession, {std::monostate()});
+      return Respond<void>(m_services.m_deleteSession, {std::monostate()});
     }
     std::optional<QorServices::SessionInfo> Session() override {
       if (!m_hasSession) return {};
@@ -85,11 +85,11 @@ private:
     }
     std::string WorkingSpaceId() override { return "the-space"; }
     QorServices::Async<QorServices::AppInfo> RequestInfo(std::string id) override {
-      return Answer<QorServices::AppInfo>(m_services.m_requestInfo, {QorServices::AppInfo{id}});
+      return Respond<QorServices::AppInfo>(m_services.m_requestInfo, {QorServices::AppInfo{id}});
     }
     QorServices::Async<std::vector<QorServices::Population>> RequestPopulations() override {
-      return Answer<std::vector<QorServices::Population>>(m_services.m_requestPopulations,
-                                                          {{{{"tg_CrashReport", "UploadReport"}, {"a", "b"}}}});
+      return Respond<std::vector<QorServices::Population>>(m_services.m_requestPopulations,
+                                                           {{{{"tg_CrashReport", "UploadReport"}, {"a", "b"}}}});
     }
 
     std::vector<QorServices::Group> ApplicationGroups(QorServices::Names names) override { return SpaceGroups(names); }
@@ -112,7 +112,8 @@ private:
                                                        QorServices::Headers headers, std::string body, int) override {
       m_services.m_calls.push_back({method, url, {headers.begin(), headers.end()}, body});
       const Reply reply = m_services.m_http(m_services.m_calls.back());
-      return Answer<QorServices::HttpResponse>(reply.m_mood, {QorServices::HttpResponse{reply.m_status, reply.m_body}});
+      return Respond<QorServices::HttpResponse>(reply.m_mood,
+                                                {QorServices::HttpResponse{reply.m_status, reply.m_body}});
     }
     QorServices::Async<std::vector<QorServices::News>> SpaceNews(std::string, std::string) override { return {}; }
     QorServices::Async<QorServices::Moderation> Moderate(std::string, bool) override { return {}; }

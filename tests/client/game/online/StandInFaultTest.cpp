@@ -72,7 +72,7 @@ INSTANTIATE_TEST_SUITE_P(Calls, StandInFaultTest, testing::ValuesIn(s_calls),
                          [](const auto& info) { return std::string(info.param.m_name); });
 
 /// Ending the session gets no reply either, which alone takes five seconds.
-TEST_F(StandInTest, NoSilentServiceHoldsUpTheEndInAnyFrameOfASignIn) {
+TEST_F(StandInTest, NoUnresponsiveServiceDelaysTheExitInAnyFrameOfASignIn) {
   for (const char* call : {"CreateSession", "RequestInfo", "RequestPopulations", "VersionStatus", "Playlist",
                            "iplocation", "stats", "SpaceNews", "Uninitialize"}) {
     m_services.Data().m_faults = {{call, {Kind::Silent}}, {"DeleteSession", {Kind::Silent}}};

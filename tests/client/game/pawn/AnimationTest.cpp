@@ -63,7 +63,7 @@ protected:
 
 // Requests
 
-TEST_F(AnimationTest, OnlyAOneShotPlaysOnWhenNobodyAsksForItAnyMore) {
+TEST_F(AnimationTest, OnlyAOneShotContinuesWhenItIsNoLongerRequested) {
   Spawn();
   const struct {
     const char *m_parameter, *m_state;
@@ -82,7 +82,7 @@ TEST_F(AnimationTest, OnlyAOneShotPlaysOnWhenNobodyAsksForItAnyMore) {
   }
 }
 
-TEST_F(AnimationTest, ASecondHitBeginsItsClipAnew) {
+TEST_F(AnimationTest, ASecondHitRestartsItsClip) {
   Spawn();
   PlayableAction& first = Request("Hit");
   Run(0.3f);
@@ -92,7 +92,7 @@ TEST_F(AnimationTest, ASecondHitBeginsItsClipAnew) {
   EXPECT_LT(Visual().m_AnimController->Now(1).m_time, 0.2f);
 }
 
-TEST_F(AnimationTest, OfTwoActionsWithOnePriorityTheLaterPlays) {
+TEST_F(AnimationTest, OfTwoActionsWithTheSamePriorityTheLaterOnePlays) {
   Spawn();
   Request("Attack");
   Request("Attack", 1.5f);  // halves are rounded to even, so this is Attack2
@@ -116,7 +116,7 @@ TEST_F(AnimationTest, ActionsMoveToTheOtherBodyIfTheyAreForIt) {
   EXPECT_EQ(arms->Get("Block"), 0);
 }
 
-TEST_F(AnimationTest, AnArchersArrowPointsWhereHeLooksAndDrawsTheString) {
+TEST_F(AnimationTest, AnArchersArrowPointsInTheViewDirectionAndTheStringIsDrawn) {
   Spawn(WeaponClass::Archer);
   const Vec3 view = Vec3{0, 0.5f, 1}.Normalized();
   Pawn().m_ControlInput.m_CameraForward = view;
@@ -139,7 +139,7 @@ TEST_F(AnimationTest, TheSecondHandStaysOnTheLongSwordBetweenTwoClips) {
   }
 }
 
-TEST_F(AnimationTest, TheSwipesAngleRunsAroundThePad) {
+TEST_F(AnimationTest, TheSwipeAngleIncreasesAroundThePad) {
   Spawn();
   SwipeAttackPrecisionHandler& precision = *SwipeAttackPrecisionHandler::Of(Pawn());
   const std::pair<Vec2, float> cases[] = {{{1, 0}, 270},       {{-1, 0.004f}, 90},  {{0.009f, 1}, 180},
@@ -152,7 +152,7 @@ TEST_F(AnimationTest, TheSwipesAngleRunsAroundThePad) {
   }
 }
 
-TEST_F(AnimationTest, ThePlayersBladeFollowsHisSwipeAndComesBack) {
+TEST_F(AnimationTest, ThePlayersBladeFollowsTheSwipeAndReturns) {
   using enum SwipeAttackPrecisionHandler::AttackPrecsionState;
   Spawn();
   m_skater->GiveControl(true);
@@ -185,7 +185,7 @@ TEST(SwipePadGeometryTest, ALineMeetsACircleTwiceOnceOrNever) {
 
 // Events and commands
 
-TEST_F(AnimationTest, OfBlendedClipsOnlyTheHeaviestShowsItsEffect) {
+TEST_F(AnimationTest, OnlyTheBlendedClipWithTheLargestWeightPlaysItsEffect) {
   struct Player final : IAnimationEventVFXPlayer {
     void Play(const AnimationEventVFXPreset& preset, Animator&) override { m_played.push_back(&preset); }
     std::vector<const AnimationEventVFXPreset*> m_played;

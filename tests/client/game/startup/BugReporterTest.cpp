@@ -116,7 +116,7 @@ TEST_F(BugReporterTest, EachStackIsReportedOnceWhateverThreadLogs) {
   EXPECT_THAT(Attachment(files[0], ".log"), HasSubstr("\t<Warning>   no report\n"));
 }
 
-TEST_F(BugReporterTest, AReportHarmsNeitherItsReaderNorOthers) {
+TEST_F(BugReporterTest, AReportIsEscapedAndReadableOnlyByItsOwner) {
   m_version.m_branch = "Main & <co>";
   Start(QuenridgeTransmissionMode::SaveToFile);
   const auto attach = Bind(this, [](ReportAdditions& additions) {
@@ -141,7 +141,7 @@ TEST_F(BugReporterTest, AReportThatFailsLeavesNoFile) {
   EXPECT_THAT(Stop(), SizeIs(0));
 }
 
-TEST_F(BugReporterTest, TheSameArrivesOverTcpAndADeafServerHoldsUpNoThread) {
+TEST_F(BugReporterTest, TheSameArrivesOverTcpAndAnUnresponsiveServerBlocksNoThread) {
   const int listener = socket(AF_INET, SOCK_STREAM, 0);
   sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
   socklen_t size = sizeof(address);

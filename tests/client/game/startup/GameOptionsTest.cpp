@@ -61,7 +61,7 @@ protected:
   const std::string m_folder = testing::TempDir() + "GameOptionsTest/";
 };
 
-TEST_F(GameOptionsTest, AFirstStartTakesTheDefaults) {
+TEST_F(GameOptionsTest, TheFirstStartUsesTheDefaults) {
   Client client(m_folder + "1");
   client.m_options.LoadAndApply();
   EXPECT_THAT(client.m_target.m_volumes, testing::Each(testing::Pair(testing::_, 100)));
@@ -72,7 +72,7 @@ TEST_F(GameOptionsTest, AFirstStartTakesTheDefaults) {
   EXPECT_FALSE(client.m_options.ValuesChanged());
 }
 
-TEST_F(GameOptionsTest, WhatIsSavedSurvivesARestartInItsOwnDataFolder) {
+TEST_F(GameOptionsTest, SavedOptionsSurviveARestart) {
   {
     Client client(m_folder + "1");
     GameOptionsConfig& options = client.m_options;
@@ -163,7 +163,7 @@ TEST_F(GameOptionsTest, SubtitlesAreSwitchedInAMatchOnly) {
   }
 }
 
-TEST_F(GameOptionsTest, TheScreenKeepsWhatTheOptionsDoNotSay) {
+TEST_F(GameOptionsTest, TheScreenKeepsSettingsThatTheOptionsDoNotContain) {
   Client client(m_folder, {});
   client.m_device.SetScreen({640, 480}, false);
   GameOptionsConfig::Graphics& graphics = client.m_options.m_Graphics;

@@ -29,7 +29,7 @@ struct Parsed : LaunchCommandLineParams {
   std::string m_errors;
 };
 
-TEST(LaunchOptionsTest, WordsArePartedBySpacesAndQuotes) {
+TEST(LaunchOptionsTest, WordsAreSeparatedBySpacesAndQuotes) {
   EXPECT_THAT(Split(""), ElementsAre());
   EXPECT_THAT(Split("  -a  b\tc "), ElementsAre("-a", "b\tc"));
   EXPECT_THAT(Split("-a \"b c\" d"), ElementsAre("-a", "b c", "d"));
@@ -38,7 +38,7 @@ TEST(LaunchOptionsTest, WordsArePartedBySpacesAndQuotes) {
   EXPECT_THAT(Split("-a \"b c"), ElementsAre("-a", "b", "c"));
 }
 
-TEST(LaunchOptionsTest, ProgramArgumentsStayWhatTheyAre) {
+TEST(LaunchOptionsTest, ProgramArgumentsArePreserved) {
   const Words table[] = {
       {},
       {"-local", "-afk", "x"},
@@ -66,7 +66,7 @@ TEST(LaunchOptionsTest, WithoutOptionsEverythingHasItsDefault) {
   EXPECT_FALSE(Parsed("-profilerauto -5 -localTeam -packetLoss").m_SimulatedPacketLossPercent);
 }
 
-TEST(LaunchOptionsTest, OptionsSetWhatTheySay) {
+TEST(LaunchOptionsTest, EachOptionSetsItsValue) {
   const Parsed p(
       "lost -clientautostartmatch -LOCAL -log off -jxlogger ON -journal on -localTeam 1 -localTeam 2 -localPlayerName "
       "-localServerPort 7000 -packetLoss 0.999 -localPlayersCount 50 -username Ann -userpassword \"my secret\"");
@@ -94,7 +94,7 @@ TEST(LaunchOptionsTest, OptionsSetWhatTheySay) {
   EXPECT_EQ(Parsed("-redirection_staging -redirection_ap").m_RedirectionOverride, "staging");
 }
 
-TEST(LaunchOptionsTest, OnlyPlaylistsInDevelopmentSayWhatIsPlayed) {
+TEST(LaunchOptionsTest, OnlyPlaylistsInDevelopmentSetTheMatch) {
   const Parsed dev("-playlist dev_5 RANKED tutorial fillteams Map_Yard Map_Other");
   EXPECT_EQ(dev.m_PlaylistId, "dev_5");
   EXPECT_EQ(dev.m_PlaylistGameType, GameType::Ranked);
@@ -144,7 +144,7 @@ TEST(LaunchOptionsTest, WrongValuesGiveAnErrorLineAndChangeNothing) {
   }
 }
 
-TEST(LaunchOptionsTest, TheTerminalTellsOfMistypedOptionsButNotOfPasswords) {
+TEST(LaunchOptionsTest, TheTerminalShowsMistypedOptionsButNoPasswords) {
   testing::internal::CaptureStderr();
   const Parsed p("-local -userpassword -my -secret -skiponbording");
   // The unknown word isn't reported, because it could be part of the password.
@@ -182,7 +182,7 @@ TEST(LaunchOptionsTest, PasswordsAreMaskedWhateverTheTextLooksLike) {
   for (const auto& [text, masked] : table) EXPECT_EQ(MaskCredentials(text), masked);
 }
 
-TEST(LaunchOptionsTest, NoOutputTellsThePassword) {
+TEST(LaunchOptionsTest, NoOutputContainsThePassword) {
   // Because of the misplaced quotes, the password is read as a value of -loglevel.
   Parsed p("-loglevel \"x\" -userpassword \"secret\" more");
   EXPECT_THAT(p.m_errors, testing::Not(testing::HasSubstr("secret")));

@@ -40,7 +40,7 @@ TEST_F(LocalStateTest, AChangeIsWrittenOnceAndReadBack) {
   EXPECT_EQ(next.ClickCount(), -5);
 }
 
-TEST_F(LocalStateTest, WhatMakesNoSenseIsReportedAndChangesNothing) {
+TEST_F(LocalStateTest, InvalidLinesAreReportedAndChangeNothing) {
   const Data before{.m_FTUEComplete = true, .m_clickcount = 3};
   const struct {
     std::string m_text;

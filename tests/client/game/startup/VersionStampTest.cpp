@@ -20,7 +20,7 @@ struct Stamp {
   Node m_node;
 };
 
-TEST(VersionStampTest, TheNetworkVersionIsTheBranchAndWhatTheBuildVersionBeginsWith) {
+TEST(VersionStampTest, TheNetworkVersionConsistsOfTheBranchAndTheStartOfTheBuildVersion) {
   const struct {
     std::string m_buildVersion, m_networkVersion;
   } table[] = {
@@ -37,7 +37,7 @@ TEST(VersionStampTest, TheNetworkVersionIsTheBranchAndWhatTheBuildVersionBeginsW
   }
 }
 
-TEST(VersionStampTest, LaunchOptionsWinOverTheStamp) {
+TEST(VersionStampTest, LaunchOptionsOverrideTheStamp) {
   LaunchCommandLineParams launchOptions;
   VersionStampData data(launchOptions);
   EXPECT_EQ(data.BuildId(), "0.0");
@@ -62,7 +62,7 @@ TEST(VersionStampTest, LaunchOptionsWinOverTheStamp) {
   EXPECT_EQ(data.BuildVersion(), "CL5_B6");
 }
 
-TEST(VersionStampTest, TheSeventhCharacterTellsAWatermark) {
+TEST(VersionStampTest, TheSeventhCharacterRequestsAWatermark) {
   const std::pair<std::string, bool> table[] = {
       {"Tamsk_Str", false}, {"Tamsk_", false}, {"Tamsk_W", true}, {"", false}};
   for (const auto& [text, isWatermarked] : table) {

@@ -15,7 +15,7 @@ namespace {
 
 using testing::ElementsAre, testing::Pair;
 
-TEST(AnalyticsJsonTest, PayloadsKeepTheirOrderAndAreValidWhateverTheyHold) {
+TEST(AnalyticsJsonTest, PayloadsKeepTheirOrderAndAreAlwaysValidJson) {
   const AnalyticsCore::Payload payload = {{"z", "a\"b"},     {"none", {}}, {"f", 0.1f}, {"d", 1234.56789},
                                           {"inf", INFINITY}, {"u", 7u},    {"b", true}};
   EXPECT_EQ(AnalyticsEvent::ConvertToJson(payload),
@@ -23,7 +23,7 @@ TEST(AnalyticsJsonTest, PayloadsKeepTheirOrderAndAreValidWhateverTheyHold) {
   EXPECT_EQ(AnalyticsEvent::ConvertToJson(payload, {"z", "f", "d", "inf", "none", "missing"}), R"({"u":7,"b":true})");
 }
 
-TEST(AnalyticsJsonTest, TheHeartbeatsWriterCutsDecimalsOffAndRefusesWhatIsTooLarge) {
+TEST(AnalyticsJsonTest, TheHeartbeatsWriterTruncatesDecimalsAndRejectsNumbersThatAreTooLarge) {
   const std::pair<float, std::string> cases[] = {{0, "0.00"},        {99.999f, "99.99"}, {-0.057f, "-0.05"},
                                                  {123.5f, "123.50"}, {1e12f, "0.0"},     {-3e38f, "0.0"},
                                                  {NAN, "0.00"},      {INFINITY, "0.00"}};
@@ -38,7 +38,7 @@ TEST(AnalyticsJsonTest, TheHeartbeatsWriterCutsDecimalsOffAndRefusesWhatIsTooLar
   }
 }
 
-TEST(PerformanceMetricsTest, ACutoffCountsBelowAndAStandingFrameSpoilsNoMean) {
+TEST(PerformanceMetricsTest, AThresholdBelongsToTheLowerBracketAndInvalidValuesAreNotAveraged) {
   HighMediumLowCounter counter(60, 90, 150);
   for (const float sample : {60.f, 61.f, 149.f, INFINITY}) counter.Update(sample);
   AnalyticsCore::Payload payload;
@@ -78,7 +78,7 @@ protected:
   AnalyticsReporter m_reporter{m_analytics, m_manager};
 };
 
-TEST_F(AnalyticsReporterTest, AnIdIsItsEnumerationAndItsNumber) {
+TEST_F(AnalyticsReporterTest, AnEventKeyConsistsOfEnumerationAndNumber) {
   AnalyticsEvent sessionStart(AnalyticsEventID::SessionStart);
   // Has the same number as the event above.
   AnalyticsContext searchStart(AnalyticsEventId::ContextStartMatchmaking, "matchmaking", "quick");
@@ -88,7 +88,7 @@ TEST_F(AnalyticsReporterTest, AnIdIsItsEnumerationAndItsNumber) {
   EXPECT_EQ(m_services->m_events[0].Name, "context.start.matchmaking");
 }
 
-TEST_F(AnalyticsReporterTest, WhatTravelsAsAFieldLeavesTheJson) {
+TEST_F(AnalyticsReporterTest, ValuesThatAreSentAsFieldsAreNotInTheJson) {
   m_reporter.SendConsentPopupDisplay(AnalyticsReporter::ConsentPopupLocation::None);
   m_reporter.SendConsentPopupResult(0, {}, true);
   m_reporter.SendCustomerSupport();
@@ -98,7 +98,7 @@ TEST_F(AnalyticsReporterTest, WhatTravelsAsAFieldLeavesTheJson) {
   for (const auto& event : m_services->m_events) EXPECT_EQ(event.Data, "{}");
 }
 
-TEST_F(AnalyticsReporterTest, AttributionHearsOnlyOfTheInstallAndTheOnboarding) {
+TEST_F(AnalyticsReporterTest, AttributionReceivesOnlyTheInstallAndTheOnboarding) {
   m_reporter.SendCustomerSupport();
   m_reporter.SendPlayerProgressionOnboarding(PlayerOnboardingSteps::WeaponSelection, 0);
   EXPECT_EQ(m_services->m_events.back().Data, R"({"valueorder":5,"substepValueOrder":0,"substepDescription":"?"})");

@@ -63,6 +63,7 @@ bool TestApp::Click(std::string_view name) {
     Log(LogKind::Error, "can't click " + std::string(name) + ": " + problem);
     return false;
   }
+  RunUntil([&] { return !canvases.m_pointers.IgnoresPressAt(*at); }, 1);
   canvases.m_pointers.Apply({PointerEvent::Kind::Press, 0, *at});
   canvases.m_pointers.Apply({PointerEvent::Kind::Release, 0, *at});
   return true;

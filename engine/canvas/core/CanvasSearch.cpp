@@ -58,7 +58,11 @@ std::optional<Vec2> CanvasSearch::PixelOf(std::string_view name, std::string& pr
 }
 
 std::optional<Vec2> CanvasSearch::PositionOf(std::string_view name, std::string& problem) {
-  const std::optional<Vec2> pixel = PixelOf(name, problem);
+  std::optional<Vec2> pixel = PixelOf(name, problem);
+  if (pixel && m_canvases.m_pointers.IgnoresPressAt(*pixel)) {
+    pixel.reset();
+    problem = "a click there would count as a double-click";
+  }
   const Vec2 screen = m_canvases.ScreenSize();
   return pixel ? std::optional(Vec2{pixel->x / screen.x, pixel->y / screen.y}) : std::nullopt;
 }

@@ -8,6 +8,10 @@
 namespace Engine {
 namespace {
 
+constexpr float DragThreshold = 2;         // mm that a finger may move during a click, because fingers shake
+constexpr float DoubleClickDistance = 10;  // mm
+constexpr double DoubleClickTime = 0.4;    // seconds
+
 /// Converts an event to a cancellation, for presses and drags that end because a component was disabled or another one
 /// took over.
 PointerEvent Cancelled(PointerEvent event) {
@@ -16,11 +20,9 @@ PointerEvent Cancelled(PointerEvent event) {
   return event;
 }
 
-/// Returns the distance in pixels that a finger may move during a click: 2 mm, as fingers shake. Beyond it, elements
-/// around a button are dragged.
-float ShakeOf(const World& world) {
+float ToPixels(float millimetres, const World& world) {
   const Device* device = world.Get<Device>();
-  return (device ? device->GetScreen().m_dotsPerInch : 96) * 0.08f;
+  return millimetres / 25.4f * (device ? device->GetScreen().m_dotsPerInch : 96);
 }
 
 }  // namespace
@@ -35,9 +37,9 @@ void PointerRouter::Apply(const PointerEvent& raw) {
   PointerEvent event = raw;
   Finger& finger = m_fingers[size_t(event.m_pointer)];
   const bool isPress = event.m_kind == PointerEvent::Kind::Press;
-  if (isPress) finger.m_began = event.m_position;
+  if (isPress) finger.m_pressedAt = event.m_position;
   event.m_isDrag = (!isPress && finger.m_last.m_isDrag) ||
-                   Distance(event.m_position, finger.m_began) >= ShakeOf(m_canvases.GetWorld());
+                   Distance(event.m_position, finger.m_pressedAt) >= ToPixels(DragThreshold, m_canvases.GetWorld());
   finger.m_last = event;
   switch (event.m_kind) {
     case PointerEvent::Kind::Press: return Press(finger, event);
@@ -50,39 +52,47 @@ void PointerRouter::Apply(const PointerEvent& raw) {
 
 void PointerRouter::Press(Finger& finger, const PointerEvent& event) {
   Release(finger, Cancelled(event));  // only has an effect if a release event was lost
+  if (IgnoresPressAt(event.m_position)) return;
   const Ref<Node> node = NodeAt(event.m_position);
   finger.m_mayClick = true;
-  finger.m_dragger = NearestWith<IDrag>(node.Get());
+  finger.m_dragTarget = NearestWith<IDrag>(node.Get());
   Hover(finger, event, node.Get());
   m_canvases.m_selection.SetNavigating(false);
   m_canvases.m_selection.Select(node.Get());
   finger.m_press.Begin(NearestWith<IPress>(node.Get()), &IPress::WhenPressed, event);
 }
 
+bool PointerRouter::IgnoresPressAt(Vec2 pixel) const {
+  World& world = m_canvases.GetWorld();
+  return world.GetTime().RealTotal() < m_lastClick.m_time + DoubleClickTime &&
+         Distance(pixel, m_lastClick.m_position) < ToPixels(DoubleClickDistance, world) &&
+         NearestWith<IPress>(NodeAt(m_lastClick.m_position)) != m_lastClick.m_node.Get();
+}
+
 void PointerRouter::Drag(Finger& finger, const PointerEvent& event) {
   Hover(finger, event, NodeAt(event.m_position));
-  if (finger.m_dragger && !finger.m_drag.GetNode()) {
-    const bool isOwn = finger.m_dragger == finger.m_press.GetNode();
-    if (!isOwn && !event.m_isDrag) return;
-    if (!isOwn) {
+  if (finger.m_dragTarget && !finger.m_drag.GetNode()) {
+    const bool isPressed = finger.m_dragTarget == finger.m_press.GetNode();
+    if (!isPressed && !event.m_isDrag) return;
+    if (!isPressed) {
       finger.m_mayClick = false;
       finger.m_press.End(&IPress::WhenReleased, Cancelled(event));
     }
-    finger.m_drag.Begin(finger.m_dragger.Get(), &IDrag::WhenDragBegins, event);
+    finger.m_drag.Begin(finger.m_dragTarget.Get(), &IDrag::WhenDragBegins, event);
   }
   finger.m_drag.Each(&IDrag::WhenDragged, event);
 }
 
 void PointerRouter::Release(Finger& finger, const PointerEvent& event) {
-  finger.m_dragger = {};
+  finger.m_dragTarget = {};
   finger.m_drag.End(&IDrag::WhenDragEnds, event);
   const Ref<Node> pressed = finger.m_press.GetNode();
   finger.m_press.End(&IPress::WhenReleased, event);
   if (!event.m_isMouse) finger.m_hover.End(&IHover::WhenLeft, event);
   if (!pressed || !finger.m_mayClick || event.m_kind != PointerEvent::Kind::Release) return;
-  if (pressed == NearestWith<IPress>(NodeAt(event.m_position))) {
-    DispatchAll<IPress>(pressed.Get(), &IPress::WhenClicked, event);
-  }
+  if (pressed != NearestWith<IPress>(NodeAt(event.m_position))) return;
+  m_lastClick = {pressed, event.m_position, m_canvases.GetWorld().GetTime().RealTotal()};
+  DispatchAll<IPress>(pressed.Get(), &IPress::WhenClicked, event);
 }
 
 void PointerRouter::Hover(Finger& finger, const PointerEvent& event, Node* node) {
@@ -114,7 +124,7 @@ void PointerRouter::Click(Node& node) {
 void PointerRouter::CancelFor(Component& component) {
   for (Finger& finger : m_fingers) {
     const PointerEvent event = Cancelled(finger.m_last);
-    if (finger.m_drag.EndFor(component, &IDrag::WhenDragEnds, event)) finger.m_dragger = {};
+    if (finger.m_drag.EndFor(component, &IDrag::WhenDragEnds, event)) finger.m_dragTarget = {};
     finger.m_press.EndFor(component, &IPress::WhenReleased, event);
     finger.m_hover.EndFor(component, &IHover::WhenLeft, event);
   }

@@ -17,6 +17,11 @@ public:
   /// Simulates a click on the node, even if something else is in front of it.
   void Click(Node& node);
 
+  /// Returns whether a press there would be ignored, because it would complete a double-click whose first click has
+  /// replaced the element under the pointer, as the button of a page does that opens the next page. The player can't
+  /// have meant the new element yet.
+  bool IgnoresPressAt(Vec2 pixel) const;
+
   /// Ends the hover if the element is no longer under the resting mouse. Another element that has appeared there is
   /// entered when the mouse moves, because the player may be using keys.
   void UpdateHover();
@@ -26,8 +31,8 @@ public:
 private:
   struct Finger {
     PointerEvent m_last;
-    Vec2 m_began;
-    Ref<Node> m_dragger;      // the node whose handlers get the drag if one begins
+    Vec2 m_pressedAt;
+    Ref<Node> m_dragTarget;   // the node whose handlers get the drag if one begins
     bool m_mayClick = false;  // false once another element has taken over the drag
     HandlerSet<IPress> m_press;
     HandlerSet<IDrag> m_drag;
@@ -43,6 +48,11 @@ private:
 
   Canvases& m_canvases;
   std::array<Finger, Pointers::MaxCount> m_fingers;
+  struct {
+    Ref<Node> m_node;
+    Vec2 m_position;
+    double m_time = -1;  // in real seconds
+  } m_lastClick;
 };
 
 }  // namespace Engine

@@ -7,7 +7,8 @@
 namespace Engine {
 namespace {
 
-constexpr double FirstStepAfter = 0.4, NextStepAfter = 0.12;  // seconds while the stick is held
+constexpr double RepeatDelay = 0.4, RepeatInterval = 0.12;           // seconds while the stick is held
+constexpr float Preferred = std::numeric_limits<float>::infinity();  // score that is higher than all others
 
 bool CanBeSelected(Node& node) {
   bool can = false;
@@ -21,8 +22,8 @@ Vec2 SideOf(Vec2 push) {
   return Abs(push.x) > Abs(push.y) ? Vec2{Sign(push.x), 0} : Vec2{0, Sign(push.y)};
 }
 
-/// Returns whether the element is scrolled out of view in a list that doesn't contain `from`. Its place on the screen
-/// says nothing then.
+/// Returns whether the element is scrolled out of view in a list that doesn't contain `from`. Its position then says
+/// nothing about where the player sees it.
 bool IsScrolledAway(const ShownElement& element, const Node& from) {
   if (!Intersection(element.m_clip, element.m_transform->PlaneRect()).IsEmpty()) return false;
   const Node* list = NearestWith<Clip>(&element.m_transform->GetNode());
@@ -35,7 +36,7 @@ void Selection::Select(Node* node) {
   node = NearestWith<ISelect>(node);
   if (node && !CanBeSelected(*node)) node = nullptr;
   if (Get() == node) return;
-  m_hovered = {};
+  m_hovered = m_previous = {};
   const Ref<Node> chosen = node;
   m_handlers.End(&ISelect::WhenDeselected);
   if (chosen) m_handlers.Begin(chosen.Get(), &ISelect::WhenSelected);
@@ -61,10 +62,11 @@ void Selection::Navigate(Vec2 direction) {
   bool isUsed = false;
   EachHandler<ISelect>(from.Get(), [&](ISelect& handler) { isUsed |= handler.WhenNavigated(direction); });
   if (isUsed) return;
-  const Ref<Node> next = Neighbour(direction);
+  Node* next = Neighbour(direction);
   if (!next) return;
-  m_lastStep = {from, next, direction};
-  Select(next.Get());
+  Select(next);
+  m_previous = from;
+  m_lastStep = direction;
 }
 
 void Selection::Push(Vec2 stick, double now) {
@@ -72,7 +74,7 @@ void Selection::Push(Vec2 stick, double now) {
   const bool isNew = !(direction == m_direction);
   m_direction = direction;
   if (direction == Vec2() || (!isNew && now < m_nextStep)) return;
-  m_nextStep = now + (isNew ? FirstStepAfter : NextStepAfter);
+  m_nextStep = now + (isNew ? RepeatDelay : RepeatInterval);
   Navigate(direction);
 }
 
@@ -94,8 +96,8 @@ bool Selection::CanGoTo(const ShownElement& element) const {
   const std::optional<Vec2> pixel = element.m_transform->m_canvas->ToScreen(element.m_clip.Nearest(centre));
   if (!pixel) return false;
   const Canvases::Hit hit = m_canvases.HitAt(*pixel);
-  const Node* whole = element.m_clip.Contains(centre) ? &node : NearestWith<Clip>(&node);
-  return hit.m_takesInput && hit.m_transform && whole && hit.m_transform->GetNode().IsWithin(*whole);
+  const Node* target = element.m_clip.Contains(centre) ? &node : NearestWith<Clip>(&node);
+  return hit.m_takesInput && hit.m_transform && target && hit.m_transform->GetNode().IsWithin(*target);
 }
 
 Node* Selection::First() const {
@@ -108,22 +110,22 @@ Node* Selection::First() const {
   return nullptr;
 }
 
-/// Returns the element with the best balance of a short distance and a small deviation from the direction. The opposite
-/// of the last step leads back to where it began. Null if there is none.
+/// Returns the element with the best balance of a short distance and a small deviation from the direction. A step back
+/// leads to the previous element, even if another one is nearer. Null if there is no element in that direction.
 Node* Selection::Neighbour(Vec2 direction) const {
   const RectTransform* from = RectTransform::Of(*Get());
   if (!from) return nullptr;
-  const Rect own = from->ScreenRect();
-  const Vec2 start = own.Centre() + Scale(own.Size() / 2, direction);
-  const bool turnsBack = m_lastStep.m_to == Get() && m_lastStep.m_direction == -direction;
+  const Vec2 centre = from->ScreenRect().Centre(), edge = centre + Scale(from->ScreenRect().Size() / 2, direction);
+  const Node* previous = direction == -m_lastStep ? m_previous.Get() : nullptr;
   Node* best = nullptr;
   float bestScore = 0;
   for (const Layer* layer : m_canvases.Layers()) {
     for (const ShownElement& element : layer->m_elements) {
       if (!element.m_transform || !element.m_transform->IsSelectable() || element.m_transform == from) continue;
-      const Vec2 way = element.m_transform->ScreenRect().Centre() - start;
-      const bool isBack = turnsBack && m_lastStep.m_from == &element.m_transform->GetNode();
-      const float score = isBack ? 1e9f : Dot(way, direction) / Max(way.SquaredLength(), 1e-3f);
+      const bool isPrevious = &element.m_transform->GetNode() == previous;
+      const Vec2 offset = element.m_transform->ScreenRect().Centre() - (isPrevious ? centre : edge);
+      const float ahead = Dot(offset, direction);
+      const float score = isPrevious && ahead > 0 ? Preferred : ahead / Max(offset.SquaredLength(), 1e-3f);
       if (score <= bestScore || !CanGoTo(element) || IsScrolledAway(element, from->GetNode())) continue;
       best = &element.m_transform->GetNode();
       bestScore = score;

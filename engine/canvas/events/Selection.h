@@ -58,12 +58,9 @@ private:
   Canvases& m_canvases;
   HandlerSet<ISelect> m_handlers;
   bool m_isNavigating = false;
-  struct Step {
-    Ref<Node> m_from, m_to;
-    Vec2 m_direction;
-  };
-  Step m_lastStep;
-  Vec2 m_direction;  // side to which the stick is pushed; (0, 0) near its centre
+  Ref<Node> m_previous;  // where the last step of navigation began; null if the selection has changed otherwise since
+  Vec2 m_lastStep;       // direction of that step
+  Vec2 m_direction;      // side to which the stick is pushed; (0, 0) near its centre
   double m_nextStep = 0;
 };
 

@@ -202,7 +202,13 @@ struct PointerTest : CanvasTest {
     m_canvases.m_pointers.Apply({kind, finger, at, {}, isMouse});
     return m_trace;
   }
+  /// Taps a second after the last tap, so that the two aren't a double-click.
   std::string Tap(Vec2 at, bool isMouse = false) {
+    m_clock.Advance(1);
+    m_world.Frame();
+    return TapAgain(at, isMouse);
+  }
+  std::string TapAgain(Vec2 at, bool isMouse = false) {
     const std::string pressed = Do(0, Kind::Press, at, isMouse);
     return pressed + Do(0, Kind::Release, at, isMouse);
   }
@@ -285,6 +291,18 @@ TEST_F(PointerTest, AClickMayDestroyItsScreenUnderAnotherFinger) {
   EXPECT_EQ(Tap({120, 120}), "");
 }
 
+TEST_F(PointerTest, ADoubleClickNeverReachesAnElementThatItsFirstClickHasUncovered) {
+  EXPECT_EQ(Tap({170, 120}), "b( b* b+ b- b) b! ");
+  EXPECT_EQ(TapAgain({170, 120}), "b( b+ b- b) b! ");
+  m_b->Find<Spy>()->m_act = [&] { m_b->SetActive(false); };
+  Tap({170, 120});
+  EXPECT_EQ(TapAgain({172, 120}), "");
+  EXPECT_EQ(TapAgain({110, 120}), "a( a* a+ a- a) a! ") << "far from the first click";
+  m_b->SetActive(true);
+  Tap({170, 120});
+  EXPECT_EQ(Tap({170, 120}), "a( a* a+ a- a) a! ") << "a second later";
+}
+
 TEST_F(PointerTest, TheMouseHoversOnlyWhereItHasMoved) {
   EXPECT_EQ(Do(0, Kind::Move, {170, 120}, true), "b( ");
   EXPECT_EQ(Tap({170, 120}, true), "b* b+ b- b! ");
@@ -311,6 +329,14 @@ TEST_F(PointerTest, NavigationGoesWhereFingersCan) {
   EXPECT_EQ(navigate({1, 0}), "d");
   EXPECT_EQ(navigate({0, -1}), "b");
   EXPECT_EQ(navigate({0, 1}), "d") << "back, although c is nearer";
+  EXPECT_EQ(navigate({0, -1}), "b");
+  m_canvases.m_selection.Select(m_a);
+  m_canvases.m_selection.Select(m_b);
+  EXPECT_EQ(navigate({0, 1}), "c") << "b was selected in another way since";
+  EXPECT_EQ(navigate({0, -1}), "b");
+  c->Find<RectTransform>()->m_offset.y = 20;
+  EXPECT_EQ(navigate({0, 1}), "d") << "c is no longer above b";
+  c->Find<RectTransform>()->m_offset.y = 300;
   EXPECT_EQ(navigate({0, -1}), "b");
 
   // A window covers all buttons except d.

@@ -78,6 +78,7 @@ TEST_F(LobbyTest, WithoutTheServerNothingIsSentOrOffered) {
   Open();
   EXPECT_FALSE(m_client.Shows("0/3"));
   EXPECT_FALSE(Card(1).IsUsable());
+  EXPECT_FALSE(Card(0).m_locked) << "the player's own card looks like all others";
 }
 
 TEST_F(LobbyTest, WaitingForTheServicesRecordEndsOnce) {

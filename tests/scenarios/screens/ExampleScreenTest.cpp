@@ -56,7 +56,7 @@ TEST_F(ExampleScreenTest, AnswersItsButtonAndLeadsBack) {
 TEST_F(ExampleScreenTest, TheWalkThroughTheMenusGetsToItsEnd) {
   GetMenuFlow().Initialize();
   Play(CodeBlocks("docs/screens.md", "input").at(0));
-  EXPECT_TRUE(m_screens.IsScreenOpen(ScreenType::CharacterSelection));
+  EXPECT_TRUE(m_screens.IsScreenOpen(ScreenType::Loading)) << "the player is ready";
 }
 
 }  // namespace

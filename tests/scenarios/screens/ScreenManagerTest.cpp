@@ -5,6 +5,7 @@
 #include "client/ui/flow/screens/OpenHyperlink.h"
 #include "client/ui/flow/screens/ScreenLoading.h"
 #include "client/ui/flow/screens/Watermark.h"
+#include "engine/canvas/core/Group.h"
 #include "engine/canvas/text/Label.h"
 #include "engine/device/Device.h"
 #include "shared/match/effects/ScreenEffects.h"
@@ -32,6 +33,18 @@ TEST_F(ScreenManagerTest, AChangeWaitsForTheClosingAndLocksTheControls) {
   EXPECT_TRUE(m_client.RunUntil([&] { return m_screens.IsInteractionEnabled(); }, 0.4));
   EXPECT_EQ(m_screens.GetTopMostScreenType(), Second);
   EXPECT_FALSE(m_screens.GetScreenByType(First) || m_screens.GetScreenByType(ScreenType::Shop));
+}
+
+TEST_F(ScreenManagerTest, AScreenThatReplacesAnotherFadesInFromItsFirstFrame) {
+  m_screens.ChangeScreen(First);
+  Settle();
+  m_screens.ChangeScreen(Second);
+  ASSERT_TRUE(m_client.RunUntil([&] { return m_screens.IsScreenOpen(Second); }, 0.4));
+  const Group& screen = *m_screens.GetScreenByType(Second)->GetNode().Find<Group>();
+  EXPECT_EQ(screen.m_opacity, 0);
+  m_client.RunFrames(4);
+  EXPECT_GT(screen.m_opacity, 0);
+  EXPECT_LT(screen.m_opacity, 0.6f);
 }
 
 TEST_F(ScreenManagerTest, WhatIsClosedOrDestroyedAtOnceLeavesNoLockAndNoQueue) {

@@ -34,7 +34,7 @@ protected:
   ~ScreensFixture() override { std::filesystem::remove_all(m_folder); }
 
   /// Waits longer than any transition takes.
-  void Settle() { m_client.RunFrames(27); }
+  void Settle() { m_client.RunFrames(20); }
 
   /// Plays an input script to the end.
   void Play(const std::string& lines) {

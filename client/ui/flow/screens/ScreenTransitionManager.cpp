@@ -33,8 +33,7 @@ void ScreenTransitionManager::OpenPanel() {
   node.SetActive(true);
   node.SetSiblingIndex(node.Parent()->Children().size() - 1);
   m_Open->Set(OpenTransitionName, true);
-  // What opens during the animation phase is drawn before its first step, and would flash at full opacity.
-  m_Open->Step(0.001f);
+  m_Open->Step(0);  // applies the first keyframe: until then, the template's full opacity would be visible
   SetSelected(FindFirstEnabledSelectable(node));
 }
 

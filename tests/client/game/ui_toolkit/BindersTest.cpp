@@ -202,6 +202,7 @@ TEST_F(Binders, StyleCodesBecomeTagsAndHostileTextsStayHarmless) {
 
 TEST_F(Binders, OnlyWebLinksAreOpenedAndOnlyWithoutASwipe) {
   const auto tap = [&](const std::string& link, Vec2 swipe) {
+    m_app.RunFrames(30);  // otherwise it would be a double-click
     const Ref<Node> node = Show(
         R"({ "components": [ { "type": "RectTransform", "size": [900, 300] }, { "type": "UIOpenHyperlink", "ignoreDragClicks": true },
       { "type": "Label", "size": 200, "alignX": "Centre", "alignY": "Middle", "text": "<link=\")" +

@@ -26,6 +26,7 @@ void UiPanelBodyTypes::OnStart() {
 
 void UiPanelBodyTypes::Choose(BodyType type) {
   if (Menu::InventoryOrEmpty().UpdatePhysicalAspect({type}).IsFailed()) return;
+  (void)Menu::InventoryOrEmpty().ApplyCustomizationChanges();  // saves the choice even if the game is closed here
   if (Menu::Get()) Menu::Get()->PlayerCustomizer()->ChangeBodyType(type);
   MarkCurrent();
 }

@@ -4,6 +4,7 @@
 #include "client/ui/flow/locker/Menu.h"
 #include "client/ui/flow/screens/BaseScreen.h"
 #include "engine/animation/Animator.h"
+#include "engine/canvas/core/Group.h"
 #include "engine/canvas/drawing/Image.h"
 
 namespace Zanter {
@@ -116,14 +117,14 @@ void UiPanelPlayerCustomization::OnBtnEquipClicked() {
 
 void UiPanelPlayerCustomization::ShowEquipButton() {
   const ShopItem* item = m_selectedInventoryItem ? &*m_selectedInventoryItem->InventoryItem().m_ShopItem : nullptr;
-  const auto isWorn = [&] {
-    return item->GetBundleId() == Menu::InventoryOrEmpty().GetEquipedBundleId(item->m_PresetType);
-  };
-  m_btnEquip->GetNode().SetActive(item && !isWorn());
+  const bool isWorn = item && item->GetBundleId() == Menu::InventoryOrEmpty().GetEquipedBundleId(item->m_PresetType);
+  m_btnEquip->GetNode().SetActive(item && !isWorn);
+  m_chooseHint->m_opacity = isWorn ? 0 : 1;  // the other hints stay where they are
 }
 
 void UiPanelPlayerCustomization::EquipItem(const InventoryItem& item) {
   (void)Menu::InventoryOrEmpty().UpdateCustomizationPresetType(item);  // fails only if the player isn't signed in
+  (void)Menu::InventoryOrEmpty().ApplyCustomizationChanges();  // saves the choice even if the game is closed here
 }
 
 void UiPanelPlayerCustomization::TabsPresets::Describe(Schema<TabsPresets>& schema) {
@@ -132,7 +133,8 @@ void UiPanelPlayerCustomization::TabsPresets::Describe(Schema<TabsPresets>& sche
 
 void UiPanelPlayerCustomization::Describe(Schema<UiPanelPlayerCustomization>& schema) {
   using T = UiPanelPlayerCustomization;
-  schema.Fields<&T::m_tabsPresets, &T::m_tabsDynamic, &T::m_customizationItemsContainer, &T::m_btnEquip>();
+  schema.Fields<&T::m_tabsPresets, &T::m_tabsDynamic, &T::m_customizationItemsContainer, &T::m_btnEquip,
+                &T::m_chooseHint>();
 }
 
 }  // namespace Zanter

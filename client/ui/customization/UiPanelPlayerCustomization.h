@@ -7,7 +7,8 @@
 
 namespace Engine {
 class Animator;
-}
+class Group;
+}  // namespace Engine
 
 namespace Zanter {
 
@@ -72,13 +73,14 @@ private:
   void OnDataUpdated();
   void OnNewCurrentTabEvent(Ref<UiPanelTabDynamic> tab);
   void OnBtnEquipClicked();
-  /// Shows the button only if the player can put on the selected item, and doesn't wear it yet.
+  /// Shows the button, and the hint to confirm, unless the selected item is worn already.
   void ShowEquipButton();
 
   std::vector<TabsPresets> m_tabsPresets;
   Ref<UITabsDynamic> m_tabsDynamic;
   Ref<UiInventoryItemContainer> m_customizationItemsContainer;
   Ref<ZanterButton> m_btnEquip;
+  Ref<Group> m_chooseHint;
   Ref<UiPlayerCustomizationItem> m_selectedInventoryItem;
   std::string m_currentPresetTypeEquippedBundleId;
 };

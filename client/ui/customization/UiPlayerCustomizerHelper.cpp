@@ -83,14 +83,15 @@ void UiPlayerCustomizerHelper::ChangeBodyType(BodyType type) {
   ReinitializeCustomization(true);
 }
 
-std::string UiPlayerCustomizerHelper::OwnBundleId(Presets slot) const {
+std::string UiPlayerCustomizerHelper::EquippedBundleId(Presets slot) const {
   return m_inventoryController ? m_inventoryController->GetCustomizationPresetBundleId(slot) : "";
 }
 
 void UiPlayerCustomizerHelper::ReinitializeCustomization(bool hideUntilLoaded) {
   if (!IsAwake()) return;
   if (hideUntilLoaded) SetBodyActive(false);
-  UpdatePresetVisual({{Presets::Full, OwnBundleId(Presets::Full)}});
+  UpdatePresetVisual({{Presets::Full, EquippedBundleId(Presets::Full)}});
+  OnUpdate(0);  // shows the skater without an empty frame if everything is loaded already
   SyncAnimationPlayback();
 }
 
@@ -103,7 +104,7 @@ void UiPlayerCustomizerHelper::UpdatePresetVisual(const BundleIds& bundleIds) {
     if ((slot == Presets::Full) != isOutfit)
       DataOf(slot).Unload();
     else
-      DataOf(slot).Load(bundleIds.contains(slot) ? bundleIds.at(slot) : OwnBundleId(slot));
+      DataOf(slot).Load(bundleIds.contains(slot) ? bundleIds.at(slot) : EquippedBundleId(slot));
   }
   if (std::exchange(m_isUsingFullBody, isOutfit) != isOutfit) SetBodyActive(false);
 }

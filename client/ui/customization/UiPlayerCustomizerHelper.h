@@ -72,7 +72,7 @@ private:
   void OnUpdate(float deltatime) override;
   PresetData& DataOf(Presets slot) const { return *m_presetData[size_t(slot)]; }
   bool IsAwake() const { return !m_presetContainer.empty(); }
-  std::string OwnBundleId(Presets slot) const;
+  std::string EquippedBundleId(Presets slot) const;
 
   Ref<Animator> m_mainAnimator;
   UIControllerInventory* m_inventoryController = nullptr;  // owned by the UI manager, which outlives the menu scene

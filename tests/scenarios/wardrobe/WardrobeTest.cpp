@@ -49,7 +49,7 @@ Vec2 HeightsThatDiffer(const Picture& a, const Picture& b, const Camera& camera)
   return range;
 }
 
-TEST(WardrobeTest, ThePlayerDressesByKeysAndHisClothesSurviveARestartAndReachTheMatch) {
+TEST(WardrobeTest, PlayersDressByKeysAndTheirClothesSurviveARestartAndReachTheMatch) {
   std::string profile;
   {
     MenuSession session;
@@ -82,6 +82,18 @@ TEST(WardrobeTest, ThePlayerDressesByKeysAndHisClothesSurviveARestartAndReachThe
   ASSERT_TRUE(model);
   EXPECT_EQ(model->m_playerModel->FindAll<SkinnedModel>().size(), 1u);
   EXPECT_EQ(model->m_midTone, Colour::Parse("#6E3522"));  // the colour of the hoodie
+}
+
+/// The file is checked without leaving the wardrobe, as if the game were killed there.
+TEST(WardrobeTest, EachChoiceIsSavedAtOnceButNothingThatWasOnlyTriedOn) {
+  MenuSession session;
+  const auto saved = [&] { return session.m_client.GetFiles().Read("local/profile.json").m_bytes; };
+  session.Play("+ click btnWardrobe\n+ wait PlayerCustomization\n+0.4 Right tap");
+  EXPECT_THAT(saved(), testing::Not(HasSubstr("PS_Head_Visor")));
+  session.Play("+ Enter tap");
+  EXPECT_THAT(saved(), HasSubstr("PS_Head_Visor"));
+  session.Play("+ click ChubbyMale");
+  EXPECT_THAT(saved(), HasSubstr(R"("BodyType":4)"));
 }
 
 TEST(WardrobeTest, EachItemChangesThePictureInItsSlotAndFiftyQuickChangesLeaveNothingBehind) {
@@ -145,6 +157,16 @@ TEST(WardrobeTest, AnOutfitTakesThePlaceOfAllSlotsAndNobodyIsSeenHalfDressed) {
   skater.ChangeBodyType(BodyType(77));
   session.m_client.RunFrames(6);
   EXPECT_EQ(session.Worn(), "");
+}
+
+TEST(WardrobeTest, TheSkaterIsVisibleInEachFrameOfTheWayBackToTheMainMenu) {
+  MenuSession session;
+  session.GoTo(ScreenType::PlayerCustomization);
+  UIManager::Get().MenuFlow().GoToScreen(ScreenType::MainMenu);
+  for (int frame = 0; frame < 30; ++frame, session.m_match.Frame()) {
+    EXPECT_TRUE(Menu::Get()->Player()->Child("AverageFemale")->IsActive()) << frame;
+  }
+  EXPECT_TRUE(ScreenManager::Get()->IsScreenOpen(ScreenType::MainMenu));
 }
 
 TEST(WardrobeTest, DragsTurnTheSkaterAndOnlyFreeLookZoomsAndPans) {

@@ -1,10 +1,16 @@
 #pragma once
 #include "base/utils/LocalUtility.h"
 #include "client/game/online/profile/OnlineCache.h"
+#include "engine/world/Clock.h"
+#include "engine/world/World.h"
 
 #include <future>
 
 namespace Zanter {
+
+/// Returns whether the main thread waits until its files are written. With a stepped clock it does, so that results
+/// don't depend on the speed of the disk. Otherwise saving would interrupt the game.
+inline bool WaitsForDisk(World& world) { return dynamic_cast<SteppedClock*>(&world.GetClock()); }
 
 /// A cache for a record that is stored in a file in the player's data folder. A record is always available, and no
 /// change to it is lost:

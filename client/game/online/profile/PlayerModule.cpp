@@ -24,7 +24,9 @@ PlayerModule::PlayerModule(OnlineManager& manager)
                       .m_RetryCount = 5,
                       .m_RetryDelay = 30,
                       .m_UpdateData = Bind<&PlayerModule::UpdatedProfile>(this)},
-                     NewProfile) {}
+                     NewProfile) {
+  m_ProfileCache.SetWaitsForDisk(WaitsForDisk(Context().m_world));
+}
 
 bool PlayerModule::UpdateRunning(float deltaTime) {
   m_ProfileCache.Update(deltaTime);

@@ -1,7 +1,6 @@
 #include "client/game/online/profile/PlayerSlotModule.h"
 
 #include "client/game/online/core/OnlineManager.h"
-#include "engine/world/Clock.h"
 #include "engine/world/World.h"
 
 namespace Zanter {
@@ -17,11 +16,8 @@ void PlayerSlotCache::OnDataReceived(const ZanterResult& result, const std::stri
 
 PlayerSlotModule::PlayerSlotModule(OnlineManager& manager) : OnlineModule(manager, Code::Module_PlayerSlot_Disabled) {
   World& world = Context().m_world;
-  // Slots are saved during matches, which must not wait for the disk. With a stepped clock they do wait, so that
-  // results don't depend on the speed of the disk.
-  const bool isStepped = dynamic_cast<SteppedClock*>(&world.GetClock());
   for (const std::string_view file : {ProgressionFile, StatsFile, PrefsFile, ResumeGameFile}) {
-    m_Slots.emplace_back(SlotName(m_Slots.size()), *world.Get<Files>(), file).SetWaitsForDisk(isStepped);
+    m_Slots.emplace_back(SlotName(m_Slots.size()), *world.Get<Files>(), file).SetWaitsForDisk(WaitsForDisk(world));
   }
 }
 

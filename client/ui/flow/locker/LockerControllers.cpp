@@ -16,7 +16,7 @@ PlayerModule* FindPlayerModule() {
 
 PlayerPresets WornPresets() { return FindPlayerModule() ? FindPlayerModule()->GetPresets() : PlayerPresets(); }
 
-constexpr auto NobodySignedIn = ZanterResult::Code::Module_Player_Disabled;
+constexpr auto NotSignedIn = ZanterResult::Code::Module_Player_Disabled;
 
 }  // namespace
 
@@ -88,24 +88,19 @@ PlayerPhysicalAspect UIControllerInventory::GetPhysicalAspect() const {
 }
 
 ZanterResult UIControllerInventory::UpdateCustomizationPresetType(const InventoryItem& item) {
-  if (!IsDataLoaded()) return NobodySignedIn;
+  if (!IsDataLoaded()) return NotSignedIn;
   PlayerPresets presets = WornPresets();
   presets.Equip(item);
   ItemEquipped.Raise(item);
-  const ZanterResult result = FindPlayerModule()->SetPresets(presets);
-  (void)FindPlayerModule()->ApplyCustomisation();  // the player may close the game in the wardrobe
-  return result;
+  return FindPlayerModule()->SetPresets(presets);
 }
 
 ZanterResult UIControllerInventory::UpdatePhysicalAspect(const PlayerPhysicalAspect& aspect) {
-  if (!IsDataLoaded()) return NobodySignedIn;
-  const ZanterResult result = FindPlayerModule()->UpdatePhysicalAspect(aspect);
-  (void)FindPlayerModule()->ApplyCustomisation();
-  return result;
+  return IsDataLoaded() ? FindPlayerModule()->UpdatePhysicalAspect(aspect) : NotSignedIn;
 }
 
 ZanterResult UIControllerInventory::ApplyCustomizationChanges() {
-  return IsDataLoaded() ? FindPlayerModule()->ApplyCustomisation() : NobodySignedIn;
+  return IsDataLoaded() ? FindPlayerModule()->ApplyCustomisation() : NotSignedIn;
 }
 
 }  // namespace Zanter

@@ -63,7 +63,7 @@ TEST_F(InAndAfterMatchTest, ALevelsUnlockIsCelebratedOnceAndTheScreensLeaveNothi
   EXPECT_TRUE(Opens(MainMenu));
 }
 
-TEST_F(InAndAfterMatchTest, OnlyWinnersStandOnThePodiumAndAllInTheLobbyEachInHisOwnOutfit) {
+TEST_F(InAndAfterMatchTest, OnlyWinnersStandOnThePodiumAndAllInTheLobbyEachInTheirOwnOutfit) {
   const auto& models = Main::Instance->PlayerModelLoader().PlayerModels();
   ASSERT_TRUE(m_match.RunUntil([&] { return m_flow.IsEndingMatch(); }, 90));
   Main::Instance->DataManager().m_LastEndMatchResults.m_ListOfWinningTeams = {1};

@@ -114,7 +114,7 @@ TEST_F(MainMenuTest, AQuestNoticeStaysFiveSecondsFromItsLastNews) {
 }
 
 struct CustomMatchTest : MenusFixture {
-  DropDown& Arenas() { return At<DropDown>("arena/place/arenaDropdown"); }
+  DropDown& Arenas() { return At<DropDown>("arena/map/arenaDropdown"); }
   DropDown& Modes() { return At<DropDown>("arena/mode/gameModeDropdown"); }
   Preferences& Stored() { return *m_client.GetWorld().Get<Preferences>(); }
 };

@@ -48,10 +48,10 @@ void UiSetupBase::SetCameraTarget(Ref<Texture> target) {
 
 Menu& UiSetupBase::GetMenu() const { return *GetNode().Find<Menu>(In::Parents); }
 
-void UiSetupBase::MovePlayerTo(const Node& stand) const {
+void UiSetupBase::MovePlayerTo(const Node& target) const {
   Node& player = *GetMenu().Player();
-  player.SetPosition(stand.Position());
-  player.SetLocalRotation(stand.Rotation());
+  player.SetPosition(target.Position());
+  player.SetLocalRotation(target.Rotation());
 }
 
 void UiSetupBase::Describe(Schema<UiSetupBase>& schema) { schema.Fields<&UiSetupBase::m_setupCamera>(); }

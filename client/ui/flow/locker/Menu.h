@@ -36,7 +36,7 @@ protected:
 
   /// Returns the Menu of the scene that contains this setup.
   class Menu& GetMenu() const;
-  void MovePlayerTo(const Node& stand) const;
+  void MovePlayerTo(const Node& target) const;
 
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) final;

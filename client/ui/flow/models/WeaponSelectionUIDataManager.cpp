@@ -45,8 +45,8 @@ const WeaponSelection::CharacterInfo& WeaponSelection::GetCharacterInfo(int inde
 }
 
 const WeaponSelection::CharacterInfo& WeaponSelection::Selected() const {
-  static constexpr CharacterInfo nobody{-1, -1, 0, 0, 0, {}};
-  return IsInTable(m_SelectedIndex) ? WeaponsInfo[size_t(m_SelectedIndex)] : nobody;
+  static constexpr CharacterInfo none{-1, -1, 0, 0, 0, {}};
+  return IsInTable(m_SelectedIndex) ? WeaponsInfo[size_t(m_SelectedIndex)] : none;
 }
 
 std::string WeaponSelection::SelectedWeaponName() const { return LineOrNothing(Selected().m_tevraName); }

@@ -136,8 +136,8 @@ void PopupOptions::SetLanguageOption() {
 // Saving changed values
 
 void PopupOptions::SetVolume(Slider& slider) {
-  for (const auto& [own, volume] : Volumes()) {
-    if (own == &slider) *volume = VolumeOf(slider);
+  for (const auto& [control, volume] : Volumes()) {
+    if (control == &slider) *volume = VolumeOf(slider);
   }
   if (&slider == m_VolumeMusicSlider.Get() && slider.Value() > 0) PlayerOptions().m_Audio.m_AudioStreamerMode = 0;
   m_writer.SaveAndApply(PlayerOptions().m_Audio);

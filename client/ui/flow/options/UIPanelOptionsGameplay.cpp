@@ -41,8 +41,8 @@ void UIPanelOptionsGameplay::SetComboBox(ZanterComboBox& stepper) {
 }
 
 void UIPanelOptionsGameplay::SetSlider(Slider& slider) {
-  for (const auto& [own, option] : Sliders()) {
-    if (own == &slider) *option = slider.Value();
+  for (const auto& [control, option] : Sliders()) {
+    if (control == &slider) *option = slider.Value();
   }
   m_writer.SaveAndApply(PlayerOptions().m_Gameplay);
 }

@@ -34,8 +34,8 @@ void UIPanelOptionsSounds::LoadValues() {
 }
 
 void UIPanelOptionsSounds::SetVolume(Slider& slider) {
-  for (const auto& [own, volume] : Volumes()) {
-    if (own == &slider) *volume = VolumeOf(slider);
+  for (const auto& [control, volume] : Volumes()) {
+    if (control == &slider) *volume = VolumeOf(slider);
   }
   if (&slider == m_volumeMusicSlider.Get() && slider.Value() > 0) m_streamerModeToggle->SetOn(false);
   m_writer.SaveAndApply(PlayerOptions().m_Audio);

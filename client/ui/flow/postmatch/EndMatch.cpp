@@ -61,10 +61,10 @@ void UiPostMatchSetupPodium::DisplayPlayerModel(const SpawnInfoMessageData& play
   if (m_currentSpawnPosition == m_playerSpawnPositions.size()) return;
   const Ref<Node> model = TakeModelOf(player);
   if (!model) return;
-  const Node& place = *m_playerSpawnPositions[m_currentSpawnPosition++];
-  model->SetPosition(place.Position());
-  model->SetRotation(place.LocalPose().m_rotation);
-  CustomizationUtilities::ApplyTeamColor(*place.Parent(), player.m_team);
+  const Node& step = *m_playerSpawnPositions[m_currentSpawnPosition++];
+  model->SetPosition(step.Position());
+  model->SetRotation(step.LocalPose().m_rotation);
+  CustomizationUtilities::ApplyTeamColor(*step.Parent(), player.m_team);
   static constexpr std::array Cheers{"cheer1", "cheer2", "cheer3"};
   model->Find<Animator>()->Play(Cheers[m_currentSpawnPosition % Cheers.size()], 0, GetWorld().GetRandom().Float(), 0);
 }

@@ -120,7 +120,7 @@ float PopupProgression::PositionOf(const Node& element) const {
                   : 0;
 }
 
-bool PopupProgression::HasSteeredAway() const {
+bool PopupProgression::HasUserScrolled() const {
   const Ref<Node>& selected = GetSelection().Get();
   return selected && selected->IsWithin(GetNode()) && selected->Find<Widget>() != FirstSelectableSelected();
 }
@@ -131,7 +131,7 @@ void PopupProgression::ScrollContent(float from, float to) {
 }
 
 Routine PopupProgression::ScrollContentAnimation(float from, float to, float duration) {
-  for (float elapsed = 0; elapsed < duration && !HasSteeredAway(); elapsed += GetWorld().GetTime().Delta()) {
+  for (float elapsed = 0; elapsed < duration && !HasUserScrolled(); elapsed += GetWorld().GetTime().Delta()) {
     const float t = elapsed / duration;
     m_ScrollView->SetPosition({Lerp(from, to, t * t * (3 - 2 * t)), 1});
     co_await EndOfFrame();

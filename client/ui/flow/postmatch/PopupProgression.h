@@ -32,7 +32,7 @@ private:
   /// Returns the scroll position at which the element is in the centre of the view.
   float PositionOf(const Node& element) const;
   /// Returns whether the player has scrolled the view. It then stops scrolling automatically.
-  bool HasSteeredAway() const;
+  bool HasUserScrolled() const;
   void ScrollContent(float from, float to);
   Routine ScrollContentAnimation(float from, float to, float duration);
 

@@ -7,10 +7,10 @@
 
 namespace Zanter {
 
-bool BackAction::Lead() {
-  const bool leads = m_back.Count() > 0 && Group::TakesInput(GetNode());
-  if (leads) m_back.Raise();
-  return leads;
+bool BackAction::GoBack() {
+  const bool canGoBack = m_back.Count() > 0 && Group::TakesInput(GetNode());
+  if (canGoBack) m_back.Raise();
+  return canGoBack;
 }
 
 void BackAction::WhenClicked(const PointerEvent&) {

@@ -45,8 +45,8 @@ void BaseScreen::Close() { ScreenManager::Get()->CloseScreen(m_type); }
 
 bool BaseScreen::Back() {
   if (BackInternal()) return true;
-  const std::vector<Ref<BackAction>> ways = GetNode().FindAll<BackAction>(In::Children, With::ActiveOnly);
-  return std::any_of(ways.rbegin(), ways.rend(), [](const Ref<BackAction>& way) { return way->Lead(); });
+  const std::vector<Ref<BackAction>> actions = GetNode().FindAll<BackAction>(In::Children, With::ActiveOnly);
+  return std::any_of(actions.rbegin(), actions.rend(), [](const Ref<BackAction>& action) { return action->GoBack(); });
 }
 
 bool BaseScreen::SelectFirstSelectable() {
@@ -68,7 +68,7 @@ void BaseScreen::SetupCanvas(Ref<Camera> uiCamera) {
     canvas->m_camera = uiCamera;
     canvas->m_order = order++;
   }
-  if (const Ref<Camera> own = GetNode().Find<Camera>(In::Children, With::ActiveOnly)) Destroy(own->GetNode());
+  if (const Ref<Camera> camera = GetNode().Find<Camera>(In::Children, With::ActiveOnly)) Destroy(camera->GetNode());
 }
 
 void BaseScreen::Describe(Schema<BaseScreen>& schema) {

@@ -10,10 +10,10 @@ namespace Zanter {
 
 void MenuQorServiceConnection::OnUpdate(float) {
   const ScreenManager& screens = *ScreenManager::Get();
-  const bool isReading =
+  const bool isPopupOpen =
       screens.IsScreenOpen(ScreenType::Generic) || screens.IsScreenOpen(ScreenType::PopupModalConfirmation);
-  if (m_hasAsked || isReading) return;
-  m_hasAsked = true;
+  if (m_hasConnected || isPopupOpen) return;
+  m_hasConnected = true;
   Loomark::DependencyInjector::instance().GetDependency<IQorServicesUIDataManager>()->AutoConnectIfPossible();
 }
 

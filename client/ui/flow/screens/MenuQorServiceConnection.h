@@ -11,7 +11,7 @@ private:
   void OnUpdate(float deltatime) override;
   bool BackInternal() override;
 
-  bool m_hasAsked = false;
+  bool m_hasConnected = false;
 };
 
 }  // namespace Zanter

@@ -71,7 +71,7 @@ void PopupInviteFriend::UpdateDisplay() {
 std::pair<Ref<Node>, Ref<Node>> PopupInviteFriend::GetNavigationSelect(size_t index) const {
   const size_t count = std::min(m_playerProfileList.size(), RowCount);
   if (count < 2) return {};
-  const auto rowAt = [&](size_t place) { return &m_uiFriendList[place % count]->Selectable()->GetNode(); };
+  const auto rowAt = [&](size_t row) { return &m_uiFriendList[row % count]->Selectable()->GetNode(); };
   return {rowAt(index + count - 1), rowAt(index + 1)};
 }
 

@@ -16,7 +16,7 @@ int main(int count, char** arguments) {
   AddEngineTypes(Engine::g_types);
   Zanter::AddClientTypes(Engine::g_types);
 
-  const Zanter::ContentCheck check(options.m_content, options.m_made);
+  const Zanter::ContentCheck check(options.m_content, options.m_generated);
   for (const std::string& fault : check.Faults()) std::printf("%s\n", fault.c_str());
   std::printf("%s\n", check.Summary().c_str());
   return check.Faults().empty() ? 0 : 1;

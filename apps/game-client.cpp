@@ -107,7 +107,7 @@ int main(int count, char** arguments) try {
   Engine::App app(options);
   Engine::PrintLogMessages(!app.GetDevice().HasWindow());  // the terminal of a player only shows errors
   if constexpr (!Zanter::Utils::IsInRetail) {              // developers see mistakes in content files immediately
-    const Zanter::ContentCheck check(options.m_content, options.m_made);
+    const Zanter::ContentCheck check(options.m_content, options.m_generated);
     for (const std::string& fault : check.Faults()) std::cerr << fault << "\n";
   }
   if (!app.GetDevice().HasWindow()) Logs::OnLogMessage.Add(Print);

@@ -1,8 +1,8 @@
 // The game server for matches on one machine. Its options are described in ServerOptions::Help.
 #include "base/logging/Logs.h"
 #include "engine/app/AppOptions.h"
-#include "engine/app/EndSignals.h"
 #include "engine/app/EngineTypes.h"
+#include "engine/app/TerminationSignals.h"
 #include "engine/content/Content.h"
 #include "engine/net/UdpNetwork.h"
 #include "engine/type/Json.h"
@@ -56,13 +56,13 @@ void TriggerFaults(GameServer& server, std::string& typed) {
 /// Runs until the match is over or the program must end. Returns false if an ordered match failed or no players came.
 bool PlayMatch(GameServer& server, Clock& clock, const ServerOptions& options, std::string& typed) {
   const double begin = clock.Now();
-  for (; !server.IsOver() && !IsAskedToEnd(); clock.Sleep(1.0 / GameServer::TicksPerSecond)) {
+  for (; !server.IsOver() && !IsTerminationRequested(); clock.Sleep(1.0 / GameServer::TicksPerSecond)) {
     server.Step();
     if (!options.m_readsOrder) TriggerFaults(server, typed);
     if (options.m_readsOrder && server.IsDeserted() && clock.Now() - begin > MaxWaiting) return false;
   }
-  if (IsAskedToEnd()) server.Shutdown();
-  if (IsAskedToEnd() || server.HasFailed()) clock.Sleep(Goodbyes);
+  if (IsTerminationRequested()) server.Shutdown();
+  if (IsTerminationRequested() || server.HasFailed()) clock.Sleep(Goodbyes);
   return !server.HasFailed() || !options.m_readsOrder;
 }
 
@@ -88,7 +88,7 @@ int main(int count, char** arguments) {
   g_types.Skip(ClientTypeNames());
   const AppOptions folders = AppOptions::Parse({});
   Content content(folders.m_content);
-  content.AddFolder(folders.m_made);
+  content.AddFolder(folders.m_generated);
   const ContentTables tables(content);
   if (const std::string wrong = GameServer::DryRun(tables, options.m_order); !wrong.empty()) return Fail(wrong);
   std::optional<ServerIdentity> identity;
@@ -99,7 +99,7 @@ int main(int count, char** arguments) {
   const auto line = UdpNetwork(clock).NewTransport();
   line->Host({Address::Loopback, options.m_port});
   if (!line->Local().m_port) return Fail("port " + std::to_string(options.m_port) + " is taken");
-  CatchEndSignals();
+  CatchTerminationSignals();
   std::printf("ready %d\n", line->Local().m_port);
   std::fflush(stdout);
 
@@ -110,5 +110,5 @@ int main(int count, char** arguments) {
     for (const PeerId client : waiting) server.AddClient(client);
     if (!PlayMatch(server, clock, options, typed)) return 1;
     waiting = server.Waiting();
-  } while (!options.m_readsOrder && !IsAskedToEnd());
+  } while (!options.m_readsOrder && !IsTerminationRequested());
 }

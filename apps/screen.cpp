@@ -108,7 +108,7 @@ void PrintProblem(Logs::Cat category, Logs::Level level, const std::string& line
 /// Returns an error message, or an empty text if the arguments are valid.
 std::string ReadRequest(const AppOptions& options, Request& request) {
   Content content(options.m_content);
-  content.AddFolder(options.m_made);
+  content.AddFolder(options.m_generated);
   for (const std::string& word : options.m_arguments) {
     if (!request.Read(word, content)) return "There is no screen, template or language \"" + word + "\".";
   }

@@ -1,4 +1,4 @@
-// The main function of a fuzzer in a build without libFuzzer: runs it on no bytes, and on each file of the given
+// The main function of a fuzzer in a build without libFuzzer. Runs it on an empty input, and on each file in the given
 // folders.
 #include <cstdint>
 #include <filesystem>

@@ -1,9 +1,9 @@
 #include "engine/app/App.h"
 
 #include "engine/app/Dump.h"
-#include "engine/app/EndSignals.h"
 #include "engine/app/EngineTypes.h"
 #include "engine/app/Heap.h"
+#include "engine/app/TerminationSignals.h"
 #include "engine/canvas/core/CanvasSearch.h"
 #include "engine/canvas/core/Canvases.h"
 #include "engine/data/Picture.h"
@@ -39,7 +39,7 @@ App::App(const AppOptions& options)
       m_content(options.m_content) {
   KeepFreedMemory();
   AddEngineTypes(g_types);
-  m_content.AddFolder(options.m_made);
+  m_content.AddFolder(options.m_generated);
   m_device = Device::Open({.m_arguments = options.m_arguments,
                            .m_title = options.m_title,
                            .m_headless = options.m_headless,
@@ -60,7 +60,7 @@ App::App(const AppOptions& options)
   m_scenes = std::make_unique<Scenes>(*m_world, m_content);
   m_world->Provide(*m_scenes);
   m_world->At(FramePhase::Input).Add(Bind(this, [this] { m_input->Update(m_clock->Now()); }));
-  CatchEndSignals();
+  CatchTerminationSignals();
 }
 
 /// Loads the input script. Quits with an error if it is invalid, as the run would be useless.
@@ -129,9 +129,9 @@ void App::GiveUp(std::string_view cause) {
   Quit(1);
 }
 
-void App::CloseIfAsked() {
+void App::CloseIfRequested() {
   const bool framesAreOver = m_options.m_frames && m_world->GetTime().Frame() >= uint64_t(m_options.m_frames);
-  if (m_isClosing || !(framesAreOver || m_scriptIsOver || IsAskedToEnd() || m_device->IsClosing())) return;
+  if (m_isClosing || !(framesAreOver || m_scriptIsOver || IsTerminationRequested() || m_device->IsClosing())) return;
   m_isClosing = true;
   std::signal(SIGINT, SIG_DFL);  // so that pressing Ctrl+C again ends the program immediately
   m_closing.Count() ? m_closing.Raise() : Quit();
@@ -140,13 +140,13 @@ void App::CloseIfAsked() {
 void App::Frame() {
   if (m_options.m_step > 0) m_clock->Sleep(m_options.m_step);
   m_world->Frame();
-  CloseIfAsked();
+  CloseIfRequested();
 }
 
 /// Returns the minimum duration of a frame in seconds. With vertical sync, the screen determines the frame rate, so
 /// frames must be ready slightly earlier. Otherwise one would miss its refresh every few seconds, and movements would
 /// stutter.
-double App::ShortestFrame() const {
+double App::MinFrameDuration() const {
   const Screen& screen = m_device->GetScreen();
   const bool waitsForScreen = m_device->HasWindow() && screen.m_verticalSync > 0 &&
                               screen.m_refreshRate <= m_targetFrameRate * screen.m_verticalSync;
@@ -183,7 +183,7 @@ int App::Run(std::string_view firstScene) {
       if (!m_world->FindScene(firstScene)) GiveUp("the scene " + loading->Name() + " is damaged");
       loading = nullptr;
     }
-    if (m_options.m_step <= 0 && m_targetFrameRate > 0) PassTimeUntil(begin + ShortestFrame());
+    if (m_options.m_step <= 0 && m_targetFrameRate > 0) PassTimeUntil(begin + MinFrameDuration());
   }
   WriteDump();
   WritePicture(m_options.m_picture);

@@ -57,8 +57,8 @@ public:
 
 private:
   void PlayInput();
-  void CloseIfAsked();
-  double ShortestFrame() const;
+  void CloseIfRequested();
+  double MinFrameDuration() const;
   void PassTimeUntil(double end);
   void AddRenderer();
   void AddSounds();

@@ -48,24 +48,24 @@ std::filesystem::path FindBesideProgram(const std::filesystem::path& name) { ret
 
 const char* const AppOptions::Help = R"(  --headless         no window and no sound
   --frames N         end after N frames
-  --step SECONDS     every frame lasts this long, whatever the real time
+  --step SECONDS     simulate frames of this length, as fast as possible
   --input FILE       play an input script
-  --dump FILE        write down the scene tree at the end
-  --picture FILE     save the last picture
+  --dump FILE        save the scene tree as text at the end
+  --picture FILE     save the last frame as a picture
   --sound FILE       save the sound as a WAV file instead of playing it
-  --data FOLDER      where the player's files go (usually ~/.local/share/skaters)
-  --content FOLDER   where the game's content lies
-  --notch PIXELS     keep clear of the left of the screen, as if a notch covered it
-  --seed N           of the random numbers
-  --help             show this and end
-  --version          show the version and end
+  --data FOLDER      folder for the player's files (default: ~/.local/share/skaters)
+  --content FOLDER   folder of the game's content
+  --notch PIXELS     simulate a notch at the left of the screen
+  --seed N           seed of the random numbers
+  --help             show this text and exit
+  --version          show the version and exit
 )";
 
 AppOptions AppOptions::Parse(std::span<const char* const> arguments) {
   AppOptions options;
   options.m_data = DefaultDataFolder();
   options.m_content = FindBesideProgram("content");
-  options.m_made = FindBesideProgram("made");
+  options.m_generated = FindBesideProgram("generated");
   const auto read = [&](std::string_view name, std::string_view value) -> std::optional<bool> {
     if (name == "--frames") return Read(value, options.m_frames);
     if (name == "--step") return Read(value, options.m_step);

@@ -10,8 +10,8 @@ namespace {
 
 std::string Describe(const Component& component) {
   std::string text = ClassName(component);
-  const auto* telling = dynamic_cast<const IDebugText*>(&component);
-  if (const std::string more = telling ? telling->DebugText() : ""; !more.empty()) text += " " + more;
+  const auto* debugText = dynamic_cast<const IDebugText*>(&component);
+  if (const std::string more = debugText ? debugText->DebugText() : ""; !more.empty()) text += " " + more;
   return component.IsEnabled() ? text : "(" + text + ")";
 }
 
@@ -34,7 +34,7 @@ std::string Dump(const World& world) {
   const Canvases* canvases = world.Get<Canvases>();
   const Node* selected = canvases ? canvases->m_selection.Get().Get() : nullptr;
   std::string text;
-  for (const auto& top : world.Roots()) DumpNode(*top, selected, 0, text);
+  for (const auto& root : world.Roots()) DumpNode(*root, selected, 0, text);
   return text;
 }
 

@@ -7,14 +7,14 @@
 namespace Engine {
 namespace {
 
-constexpr int Megabyte = 1 << 20, SmallestPage = 4096;
+constexpr int Megabyte = 1 << 20, MinPageSize = 4096;
 
 /// Writes to 12 MB of memory and frees it. Uses blocks of 1 MB, so that gaps in the heap are reused.
 bool TouchFreeMemory() {
   std::array<std::unique_ptr<volatile char[]>, 12> pieces;
   for (auto& piece : pieces) {
     piece.reset(new char[Megabyte]);
-    for (size_t at = 0; at < Megabyte; at += SmallestPage) piece[at] = 0;
+    for (size_t at = 0; at < Megabyte; at += MinPageSize) piece[at] = 0;
   }
   return true;
 }

@@ -78,15 +78,15 @@ TestApp::Counts TestApp::CountAll() const {
 
 std::string TestApp::Growth() const {
   std::string text;
-  const auto tell = [&](size_t before, size_t now, const char* what) {
+  const auto compare = [&](size_t before, size_t now, const char* what) {
     if (now <= before) return;
     text += (text.empty() ? "" : ", ") + std::to_string(now - before) + " " + what + (now - before > 1 ? "s" : "");
   };
   const Counts now = CountAll();
-  tell(m_marked.m_objects, now.m_objects, "object");
-  tell(m_marked.m_listeners, now.m_listeners, "listener");
-  tell(m_marked.m_routines, now.m_routines, "routine");
-  tell(m_marked.m_gpuObjects, now.m_gpuObjects, "GPU object");
+  compare(m_marked.m_objects, now.m_objects, "object");
+  compare(m_marked.m_listeners, now.m_listeners, "listener");
+  compare(m_marked.m_routines, now.m_routines, "routine");
+  compare(m_marked.m_gpuObjects, now.m_gpuObjects, "GPU object");
   return text.empty() ? "" : text + " more";
 }
 

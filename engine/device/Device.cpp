@@ -20,21 +20,21 @@ std::unique_ptr<Device> Device::Open(const DeviceOptions& options) {
 
 Device::Device(const DeviceOptions& options) : m_arguments(options.m_arguments) {
   m_screen.m_sizes = {{1280, 720}, {1920, 1080}};
-  m_coveredLow.x = float(options.m_notch);
+  m_lowerLeftInset.x = float(options.m_notch);
   Device::SetScreen(options.m_size, options.m_fullScreen);
 }
 
 void Device::SetScreen(ScreenSize size, bool fullScreen) {
   if (size.m_width > 0 && size.m_height > 0) m_screen.m_size = size;
   m_screen.m_fullScreen = fullScreen;
-  SetCovered(m_coveredLow, m_coveredHigh);
+  SetSafeAreaInsets(m_lowerLeftInset, m_upperRightInset);
 }
 
-void Device::SetCovered(Vec2 low, Vec2 high) {
-  m_coveredLow = low;
-  m_coveredHigh = high;
-  m_screen.m_safeMin = low;
-  m_screen.m_safeMax = Vec2{float(m_screen.m_size.m_width), float(m_screen.m_size.m_height)} - high;
+void Device::SetSafeAreaInsets(Vec2 lowerLeft, Vec2 upperRight) {
+  m_lowerLeftInset = lowerLeft;
+  m_upperRightInset = upperRight;
+  m_screen.m_safeMin = lowerLeft;
+  m_screen.m_safeMax = Vec2{float(m_screen.m_size.m_width), float(m_screen.m_size.m_height)} - upperRight;
 }
 
 bool Device::IsWebAddress(std::string_view address) {

@@ -67,7 +67,7 @@ public:
   /// similar one, which GetScreen returns.
   virtual void SetScreen(ScreenSize size, bool fullScreen);
   /// Sets how many pixels notches and rounded corners cover at the left and bottom, and at the right and top.
-  void SetCovered(Vec2 low, Vec2 high);
+  void SetSafeAreaInsets(Vec2 lowerLeft, Vec2 upperRight);
   virtual void SetVerticalSync(int refreshes) { m_screen.m_verticalSync = refreshes; }
   /// Shows what was drawn since the last call.
   virtual void Present() {}
@@ -103,7 +103,7 @@ protected:
 
 private:
   std::vector<std::string> m_arguments;
-  Vec2 m_coveredLow, m_coveredHigh;
+  Vec2 m_lowerLeftInset, m_upperRightInset;
   Cursor m_cursor = Cursor::Free;
   std::string m_clipboard, m_openedAddress;
 };

@@ -19,7 +19,7 @@ std::string FirstLine(const char* file) {
 }
 
 /// Returns the value after `key` in the first line that begins with it, without quotation marks. Empty if not found.
-std::string LineOf(const char* file, std::string_view key) {
+std::string FindValue(const char* file, std::string_view key) {
   std::ifstream in(file);
   for (std::string line; std::getline(in, line);) {
     if (!line.starts_with(key)) continue;
@@ -63,10 +63,10 @@ DeviceInfo ReadDeviceInfo() {
   info.m_model = FirstLine("/sys/class/dmi/id/product_name");
   info.m_name = kernel.nodename;
   info.m_id = MachineId();
-  info.m_system = LineOf("/etc/os-release", "PRETTY_NAME") + " (" + kernel.sysname + " " + kernel.release + ")";
-  info.m_processor = LineOf("/proc/cpuinfo", "model name");
+  info.m_system = FindValue("/etc/os-release", "PRETTY_NAME") + " (" + kernel.sysname + " " + kernel.release + ")";
+  info.m_processor = FindValue("/proc/cpuinfo", "model name");
   info.m_processorCount = int(sysconf(_SC_NPROCESSORS_ONLN));
-  info.m_processorMegahertz = std::atoi(LineOf("/proc/cpuinfo", "cpu MHz").c_str());
+  info.m_processorMegahertz = std::atoi(FindValue("/proc/cpuinfo", "cpu MHz").c_str());
   info.m_memoryMegabytes = int(sysconf(_SC_PHYS_PAGES) * sysconf(_SC_PAGESIZE) / megabyte);
   info.m_graphicsId = int(NumberIn("/sys/class/drm/card0/device/device"));
   info.m_graphicsVendorId = int(NumberIn("/sys/class/drm/card0/device/vendor"));

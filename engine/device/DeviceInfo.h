@@ -23,7 +23,7 @@ struct DeviceInfo {
   std::string m_graphicsVendor, m_graphicsVersion;
   int m_graphicsId = 0, m_graphicsVendorId = 0;
   int m_graphicsMegabytes = 0;
-  int m_largestTexture = 0;  // maximum width and height in pixels
+  int m_maxTextureSize = 0;  // width and height in pixels
   int m_shaderLevel = 0;     // version of the shading language, such as 450
 
   /// Returns whether a software driver draws, because there is no graphics card or no driver for it.

@@ -26,15 +26,17 @@ Element MouseButton(int button) {
 }
 
 /// Converts pixels from the upper left corner of a window, as SDL reports them, to a fraction of the screen.
-Vec2 PartsOfScreen(uint32_t window, int x, int y) {
+Vec2 ToScreenFraction(uint32_t window, int x, int y) {
   int width = 0, height = 0;
   SDL_GetWindowSize(SDL_GetWindowFromID(window), &width, &height);
   return width > 0 && height > 0 ? Vec2{float(x) / float(width), 1 - float(y) / float(height)} : Vec2();
 }
 
 /// Dead zones of sticks and triggers, as these are never exactly at rest.
-constexpr float StickRest = 0.15f, TriggerRest = 0.05f;
-float PastRest(float value, float rest) { return value <= rest ? 0 : std::fmin((value - rest) / (1 - rest), 1.0f); }
+constexpr float StickDeadZone = 0.15f, TriggerDeadZone = 0.05f;
+float ApplyDeadZone(float value, float size) {
+  return value <= size ? 0 : std::fmin((value - size) / (1 - size), 1.0f);
+}
 
 }  // namespace
 
@@ -54,7 +56,7 @@ void SdlInput::Translate(const SDL_Event& event, double time, std::vector<InputE
   };
   const auto point = [&](uint32_t window, int x, int y) {
     out.m_kind = InputKind::Point;
-    out.m_position = PartsOfScreen(window, x, y);
+    out.m_position = ToScreenFraction(window, x, y);
     to.push_back(out);
   };
   const auto finger = [&](InputKind kind) {
@@ -140,13 +142,13 @@ void SdlInput::MoveAxis(int axis, float value, InputEvent out, std::vector<Input
     out.m_value = moved;
     to.push_back(out);
   };
-  if (axis >= SDL_CONTROLLER_AXIS_TRIGGERLEFT) return change(axis, PastRest(value, TriggerRest));
+  if (axis >= SDL_CONTROLLER_AXIS_TRIGGERLEFT) return change(axis, ApplyDeadZone(value, TriggerDeadZone));
 
   // The dead zone of a stick is a circle, so both axes change together. SDL's y axis points down.
   const int x = axis & ~1;
   Vec2& stick = pad->second.m_sticks[x / 2];
   stick[axis & 1] = axis == x ? value : -value;
-  const Vec2 push = stick.Normalized() * PastRest(stick.Length(), StickRest);
+  const Vec2 push = stick.Normalized() * ApplyDeadZone(stick.Length(), StickDeadZone);
   change(x, push.x);
   change(x + 1, push.y);
 }

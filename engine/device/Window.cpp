@@ -16,27 +16,27 @@ namespace Engine {
 namespace {
 
 /// Initializes a subsystem of SDL, and shuts it down in the destructor. A window only requires the video subsystem.
-class SdlPart {
+class SdlSubsystem {
 public:
-  explicit SdlPart(uint32_t part) : m_part(SDL_InitSubSystem(part) == 0 ? part : 0) {}
-  SdlPart(const SdlPart&) = delete;
-  SdlPart& operator=(const SdlPart&) = delete;
-  ~SdlPart() {
-    if (m_part) SDL_QuitSubSystem(m_part);
+  explicit SdlSubsystem(uint32_t flag) : m_flag(SDL_InitSubSystem(flag) == 0 ? flag : 0) {}
+  SdlSubsystem(const SdlSubsystem&) = delete;
+  SdlSubsystem& operator=(const SdlSubsystem&) = delete;
+  ~SdlSubsystem() {
+    if (m_flag) SDL_QuitSubSystem(m_flag);
   }
 
 private:
-  uint32_t m_part;
+  uint32_t m_flag;
 };
 
-template <class T> T* Check(T* made) {
-  if (!made) {
+template <class T> T* Check(T* created) {
+  if (!created) {
     throw std::runtime_error(
         "it needs a graphics driver with OpenGL 4.5, in Debian from the packages libgl1, libegl1 and "
         "libgl1-mesa-dri: " +
         std::string(SDL_GetError()));
   }
-  return made;
+  return created;
 }
 
 /// Returns the part of a display that the desktop's panels leave free.
@@ -54,7 +54,7 @@ ScreenSize FitInto(const SDL_Rect& area, ScreenSize size) {
   return {std::min(size.m_width, area.w), std::min(size.m_height, area.h - TitleBarHeight(area))};
 }
 
-struct Closer {
+struct SdlDeleter {
   void operator()(SDL_Window* window) const { SDL_DestroyWindow(window); }
   void operator()(void* context) const { SDL_GL_DeleteContext(context); }
   void operator()(char* text) const { SDL_free(text); }
@@ -69,7 +69,7 @@ public:
   void SetVerticalSync(int refreshes) override;
   void Present() override { SDL_GL_SwapWindow(m_window.get()); }
   void SetCursor(Cursor cursor) override;
-  std::string Clipboard() const override { return std::unique_ptr<char, Closer>(SDL_GetClipboardText()).get(); }
+  std::string Clipboard() const override { return std::unique_ptr<char, SdlDeleter>(SDL_GetClipboardText()).get(); }
   void SetClipboard(const std::string& text) override { SDL_SetClipboardText(text.c_str()); }
   std::string LabelOf(Element element) const override;
   void Poll(double now, std::vector<InputEvent>& to) override;
@@ -82,11 +82,11 @@ private:
   void EnterFullScreen(ScreenSize size, int display, bool keepsMode);
   void ReadScreen();
   void ReadLanguage();
-  void Note(const SDL_WindowEvent&, double time, std::vector<InputEvent>& to);
+  void HandleWindowEvent(const SDL_WindowEvent&, double time, std::vector<InputEvent>& to);
 
-  SdlPart m_video{SDL_INIT_VIDEO}, m_padPart{SDL_INIT_GAMECONTROLLER};
-  std::unique_ptr<SDL_Window, Closer> m_window;
-  std::unique_ptr<void, Closer> m_context;
+  SdlSubsystem m_video{SDL_INIT_VIDEO}, m_gamepads{SDL_INIT_GAMECONTROLLER};
+  std::unique_ptr<SDL_Window, SdlDeleter> m_window;
+  std::unique_ptr<void, SdlDeleter> m_context;
   SdlInput m_input;
 };
 
@@ -109,7 +109,7 @@ Window::Window(const DeviceOptions& options) : Device(options) {
   m_info.m_graphicsName = text(GL_RENDERER);
   m_info.m_graphicsVendor = text(GL_VENDOR);
   m_info.m_graphicsVersion = text(GL_VERSION);
-  glGetIntegerv(GL_MAX_TEXTURE_SIZE, &m_info.m_largestTexture);
+  glGetIntegerv(GL_MAX_TEXTURE_SIZE, &m_info.m_maxTextureSize);
   int major = 0, minor = 0;
   glGetIntegerv(GL_MAJOR_VERSION, &major);
   glGetIntegerv(GL_MINOR_VERSION, &minor);
@@ -222,12 +222,12 @@ void Window::Poll(double now, std::vector<InputEvent>& to) {
     const int age = std::max(int(SDL_GetTicks() - event.common.timestamp), 0);
     const double time = now - age / 1000.0;
     if (event.type == SDL_QUIT) m_isClosing = true;
-    if (event.type == SDL_WINDOWEVENT) Note(event.window, time, to);
+    if (event.type == SDL_WINDOWEVENT) HandleWindowEvent(event.window, time, to);
     m_input.Translate(event, time, to);
   }
 }
 
-void Window::Note(const SDL_WindowEvent& event, double time, std::vector<InputEvent>& to) {
+void Window::HandleWindowEvent(const SDL_WindowEvent& event, double time, std::vector<InputEvent>& to) {
   InputEvent out;
   out.m_time = time;
   switch (event.event) {
@@ -265,7 +265,7 @@ std::unique_ptr<Device> OpenWindow(const DeviceOptions& options) {
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");
 
-  const SdlPart video(SDL_INIT_VIDEO);
+  const SdlSubsystem video(SDL_INIT_VIDEO);
   const char* driver = SDL_GetCurrentVideoDriver();
   // Without a display, SDL selects a driver that shows nothing. Tests select such a driver explicitly.
   const bool shows = driver && (std::getenv("SDL_VIDEODRIVER") ||

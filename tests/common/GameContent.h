@@ -9,7 +9,7 @@
 class GameContent : public Engine::Content {
 public:
   explicit GameContent(const std::string& folder = "content") : Content(WithTypes(folder)) {
-    AddFolder(Engine::AppOptions::Parse({}).m_made);
+    AddFolder(Engine::AppOptions::Parse({}).m_generated);
   }
 
 private:

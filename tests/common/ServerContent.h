@@ -9,7 +9,7 @@
 class ServerContent : public Engine::Content {
 public:
   explicit ServerContent(const std::string& folder = "content") : Content(WithTypes(folder)) {
-    AddFolder(Engine::AppOptions::Parse({}).m_made);
+    AddFolder(Engine::AppOptions::Parse({}).m_generated);
   }
 
 private:

@@ -72,12 +72,12 @@ TEST(ContentCheckTest, NamesFileFieldAndReason) {
       {"Gallery/Line.json", R"({ "components": [{ "type": "LocalizedUIText", "LocalizedID": 99999 }] })",
        "Texts/English/: line 99999 is missing (see Gallery/Line.json)"},
   };
-  const std::string made = AppOptions::Parse({}).m_made;
-  EXPECT_THAT(ContentCheck("content", made).Faults(), testing::IsEmpty());
+  const std::string generated = AppOptions::Parse({}).m_generated;
+  EXPECT_THAT(ContentCheck("content", generated).Faults(), testing::IsEmpty());
   for (const auto& [file, text, fault] : table) {
     ContentCopy content;
     content.Write(file, text);
-    const ContentCheck check(content.Folder(), made);
+    const ContentCheck check(content.Folder(), generated);
     if (fault.empty()) {
       EXPECT_THAT(check.Faults(), testing::IsEmpty());
     } else {
@@ -91,7 +91,7 @@ TEST(ContentCheckTest, AnErrorInAScreenIsReportedOnce) {
   AddClientTypes(g_types);
   ContentCopy content;
   content.Write("Templates/Screens/Career.json", R"({ "components": [{ "type": "ScreenCareer", "colour": 1 }] })");
-  EXPECT_THAT(ContentCheck(content.Folder(), AppOptions::Parse({}).m_made).Faults(), testing::SizeIs(1));
+  EXPECT_THAT(ContentCheck(content.Folder(), AppOptions::Parse({}).m_generated).Faults(), testing::SizeIs(1));
 }
 
 }  // namespace

@@ -49,7 +49,7 @@ struct WidgetTest : testing::Test {
 
   void Open(const std::string& page) {
     for (const auto add : {AddContentTypes, AddInputTypes, AddRenderTypes, AddCanvasTypes}) add(g_types);
-    m_content.AddFolder(AppOptions::Parse({}).m_made);
+    m_content.AddFolder(AppOptions::Parse({}).m_generated);
     m_world.Provide(m_device);
     m_world.Provide(m_input);
     m_world.Provide(m_content);

@@ -15,7 +15,7 @@ using namespace Engine;
 
 namespace {
 
-TEST(DeviceTest, AHeadlessOneRemembersAndNeverStartsSdl) {
+TEST(DeviceTest, WithoutAWindowItRemembersItsSettingsAndNeverStartsSdl) {
   const std::unique_ptr<Device> device = Device::Open({.m_arguments = {"--key", "secret"}, .m_headless = true});
   EXPECT_FALSE(device->HasWindow());
   EXPECT_EQ(device->Arguments()[1], "secret");
@@ -74,44 +74,44 @@ struct WindowTest : testing::Test {
   std::string Poll() {
     std::vector<InputEvent> events;
     m_device->Poll(100, events);
-    std::string told;
+    std::string text;
     for (const InputEvent& event : events) {
       EXPECT_LE(event.m_time, 100);
       EXPECT_GT(event.m_time, 90);
       char value[64];
       std::snprintf(value, sizeof value, " %.2g,%.2g,%.2g%s; ", event.m_value, event.m_position.x, event.m_position.y,
                     event.m_repeated ? " again" : "");
-      told += event.m_kind == InputKind::Change ? NameOf(event.m_element) : NameOf(event.m_kind);
-      told += event.m_text + value;
+      text += event.m_kind == InputKind::Change ? NameOf(event.m_element) : NameOf(event.m_kind);
+      text += event.m_text + value;
     }
-    return told;
+    return text;
   }
 };
 
-TEST_F(WindowTest, TellsWhatHappensOnTheDevices) {
-  const auto hear = [&](SDL_Event event) {
+TEST_F(WindowTest, ReportsInputEvents) {
+  const auto send = [&](SDL_Event event) {
     SDL_PushEvent(&event);
     return Poll();
   };
   SDL_Event key{.key = {.type = SDL_KEYDOWN, .repeat = 1}};
   key.key.keysym.scancode = SDL_SCANCODE_RSHIFT;
-  EXPECT_EQ(hear(key), "RightShift 1,0,0 again; ");
+  EXPECT_EQ(send(key), "RightShift 1,0,0 again; ");
   key.key.keysym.scancode = SDL_SCANCODE_AUDIOPLAY;
-  EXPECT_EQ(hear(key), "");
-  EXPECT_EQ(hear({.text = {.type = SDL_TEXTINPUT, .text = "é"}}), "Texté 0,0,0; ");
-  EXPECT_EQ(hear({.motion = {.type = SDL_MOUSEMOTION, .windowID = 1, .x = 200, .y = 150, .xrel = 3, .yrel = 4}}),
+  EXPECT_EQ(send(key), "");
+  EXPECT_EQ(send({.text = {.type = SDL_TEXTINPUT, .text = "é"}}), "Texté 0,0,0; ");
+  EXPECT_EQ(send({.motion = {.type = SDL_MOUSEMOTION, .windowID = 1, .x = 200, .y = 150, .xrel = 3, .yrel = 4}}),
             "MouseX 3,0,0; MouseY -4,0,0; Point -4,0.25,0.75; ");
-  EXPECT_EQ(hear({.button = {.type = SDL_MOUSEBUTTONDOWN, .windowID = 1, .button = SDL_BUTTON_RIGHT, .x = 400}}),
+  EXPECT_EQ(send({.button = {.type = SDL_MOUSEBUTTONDOWN, .windowID = 1, .button = SDL_BUTTON_RIGHT, .x = 400}}),
             "Point 0,0.5,1; MouseRight 1,0.5,1; ");
-  EXPECT_EQ(hear({.tfinger = {.type = SDL_FINGERDOWN, .x = 0.1f, .y = 0.2f}}), "FingerDown 0,0.1,0.8; ");
-  EXPECT_EQ(hear({.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_LOST}}), "FocusLost 0,0,0; ");
+  EXPECT_EQ(send({.tfinger = {.type = SDL_FINGERDOWN, .x = 0.1f, .y = 0.2f}}), "FingerDown 0,0.1,0.8; ");
+  EXPECT_EQ(send({.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_LOST}}), "FocusLost 0,0,0; ");
   EXPECT_FALSE(m_device->HasFocus());
   EXPECT_FALSE(m_device->IsClosing());
-  hear({.type = SDL_QUIT});
+  send({.type = SDL_QUIT});
   EXPECT_TRUE(m_device->IsClosing());
 }
 
-TEST_F(WindowTest, ReadsPads) {
+TEST_F(WindowTest, ReportsGamepads) {
   const int index = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, 6, 15, 0);
   EXPECT_NE(Poll().find("PadAdded"), std::string::npos);
   SDL_Joystick* pad = SDL_JoystickOpen(index);
@@ -120,7 +120,7 @@ TEST_F(WindowTest, ReadsPads) {
     return Poll();
   };
   Poll();
-  EXPECT_EQ(push(SDL_CONTROLLER_AXIS_LEFTX, 0.1f), "PadLeftX 0,0,0; PadLeftY 0,0,0; ") << "this is still rest";
+  EXPECT_EQ(push(SDL_CONTROLLER_AXIS_LEFTX, 0.1f), "PadLeftX 0,0,0; PadLeftY 0,0,0; ") << "within the dead zone";
   EXPECT_EQ(push(SDL_CONTROLLER_AXIS_LEFTX, 0.575f), "PadLeftX 0.5,0,0; PadLeftY 0,0,0; ");
   EXPECT_EQ(push(SDL_CONTROLLER_AXIS_LEFTX, 0), "PadLeftX 0,0,0; PadLeftY 0,0,0; ");
   EXPECT_EQ(push(SDL_CONTROLLER_AXIS_RIGHTY, -1), "PadRightX 0,0,0; PadRightY 1,0,0; ");

@@ -195,7 +195,7 @@ TEST(IndicatorTest, NameTagsThatPassEachOtherDontJump) {
 
 TEST_F(HudTest, ANotchCoversNothingAndLeavesTheCrosshairInTheMiddle) {
   constexpr float Notch = 200;  // pixels
-  m_duel.m_client.GetWorld().Get<Device>()->SetCovered({Notch, 0}, {});
+  m_duel.m_client.GetWorld().Get<Device>()->SetSafeAreaInsets({Notch, 0}, {});
   const Node& zone = AllControlZones().front()->GetNode();
   const Vec3 position{-8, 0, -14}, towards = ProjectOnPlane(zone.Position() - position, Vec3::Up);
   m_duel.Place(position, SignedAngle(Vec3::Forward, towards, Vec3::Up), {8, 0, -14});

@@ -67,7 +67,7 @@ TEST_F(ScreenManagerTest, WhatIsClosedOrDestroyedAtOnceLeavesNoLockAndNoQueue) {
 
 TEST_F(ScreenManagerTest, NothingToReadIsUnderANotchAndBackgroundsReachTheEdge) {
   constexpr float Notch = 150;  // pixels of 1280
-  m_client.GetWorld().Get<Device>()->SetCovered({Notch, 0}, {});
+  m_client.GetWorld().Get<Device>()->SetSafeAreaInsets({Notch, 0}, {});
   const std::pair<ScreenType, const char*> cases[] = {
       {ScreenType::MainMenu, "shade"}, {ScreenType::Options, "shade"}, {ScreenType::Loading, "Background"}};
   for (const auto& [type, background] : cases) {

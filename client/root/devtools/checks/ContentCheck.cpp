@@ -98,9 +98,9 @@ bool BeginsWithOneOf(std::string_view path, std::span<const std::string_view> be
 /// The data that all checks share, and the list of faults.
 class Checking {
 public:
-  Checking(const std::string& folder, const std::string& made, std::vector<std::string>& faults)
-      : m_folder(folder), m_made(made), m_content(folder, Content::Mode::Strict), m_faults(faults) {
-    m_content.AddFolder(made);
+  Checking(const std::string& folder, const std::string& generated, std::vector<std::string>& faults)
+      : m_folder(folder), m_generated(generated), m_content(folder, Content::Mode::Strict), m_faults(faults) {
+    m_content.AddFolder(generated);
     for (const std::string& path : m_content.PathsBelow("")) {
       m_files.try_emplace(path, m_content.LoadText(path + ".json").value_or(""));
     }
@@ -113,7 +113,7 @@ public:
 
   void Add(const std::vector<std::string>& faults) { m_faults.insert(m_faults.end(), faults.begin(), faults.end()); }
 
-  const std::string m_folder, m_made;
+  const std::string m_folder, m_generated;
   Content m_content;
   std::map<std::string, JsonDocument> m_files;  // the key is the path
 
@@ -203,7 +203,7 @@ void CheckForServer(Checking& checking) {
   serverTypes.Skip(ClientTypeNames());
   std::swap(g_types, serverTypes);
   Content content(checking.m_folder);
-  content.AddFolder(checking.m_made);
+  content.AddFolder(checking.m_generated);
   for (const std::string& path : ContentTables::SharedPaths(content)) {
     checking.m_files.at(path).Root().Find("type") ? void(content.Load<Asset>(path)) : void(content.Build(path));
   }
@@ -392,8 +392,8 @@ constexpr void (*Checks[])(Checking&) = {
 
 }  // namespace
 
-ContentCheck::ContentCheck(const std::string& folder, const std::string& made) {
-  Checking checking(folder, made, m_faults);
+ContentCheck::ContentCheck(const std::string& folder, const std::string& generated) {
+  Checking checking(folder, generated, m_faults);
   for (const auto check : Checks) check(checking);
   const auto& problems = checking.m_content.Problems();
   m_faults.insert(m_faults.begin(), problems.begin(), problems.end());

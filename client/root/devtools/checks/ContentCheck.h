@@ -9,8 +9,8 @@ namespace Zanter {
 /// add its rules there. The program `check` runs these checks in every build.
 class ContentCheck {
 public:
-  /// `folder` is the content folder, `made` the folder of generated content.
-  ContentCheck(const std::string& folder, const std::string& made);
+  /// `folder` is the content folder, `generated` the folder of generated content.
+  ContentCheck(const std::string& folder, const std::string& generated);
 
   /// One message for each fault, such as "Props/Door.json:3:12: SpawnDoor.delay: a number is expected". Empty if there
   /// are no faults.

@@ -76,7 +76,7 @@ std::string ProfilingCaptureHelper::BuildProfilingInfo() const {
   line("GraphicsAPI: {0}", info.m_graphicsVersion);
   line("GPU: {0}", info.m_graphicsName);
   line("VRAM: {0} MB", info.m_graphicsMegabytes);
-  line("MaxTextureSize: {0} px", info.m_largestTexture);
+  line("MaxTextureSize: {0} px", info.m_maxTextureSize);
   line("ShaderLevel: {0}", info.m_shaderLevel);
   line("OS: {0} [{1}]", info.m_system, info.m_type);
   line("Screen: {0}x{1}@{2}Hz [{3} dpi]", display.m_width, display.m_height, screen.m_refreshRate,

@@ -96,7 +96,7 @@ TEST_F(ModelViews, AnAnnouncedMemberConfiguresExactlyItsBinders) {
   EXPECT_EQ(CountsOfFrame(), (std::vector{1, 1, 1, 0, 1}));
 }
 
-TEST_F(ModelViews, ABinderThatThrowsHarmsNoOtherAndIsNotRetried) {
+TEST_F(ModelViews, ABinderThatThrowsAffectsNoOtherAndIsNotRetried) {
   Watch({"IGalleryDataManager.Points", "IGalleryDataManager.Points"});
   const Ref<Node> other =
       ShowBound(R"({ "type": "Label" }, { "type": "IntToTextBinder", "bindings": ["IGalleryDataManager.Points"] })");
@@ -174,7 +174,7 @@ TEST_F(ModelViews, AManagerThatIsNotInitialisedGivesDefaultsAndRunsNoAction) {
   EXPECT_EQ(data->GetObject<float>("Score", team), 0);
 }
 
-TEST_F(ModelViews, WithoutAManagerTheMockServesAndKeepsServing) {
+TEST_F(ModelViews, WithoutAManagerTheMockIsUsedAndStaysInUse) {
   Write("Mocks/ProbeDataMock", R"({ "type": "ProbeDataMock", "score": 42 })");
   Watch({"IProbeData.Tick"});
   EXPECT_EQ(CountsOfFrame(), std::vector{1}) << "mocks announce in every frame, too";
@@ -192,7 +192,7 @@ TEST_F(ModelViews, WithoutAnyManagerABindingShowsTheDefault) {
   EXPECT_THAT(m_log, HasSubstr("No object of type IProbeData"));
 }
 
-TEST_F(ModelViews, IdsFollowFromTheExpressionAloneAndAnswerOnlyForTheirType) {
+TEST_F(ModelViews, IdsDependOnlyOnTheExpressionAndAreValidOnlyForTheirType) {
   EXPECT_EQ(BindingRows::IdOf("IGameModeDataManager.GameModeStoryVisibility"), 2354680671301504605);
   MakeProbeData();
   const BoundMember fixed = BindingText::Parse("IProbeData.Score(1)", {});
@@ -257,18 +257,18 @@ TEST_F(ModelViews, TypesAreFoundByTheirFullName) {
 
 TEST(HelperFunctionsTest, EndsOfTheRangesAreDefined) {
   const HelperFunctions f(false);
-  constexpr int Least = INT32_MIN, Most = INT32_MAX;
-  EXPECT_EQ(f.Add(Most, 1), Least);
-  EXPECT_EQ(f.Negative(Least), Least);
+  constexpr int Min = INT32_MIN, Max = INT32_MAX;
+  EXPECT_EQ(f.Add(Max, 1), Min);
+  EXPECT_EQ(f.Negative(Min), Min);
   EXPECT_EQ(f.MultiplyInt(65536, 65536), 0);
-  EXPECT_EQ(f.AddModulus(Least, 0, -1), 0);
+  EXPECT_EQ(f.AddModulus(Min, 0, -1), 0);
   EXPECT_EQ(f.AddModulus(-5, 0, 4), -1);
   EXPECT_EQ(f.AddModulus(3, 2, 0), 5);
   EXPECT_EQ(f.IntRound(2.5f), 2);
-  EXPECT_EQ(f.IntRoundUp(1e20f), Most);
+  EXPECT_EQ(f.IntRoundUp(1e20f), Max);
   EXPECT_EQ(f.IntRoundDown(NAN), 0);
   EXPECT_EQ(f.LerpInt(0, -10, 0.55f), -5);
-  EXPECT_EQ(f.LerpInt(0, Most, 1.7f), Most);
+  EXPECT_EQ(f.LerpInt(0, Max, 1.7f), Max);
   EXPECT_EQ(f.Divide(7, 0), 7);
   EXPECT_EQ(f.ClampInt(20, 10, 0), 0);
   EXPECT_TRUE(f.EqualFloat(NAN, NAN));
@@ -277,7 +277,7 @@ TEST(HelperFunctionsTest, EndsOfTheRangesAreDefined) {
   EXPECT_THROW(f.StringFormatInt1("{9}", 1), std::invalid_argument);
 }
 
-TEST_F(ModelViews, AFactoryMakesTheManagersThatItNamesAndLeavesGapsForTheRest) {
+TEST_F(ModelViews, AFactoryCreatesTheManagersThatItNamesAndLeavesTheOthersNull) {
   Loomark::DataManagerFactoryReal factory;
   factory.m_dataTypesToCreate = {"NoSuchManager", "GalleryDataManager", "PawnSettings"};
   factory.GenerateDataManagers();

@@ -46,7 +46,7 @@ struct CanvasTest : testing::Test {
 
 // Positions and sizes
 
-TEST_F(CanvasTest, ElementsHangOnTheirParents) {
+TEST_F(CanvasTest, AnchorsPivotAndOffsetPositionAnElementInItsParent) {
   RectTransform* parent = Put(m_top, "Parent", {100, 100}, {400, 200});
   const struct {
     Vec2 anchorMin, anchorMax, pivot, offset, size;
@@ -81,7 +81,7 @@ TEST_F(CanvasTest, ItsNodeMovesTurnsAndScalesAnElement) {
   EXPECT_EQ(transform->FromScreen({270, 220}), Vec2(10, 15));
 }
 
-TEST_F(CanvasTest, ADivisionByZeroHarmsNobodyElse) {
+TEST_F(CanvasTest, ADivisionByZeroAffectsNoOtherElement) {
   RectTransform *broken = Put(m_top, "Broken", {0, 0}, {100, 100}), *other = Put(m_top, "Other", {10, 10}, {20, 20});
   RectTransform* child = Put(&broken->GetNode(), "Child", {5, 5}, {10, 10});
   broken->m_size.x /= 0.0f;
@@ -233,7 +233,7 @@ TEST_F(PointerTest, TheTopmostElementIsHit) {
   EXPECT_EQ(m_canvases.m_selection.Get(), nullptr);
 }
 
-TEST_F(PointerTest, ClipsHideFromFingers) {
+TEST_F(PointerTest, ClippedElementsCannotBeHit) {
   m_panel->Add<Clip>();
   m_panel->Find<RectTransform>()->m_size = {180, 600};
   EXPECT_NE(Tap({170, 120}), "");
@@ -261,7 +261,7 @@ TEST_F(PointerTest, PressAndReleaseMakeAClickOnlyTogether) {
   EXPECT_EQ(Do(0, Kind::Release, {121, 120}), "] a- a) a! ");
 }
 
-TEST_F(PointerTest, WhatIsSwitchedOffIsReleasedFirst) {
+TEST_F(PointerTest, ADisabledElementIsReleasedFirst) {
   const std::pair<const char*, std::function<void()>> ways[] = {
       {"destroyed", [&] { DestroyNow(*m_a); }},
       {"switched off with its panel", [&] { m_panel->SetActive(false); }},
@@ -314,7 +314,7 @@ TEST_F(PointerTest, TheMouseHoversOnlyWhereItHasMoved) {
   EXPECT_EQ(Do(0, Kind::Move, {171, 120}, true), "a( ");
 }
 
-TEST_F(PointerTest, NavigationGoesWhereFingersCan) {
+TEST_F(PointerTest, NavigationReachesOnlyWhatPointersCanReach) {
   Node *c = Button("c", {100, 300}), *d = Button("d", {320, 310});
   m_canvases.Layout();
   const auto navigate = [&](Vec2 direction) {

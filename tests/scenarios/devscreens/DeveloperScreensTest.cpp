@@ -115,7 +115,7 @@ TEST(DeveloperScreensTest, TheViewerAddsNewLogLinesOnTop) {
   EXPECT_TRUE(rows.empty());
 }
 
-TEST(DeveloperScreensTest, TheTravelingCameraComesFromTheLastPlaceAndStays) {
+TEST(DeveloperScreensTest, TheTravelingCameraMovesFromTheLastDestinationAndStays) {
   Client client;
   World& world = client.GetWorld();
   TravelingDebugCamera& tour = *world.Create("Tour")->Add<TravelingDebugCamera>();

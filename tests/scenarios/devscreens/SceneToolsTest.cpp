@@ -21,7 +21,7 @@ struct SceneToolsTest : testing::Test {
   WrittenContent m_written{m_client.GetContent()};
 };
 
-TEST_F(SceneToolsTest, AGridTakesItsTemplatesInTurnRowByRow) {
+TEST_F(SceneToolsTest, AGridCyclesThroughItsTemplatesRowByRow) {
   m_written.Write<Node>(R"({ "tag": "A", "components": [ { "type": "VisualizeMeshNormals" } ] })");
   m_written.Write<Node>(R"({ "tag": "B", "components": [ { "type": "VisualizeMeshNormals" } ] })");
   const Ref<Node> grid = Make(R"({ "position": [10, 0, 0], "rotation": [0, 90, 0], "components": [
@@ -101,7 +101,7 @@ TEST_F(SceneToolsTest, TheFrameRateIsDrawnInStrokes) {
 
 Routine WaitHalfASecond() { co_await Seconds(0.5f); }
 
-TEST_F(SceneToolsTest, ARoutineRunsOnANodeOfItsOwnWhichGoesAfterIt) {
+TEST_F(SceneToolsTest, ARoutineRunsOnItsOwnNodeWhichIsDestroyedAfterIt) {
   bool isComplete = false;
   Tests::CoroutineRunner::ExecuteCoroutine(m_world, WaitHalfASecond, [&] { isComplete = true; });
   m_client.RunFrames(27);

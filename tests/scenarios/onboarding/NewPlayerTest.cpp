@@ -17,7 +17,7 @@ void GetToTheName(Player& player) {
   ASSERT_TRUE(player.Sees(FTUE_NameInput));
 }
 
-class NewPlayerRoadTest : public testing::TestWithParam<Player::Hand> {
+class NewPlayerJourneyTest : public testing::TestWithParam<Player::Hand> {
 protected:
   void PlayAMatch(WeaponClass played, std::string_view name) {
     ASSERT_TRUE(m_player.Presses(CharacterSelection, "btnReady"));
@@ -37,7 +37,7 @@ protected:
   Player m_player{GetParam()};
 };
 
-TEST_P(NewPlayerRoadTest, LeadsFromTheTermsThroughTwoMatchesToTheEnd) {
+TEST_P(NewPlayerJourneyTest, LeadsFromTheTermsThroughTwoMatchesToTheEnd) {
   ASSERT_NO_FATAL_FAILURE(GetToTheName(m_player));
   const bool types = GetParam() != Player::Hand::Pad;  // with only a gamepad, the player keeps the default name
   if (GetParam() != Player::Hand::Keys) { ASSERT_TRUE(m_player.Presses(FTUE_NameInput, "body/name")); }
@@ -65,7 +65,7 @@ TEST_P(NewPlayerRoadTest, LeadsFromTheTermsThroughTwoMatchesToTheEnd) {
   EXPECT_EQ(m_player.m_errors, "");
 }
 
-INSTANTIATE_TEST_SUITE_P(By, NewPlayerRoadTest,
+INSTANTIATE_TEST_SUITE_P(By, NewPlayerJourneyTest,
                          testing::Values(Player::Hand::Mouse, Player::Hand::Touch, Player::Hand::Keys,
                                          Player::Hand::Pad),
                          [](const auto& info) { return std::string(NameOf(info.param)); });
@@ -102,7 +102,7 @@ TEST(OnboardingTest, APopupGetsTheKeysAlsoWhenFramesAreLong) {
   EXPECT_EQ(player.m_errors, "");
 }
 
-TEST(OnboardingTest, ARefusedNameIsShownRedactedAndAFailedCheckHoldsNobodyUp) {
+TEST(OnboardingTest, ARefusedNameIsShownRedactedAndAFailedCheckStopsNoPlayer) {
   Player player;
   ASSERT_NO_FATAL_FAILURE(GetToTheName(player));
   player.Does("+ text a badword");
@@ -118,7 +118,7 @@ TEST(OnboardingTest, ARefusedNameIsShownRedactedAndAFailedCheckHoldsNobodyUp) {
   EXPECT_TRUE(player.Sees(HeroOverview));
 }
 
-TEST(OnboardingTest, ANewSignInGoesOnAtTheSameStep) {
+TEST(OnboardingTest, ANewSignInContinuesAtTheSameStep) {
   Player player;
   ASSERT_NO_FATAL_FAILURE(GetToTheName(player));
   // This step is already completed.

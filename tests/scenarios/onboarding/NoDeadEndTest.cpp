@@ -82,7 +82,7 @@ TEST_F(NoDeadEndTest, AWrongPasswordIsNotTriedAgainUnasked) {
   ExpectAWorkingMenu();
 }
 
-TEST(LaunchAccountTest, AWrongPasswordGivesWayToTheMachinesOwnAccount) {
+TEST(LaunchAccountTest, AWrongPasswordFallsBackToTheMachinesAccount) {
   const std::filesystem::path folder = std::filesystem::temp_directory_path() / Format("account-{0}", ::getpid());
   for (const std::string password : {"right", "wrong"}) {  // the first sign-in creates the account
     Player player(Player::Hand::Mouse,
@@ -95,7 +95,7 @@ TEST(LaunchAccountTest, AWrongPasswordGivesWayToTheMachinesOwnAccount) {
   std::filesystem::remove_all(folder);
 }
 
-TEST_F(NoDeadEndTest, WhyThePlayerWasSignedOutStaysUntilHeHasReadIt) {
+TEST_F(NoDeadEndTest, TheReasonForASignOutStaysOpenUntilItIsConfirmed) {
   for (const auto& [context, word] : {std::pair(ClientFlow::BootingContext::Maintenance, "Maintenance"),
                                       std::pair(ClientFlow::BootingContext::Afk, "away for too long")}) {
     Player::Flow().RequestReboot(context);
@@ -112,7 +112,7 @@ TEST_F(NoDeadEndTest, WhyThePlayerWasSignedOutStaysUntilHeHasReadIt) {
 }
 
 /// Signing out takes some time, because the services don't answer.
-TEST_F(NoDeadEndTest, NoMenuOpensOnTheWayOut) {
+TEST_F(NoDeadEndTest, NoMenuOpensWhileSigningOut) {
   Play();
   m_player.Services().m_faults["DeleteSession"] = {.m_kind = QorServices::Fault::Kind::Silent};
   Player::Flow().RequestReboot(ClientFlow::BootingContext::Afk);
@@ -125,7 +125,7 @@ TEST_F(NoDeadEndTest, NoMenuOpensOnTheWayOut) {
   ExpectAWorkingMenu();
 }
 
-TEST_F(NoDeadEndTest, WhoCannotSignInCanQuit) {
+TEST_F(NoDeadEndTest, PlayersWhoCannotSignInCanQuit) {
   QorServices::Fault& fault = m_player.Services().m_faults["CreateSession"];
   fault.m_kind = QorServices::Fault::Kind::Silent;
   ASSERT_TRUE(Player::Flow().RequestLogout());
@@ -178,7 +178,7 @@ TEST_F(NoDeadEndTest, ALeftMatch) {
 
 using MenuFlowTest = NoDeadEndTest;
 
-TEST_F(MenuFlowTest, TheLastWishWinsAndARefusedOneIsDropped) {
+TEST_F(MenuFlowTest, TheLatestRequestWinsAndARefusedOneIsDropped) {
   MenuFlow& flow = UIManager::Get().MenuFlow();
   EXPECT_FALSE(flow.CanGoToScreen(MainMenu) || flow.CanGoToScreen(Hud));
   m_player.m_match.m_client.m_servers->m_result.reset();
@@ -225,7 +225,7 @@ TEST_F(MenuFlowTest, AnInvitationShowsOnceAfterANewSignInAndBackDeclinesIt) {
   EXPECT_TRUE(m_screens.IsLayerInteractable(ScreenLayer::Main));
 }
 
-TEST_F(MenuFlowTest, ALockedSkaterShowsWhereHeUnlocksAndIsNeverPlayed) {
+TEST_F(MenuFlowTest, ALockedSkaterShowsItsUnlockLevelAndIsNeverPlayed) {
   Player::Slots().Preferences().m_SelectedCharacterIndex = 2;
   Player::Slots().Preferences().m_SelectedWeaponClass = WeaponClass::LongSword;
   Player::Slots().Save(SlotName::Preferences);
@@ -247,7 +247,7 @@ TEST_F(MenuFlowTest, ALockedSkaterShowsWhereHeUnlocksAndIsNeverPlayed) {
   EXPECT_FLOAT_EQ(progression->LevelProgressFraction(), 0.5f);
 }
 
-TEST_F(MenuFlowTest, TheChosenClassStandsOnTheStageUntilItsScreenIsLeft) {
+TEST_F(MenuFlowTest, TheSelectedClassIsOnTheStageUntilItsScreenCloses) {
   const auto isOnStage = [](std::string_view name) {
     const Ref<Node> node = TransformDeepChildExtension::FindDeepChild(Menu::Get()->GetNode(), name);
     return node && node->IsActive();
@@ -271,7 +271,7 @@ TEST_F(MenuFlowTest, TheNewsFollowTheLanguage) {
   LocalizationDB::SetActiveLanguage(LanguageID::English);
 }
 
-TEST_F(MenuFlowTest, TheStartScreenLeadsOnByButtonKeyAndPadButNotInMaintenance) {
+TEST_F(MenuFlowTest, TheStartScreenAcceptsButtonKeyAndPadButNotDuringMaintenance) {
   int starts = 0;
   m_screens.ChangeScreen(Start, ScreenStart::CompletionCallback([&] { ++starts; }));
   ASSERT_TRUE(m_player.Sees(Start));

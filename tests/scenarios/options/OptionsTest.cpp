@@ -131,7 +131,7 @@ TEST_F(OptionsTest, TheGraphicsPageFollowsTheWindow) {
   EXPECT_EQ(screen.m_size, screen.m_sizes.back());
 }
 
-TEST_F(OptionsTest, StreamerModeAndMusicExcludeEachOtherAndResetBringsAllBack) {
+TEST_F(OptionsTest, StreamerModeAndMusicExcludeEachOtherAndResetRestoresAll) {
   OpenTab(Sound);
   Change("streamerMode", 1);
   EXPECT_EQ(OnDisk("OptionsVolumeMusicRTPC"), 0);
@@ -153,7 +153,7 @@ TEST_F(OptionsTest, MusicFromThePopupEndsStreamerModeToo) {
   EXPECT_EQ(OnDisk("OptionsAudioStreamerModeRTPC"), 0);
 }
 
-TEST_F(OptionsTest, ResettingTheGraphicsBringsTheUsualFrameRateBack) {
+TEST_F(OptionsTest, ResettingTheGraphicsRestoresTheDefaultFrameRate) {
   for (const float isSynced : {1, 0}) {
     OpenTab(Graphics);
     Change("vsync", isSynced);
@@ -187,7 +187,7 @@ TEST_F(OptionsTest, TheTabsOpenAboveThePopupWhichShowsWhatTheyChanged) {
   EXPECT_FALSE(m_screens.IsScreenOpen(ScreenType::Options));
 }
 
-TEST_F(OptionsTest, DodgeIsBoundAnewByKeysAndByPadAndStaysSo) {
+TEST_F(OptionsTest, DodgeCanBeReboundByKeysAndByPadAndStaysRebound) {
   using enum Engine::Element;
   OpenTab(Controls);
   const auto steerToDodge = [&](const std::string& down) {
@@ -211,7 +211,7 @@ TEST_F(OptionsTest, DodgeIsBoundAnewByKeysAndByPadAndStaysSo) {
   EXPECT_EQ(Bound(InputActionIds::Dodge, ControllerKind::Joystick), PadB);
 }
 
-TEST_F(OptionsTest, EscapeGivesUpBindingButCanBeGivenBackToTheMenu) {
+TEST_F(OptionsTest, EscapeCancelsBindingButCanBeGivenBackToTheMenu) {
   using enum Engine::Element;
   const auto bind = [&](const std::string& row, const std::string& key) {
     At<Button>("list/content/" + row).Click();
@@ -246,13 +246,13 @@ TEST_F(OptionsTest, TheMenusTakeKeysAgainHoweverListeningEnds) {
   }
 }
 
-TEST_F(OptionsTest, FromBesideTheListNoStepLeadsToRowsOutOfView) {
+TEST_F(OptionsTest, NavigationFromOutsideAListNeverReachesRowsOutOfView) {
   OpenTab(Controls);
   Play("+ PadRight tap\n+ PadDown tap");
   EXPECT_EQ(SelectedName(), "btnBack");
 }
 
-TEST_F(OptionsTest, AQuestionAboveTheTabsHoldsThem) {
+TEST_F(OptionsTest, AConfirmationAboveTheTabsBlocksThem) {
   OpenTab(Help);
   m_screens.ShowPopupGeneric(PopupType::QuitTheGame);
   Settle();
@@ -262,7 +262,7 @@ TEST_F(OptionsTest, AQuestionAboveTheTabsHoldsThem) {
   EXPECT_FALSE(m_page->IsActive());
 }
 
-TEST_F(OptionsTest, DiscardingBringsBackWhatIsStored) {
+TEST_F(OptionsTest, DiscardingRestoresTheStoredValues) {
   OpenTab(Game);
   m_options.m_Gameplay.m_InvertAxis = 1;
   m_page->Find<PopupControls>(In::Parents)->OnDiscardPopupClose(true);

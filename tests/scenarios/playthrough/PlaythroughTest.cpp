@@ -21,15 +21,15 @@ namespace {
 using enum ScreenType;
 
 /// Collects the errors and warnings in the log, except for those that every run has.
-class Complaints {
+class UnexpectedLogLines {
 public:
-  Complaints() { Logs::OnLogMessage.Add(m_listener); }
-  ~Complaints() { Logs::OnLogMessage.Remove(m_listener); }
+  UnexpectedLogLines() { Logs::OnLogMessage.Add(m_listener); }
+  ~UnexpectedLogLines() { Logs::OnLogMessage.Remove(m_listener); }
 
   std::set<std::string> m_lines;
 
 private:
-  static constexpr std::string_view Usual[] = {
+  static constexpr std::string_view Expected[] = {
       "This platform doesn't support AdvertisingId.",
       // At the end of each match:
       "- Destroying GameManager",
@@ -38,42 +38,42 @@ private:
       "Destroying Pawn [",
   };
 
-  void Hear(Logs::Cat, Logs::Level level, const std::string& line, bool) {
-    const bool isUsual =
-        std::ranges::any_of(Usual, [&](std::string_view text) { return line.find(text) != line.npos; });
-    if (level == Logs::Level::ERROR || (level == Logs::Level::WARNING && !isUsual)) m_lines.insert(line);
+  void OnLogMessage(Logs::Cat, Logs::Level level, const std::string& line, bool) {
+    const bool isExpected =
+        std::ranges::any_of(Expected, [&](std::string_view text) { return line.find(text) != line.npos; });
+    if (level == Logs::Level::ERROR || (level == Logs::Level::WARNING && !isExpected)) m_lines.insert(line);
   }
 
-  decltype(Logs::OnLogMessage)::Listener m_listener = Bind<&Complaints::Hear>(this);
+  decltype(Logs::OnLogMessage)::Listener m_listener = Bind<&UnexpectedLogLines::OnLogMessage>(this);
 };
 
 class PlaythroughTest : public testing::Test, public HubSubscriber {
 protected:
   PlaythroughTest() { std::filesystem::remove_all(m_folder); }
   ~PlaythroughTest() override {
-    m_he.reset();
+    m_player.reset();
     std::filesystem::remove_all(m_folder);
   }
 
   void StartsTheGame() {
-    m_he.reset();
-    m_he.emplace(Player::Hand::Mouse, LocalMatch::Setup{.m_mixes = true, .m_draws = true, .m_data = m_folder});
+    m_player.reset();
+    m_player.emplace(Player::Hand::Mouse, LocalMatch::Setup{.m_mixes = true, .m_draws = true, .m_data = m_folder});
     Game().GetDevice().SetScreen({480, 270}, false);
   }
 
-  void LearnsAndNamesHimself() {
-    TutorialPlayer learner = m_he->Learner();
-    ASSERT_TRUE(m_he->AcceptsTheTerms());
+  void PlaysTheTutorialAndChoosesAName() {
+    TutorialPlayer learner = m_player->Learner();
+    ASSERT_TRUE(m_player->AcceptsTheTerms());
     ASSERT_TRUE(learner.PlayThrough()) << learner.m_story;
-    ASSERT_TRUE(m_he->Presses(FTUE_NameInput, "body/name"));
-    m_he->Does("+ text Zoë\n+ Enter tap\n+ Enter tap");
-    ASSERT_TRUE(m_he->Presses(HeroOverview, "btnContinue"));
+    ASSERT_TRUE(m_player->Presses(FTUE_NameInput, "body/name"));
+    m_player->Does("+ text Zoë\n+ Enter tap\n+ Enter tap");
+    ASSERT_TRUE(m_player->Presses(HeroOverview, "btnContinue"));
   }
 
   void EntersAMatch(const std::string& card, WeaponClass as) {
-    ASSERT_TRUE(m_he->Presses(CharacterSelection, card));
-    ASSERT_TRUE(m_he->Presses("btnReady"));
-    ASSERT_TRUE(m_he->m_match.RunUntil(LocalMatch::Own));
+    ASSERT_TRUE(m_player->Presses(CharacterSelection, card));
+    ASSERT_TRUE(m_player->Presses("btnReady"));
+    ASSERT_TRUE(m_player->m_match.RunUntil(LocalMatch::Own));
     EXPECT_EQ(LocalMatch::Own()->Descriptor().m_PawnWeaponClass, as);
   }
 
@@ -81,8 +81,8 @@ protected:
   void Fights() {
     HubSubscriptions hub;
     hub.Add<&PlaythroughTest::OnHit>(EventsContainer::Gameplay::HitPlayer, this);
-    TutorialPlayer fighter = m_he->Learner();
-    const Controls controls = m_he->GetControls();
+    TutorialPlayer fighter = m_player->Learner();
+    const Controls controls = m_player->GetControls();
     bool wasHurt = false;
     while (LocalMatch::Own() && !(m_hitsDealt > 0 && wasHurt)) {
       wasHurt |= LocalMatch::Own()->GetHealthRatio() < 1;
@@ -97,46 +97,46 @@ protected:
   void Wins() {
     const auto& players = Main::Instance->DataManager().m_lastServerArenaStartConfig.m_playerSpawnInfos;
     const auto foe = std::ranges::find_if(players, [&](const auto& p) { return p->m_team != players[0]->m_team; });
-    for (int i = 0; i < 40; ++i) m_he->m_match.m_server->GetContest().Scores().CountKill(*players[0], **foe);
+    for (int i = 0; i < 40; ++i) m_player->m_match.m_server->GetContest().Scores().CountKill(*players[0], **foe);
   }
 
   void LooksAtTheResults() {
-    ASSERT_TRUE(m_he->Sees(PostMatchPodium, 60));
+    ASSERT_TRUE(m_player->Sees(PostMatchPodium, 60));
     SeesAndHears("the podium");
-    ASSERT_TRUE(m_he->Presses("btnContinue"));
-    ASSERT_TRUE(m_he->Sees(PostMatchScoreboard));
-    EXPECT_TRUE(m_he->Reads("Zoë"));
+    ASSERT_TRUE(m_player->Presses("btnContinue"));
+    ASSERT_TRUE(m_player->Sees(PostMatchScoreboard));
+    EXPECT_TRUE(m_player->Reads("Zoë"));
     for (const ScreenType screen : {PostMatchScoreboard, PostMatchResults, PostMatchLobby}) {
-      ASSERT_TRUE(m_he->Presses(screen, "btnContinue"));
+      ASSERT_TRUE(m_player->Presses(screen, "btnContinue"));
     }
   }
 
-  void IsGivenTheArcher() {
-    ASSERT_TRUE(m_he->Sees(GenericUnlockReward));
-    EXPECT_TRUE(m_he->Reads("Archer unlocked"));
-    ASSERT_TRUE(m_he->Presses("btnContinue"));
-    ASSERT_TRUE(m_he->Presses(HeroOverview, "btnContinue"));
+  void UnlocksTheArcher() {
+    ASSERT_TRUE(m_player->Sees(GenericUnlockReward));
+    EXPECT_TRUE(m_player->Reads("Archer unlocked"));
+    ASSERT_TRUE(m_player->Presses("btnContinue"));
+    ASSERT_TRUE(m_player->Presses(HeroOverview, "btnContinue"));
   }
 
   void PutsOnAnotherHelmet() {
-    ASSERT_TRUE(m_he->Presses(MainMenu, "btnWardrobe"));
-    ASSERT_TRUE(m_he->Sees(PlayerCustomization));
-    m_he->Does("+0.4 Right tap\n+ Enter tap");
+    ASSERT_TRUE(m_player->Presses(MainMenu, "btnWardrobe"));
+    ASSERT_TRUE(m_player->Sees(PlayerCustomization));
+    m_player->Does("+0.4 Right tap\n+ Enter tap");
     SeesAndHears("the wardrobe");
-    m_he->Does("+ Escape down\n+0.5 Escape up");
+    m_player->Does("+ Escape down\n+0.5 Escape up");
   }
 
   void TurnsTheMusicDown() {
-    ASSERT_TRUE(m_he->Presses(MainMenu, "btnOptions"));
-    ASSERT_TRUE(m_he->Presses(Options, "music/control"));  // clicks the middle of the slider
-    ASSERT_TRUE(m_he->Presses("btnDone"));
+    ASSERT_TRUE(m_player->Presses(MainMenu, "btnOptions"));
+    ASSERT_TRUE(m_player->Presses(Options, "music/control"));  // clicks the middle of the slider
+    ASSERT_TRUE(m_player->Presses("btnDone"));
     EXPECT_NEAR(MusicVolume(), 50, 5);
   }
 
   void Quits() {
-    ASSERT_TRUE(m_he->Presses(MainMenu, "btnQuit"));
-    ASSERT_TRUE(m_he->Presses(PopupModalConfirmation, "btnAccept"));
-    ASSERT_TRUE(m_he->m_match.RunUntil([&] { return Game().IsQuitting(); }, 10));
+    ASSERT_TRUE(m_player->Presses(MainMenu, "btnQuit"));
+    ASSERT_TRUE(m_player->Presses(PopupModalConfirmation, "btnAccept"));
+    ASSERT_TRUE(m_player->m_match.RunUntil([&] { return Game().IsQuitting(); }, 10));
   }
 
   /// Checks that the picture has many colours and that the last second wasn't silent.
@@ -160,11 +160,11 @@ protected:
   }
   static float MusicVolume() { return SoundController::EngineSounds()->m_VolumeMusicRTPC.GetGlobalValue(-1); }
   static int64_t TrophyPoints() { return Player::Slots().Progression().m_CurrentTrophyPoints; }
-  Client& Game() { return m_he->m_match.m_client; }
+  Client& Game() { return m_player->m_match.m_client; }
 
   const std::filesystem::path m_folder = std::filesystem::temp_directory_path() / Format("playthrough-{0}", ::getpid());
-  Complaints m_complaints;
-  std::optional<Newcomer> m_he;
+  UnexpectedLogLines m_unexpected;
+  std::optional<Newcomer> m_player;
   int m_hitsDealt = 0;
 
 private:
@@ -183,22 +183,22 @@ private:
   }
 };
 
-TEST_F(PlaythroughTest, AFirstEveningIsRememberedAndLeavesNoComplaint) {
+TEST_F(PlaythroughTest, AFirstEveningIsSavedAndLogsNoWarning) {
   StartsTheGame();
-  ASSERT_NO_FATAL_FAILURE(LearnsAndNamesHimself());
+  ASSERT_NO_FATAL_FAILURE(PlaysTheTutorialAndChoosesAName());
   ASSERT_NO_FATAL_FAILURE(EntersAMatch("cardSword", WeaponClass::SwordAndShield));
   Main::Instance->PlayerStatsTracker().AddTrophyPoints(280);  // the archer is unlocked after one more victory
   ASSERT_NO_FATAL_FAILURE(Fights());
   Wins();
-  ASSERT_TRUE(m_he->Sees(PostMatchPodium, 60));
-  EXPECT_TRUE(m_he->Reads("Victory"));
+  ASSERT_TRUE(m_player->Sees(PostMatchPodium, 60));
+  EXPECT_TRUE(m_player->Reads("Victory"));
   ASSERT_NO_FATAL_FAILURE(LooksAtTheResults());
-  ASSERT_NO_FATAL_FAILURE(IsGivenTheArcher());
+  ASSERT_NO_FATAL_FAILURE(UnlocksTheArcher());
   ASSERT_NO_FATAL_FAILURE(PutsOnAnotherHelmet());
   ASSERT_NO_FATAL_FAILURE(TurnsTheMusicDown());
 
-  ASSERT_TRUE(m_he->Presses(MainMenu, "btnPlay"));
-  m_he->m_fightSeconds = 5;
+  ASSERT_TRUE(m_player->Presses(MainMenu, "btnPlay"));
+  m_player->m_fightSeconds = 5;
   ASSERT_NO_FATAL_FAILURE(EntersAMatch("cardArcher", WeaponClass::Archer));
   const auto record = Main::Instance->DataManager().m_lastServerArenaStartConfig.m_playerSpawnInfos.front();
   EXPECT_EQ(record->m_custom.m_Presets.m_Head.m_BundleId, "PS_Head_Visor");
@@ -211,8 +211,8 @@ TEST_F(PlaythroughTest, AFirstEveningIsRememberedAndLeavesNoComplaint) {
               testing::IsSupersetOf({testing::Pair("game.start", 1), testing::Pair("context.stop.playermatch", 3)}));
 
   StartsTheGame();
-  ASSERT_TRUE(m_he->Sees(MainMenu));  // without the terms and the tutorial
-  m_he->m_match.Run(1);
+  ASSERT_TRUE(m_player->Sees(MainMenu));  // without the terms and the tutorial
+  m_player->m_match.Run(1);
   SeesAndHears("the main menu");
   EXPECT_EQ(Player::Slots().Preferences().m_Name, "Zoë");
   EXPECT_EQ(TrophyPoints(), points);
@@ -221,8 +221,8 @@ TEST_F(PlaythroughTest, AFirstEveningIsRememberedAndLeavesNoComplaint) {
   EXPECT_EQ(Menu::InventoryController()->GetEquipedBundleId(Presets::Head), "PS_Head_Visor");
   EXPECT_EQ(MusicVolume(), music);
   ASSERT_NO_FATAL_FAILURE(Quits());
-  m_he.reset();
-  EXPECT_THAT(m_complaints.m_lines, testing::IsEmpty());
+  m_player.reset();
+  EXPECT_THAT(m_unexpected.m_lines, testing::IsEmpty());
 }
 
 }  // namespace

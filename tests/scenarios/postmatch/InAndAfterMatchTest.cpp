@@ -114,7 +114,7 @@ TEST_F(InAndAfterMatchTest, LeavingIsAskedAboutAndMayBeDeclined) {
   EXPECT_TRUE(SkaterTakesKeys());
 }
 
-TEST_F(InAndAfterMatchTest, TheMatchMenuHoldsTheSkatersInputUntilTheMatchEnds) {
+TEST_F(InAndAfterMatchTest, TheMatchMenuBlocksTheSkatersInputUntilTheMatchEnds) {
   m_screens.GetScreenByType(ScreenType::Hud)->Back();
   ASSERT_TRUE(Opens(ScreenType::Options));
   EXPECT_FALSE(SkaterTakesKeys());

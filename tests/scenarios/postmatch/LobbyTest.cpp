@@ -40,7 +40,7 @@ protected:
   UIControllerPostMatch& m_controller = *UIManager::Get().GetUiController<UIControllerPostMatch>();
 };
 
-TEST_F(LobbyTest, HonorsWaitForTheLobbyAndStrangeOnesAreIgnored) {
+TEST_F(LobbyTest, HonorsWaitForTheLobbyAndUnknownOnesAreIgnored) {
   m_manager.PlayerReceivedHonorReward.Raise("ann", HonorRewardType::TeamSpirit);
   m_manager.PlayerReceivedHonorReward.Raise("ann", HonorRewardType::Style);
   Open();

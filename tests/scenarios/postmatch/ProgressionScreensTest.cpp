@@ -39,7 +39,7 @@ protected:
   PlayerStatsTracker& m_tracker = Main::Instance->PlayerStatsTracker();
 };
 
-TEST_F(ProgressionScreensTest, TheBarRunsFromThePreviousPointsToThePresentOnesASecondForEachTier) {
+TEST_F(ProgressionScreensTest, TheBarRunsFromThePreviousPointsToTheCurrentOnesASecondForEachTier) {
   const struct {
     int64_t m_from, m_to;
     const char *m_before, *m_after;
@@ -72,7 +72,7 @@ TEST_F(ProgressionScreensTest, TheBarRunsFromThePreviousPointsToThePresentOnesAS
   EventsContainer::UI::ProgressionAnimationFinished.Unsubscribe<&Counter::Count>(&sounds);
 }
 
-TEST_F(ProgressionScreensTest, ABarThatRunsIsNotStartedAgainAndOutlastsAChangeOfLanguage) {
+TEST_F(ProgressionScreensTest, ARunningBarIsNotRestartedAndSurvivesAChangeOfLanguage) {
   Move(290, 375);
   UIProgressionWidget& widget = ShowWidget(true);
   widget.PlayProgressWidgetAnimation();
@@ -90,7 +90,7 @@ TEST_F(ProgressionScreensTest, ThePopupScrollsToThePlayerOrToTheUnlockThatWasAsk
     int64_t m_points;
     std::any m_info;
     float m_position;
-    bool m_tellsOfSkin;
+    bool m_mentionsSkin;
   } cases[] = {{50, {}, 0, false}, {50, skin, 1, true}, {2350, {}, 1, true}, {2400, {}, 1, false}};
   for (const auto& test : cases) {
     Move(0, test.m_points);
@@ -99,7 +99,7 @@ TEST_F(ProgressionScreensTest, ThePopupScrollsToThePlayerOrToTheUnlockThatWasAsk
     m_client.RunFrames(70);
     const Node& popup = m_screens.GetScreenByType(ScreenType::PopupProgression)->GetNode();
     EXPECT_NEAR(popup.Find<ScrollView>(In::Children)->Position().x, test.m_position, 0.01) << test.m_points;
-    EXPECT_EQ(m_client.Shows("All black"), test.m_tellsOfSkin) << test.m_points;
+    EXPECT_EQ(m_client.Shows("All black"), test.m_mentionsSkin) << test.m_points;
   }
   EXPECT_THAT(m_log.Lines(), testing::Not(HasSubstr("PopupProgression")));
 }

@@ -47,7 +47,7 @@ TEST_F(ScreenManagerTest, AScreenThatReplacesAnotherFadesInFromItsFirstFrame) {
   EXPECT_LT(screen.m_opacity, 0.6f);
 }
 
-TEST_F(ScreenManagerTest, WhatIsClosedOrDestroyedAtOnceLeavesNoLockAndNoQueue) {
+TEST_F(ScreenManagerTest, AScreenClosedOrDestroyedAtOnceLeavesNoLockAndNoQueue) {
   m_screens.ShowLoadingScreen(true);
   m_screens.ShowLoadingScreen(false);
   m_screens.OpenScreen(ScreenType::PopupModal);  // ignored, because there is no text for the popup
@@ -99,7 +99,7 @@ TEST_F(ScreenManagerTest, BackGoesDownTheLayersUntilAScreenTakesIt) {
   EXPECT_EQ(declined, 1);
 }
 
-TEST_F(ScreenManagerTest, AGenericPopupGivesTheAnswerThatThePlayerMeant) {
+TEST_F(ScreenManagerTest, AGenericPopupReportsThePlayersChoice) {
   const std::pair<const char*, const char*> table[] = {
       {"+ Enter tap", "yes"},
       {"+ PadA tap", "yes"},
@@ -124,7 +124,7 @@ TEST_F(ScreenManagerTest, AGenericPopupGivesTheAnswerThatThePlayerMeant) {
   EXPECT_FALSE(isDeclined);
 }
 
-TEST_F(ScreenManagerTest, TheListPopupTellsWhichEntryWasChosen) {
+TEST_F(ScreenManagerTest, TheListPopupReportsTheSelectedEntry) {
   std::vector<int> chosen;
   for (const size_t count : {12u, 0u}) {
     m_screens.ShowPopupGenericList(std::vector<std::string>(count, "<b>Ada"), "", {},
@@ -147,7 +147,7 @@ TEST_F(ScreenManagerTest, AnErrorReachesThePlayerAndIsConfirmed) {
   EXPECT_FALSE(m_screens.GetScreenByType(ScreenType::ZanterResultError));
 }
 
-TEST_F(ScreenManagerTest, GameplayPopupsComeAndGoAsTheirEffectsSay) {
+TEST_F(ScreenManagerTest, GameplayPopupsOpenAndCloseAsTheirEffectsDefine) {
   PopupGameModeEffect modal;
   modal.m_Type = GameplayPopupType::Modal;
   modal.m_PopupTitleTevraID = 532;
@@ -188,7 +188,7 @@ TEST_F(ScreenManagerTest, HintsOfTheLoadingScreenNeverRepeat) {
   EXPECT_EQ(std::ranges::adjacent_find(others), others.end());
 }
 
-TEST_F(ScreenManagerTest, TheSurveyCanBeTurnedDownForGood) {
+TEST_F(ScreenManagerTest, TheSurveyCanBeDeclinedPermanently) {
   m_screens.OpenScreen(ScreenType::Survey);
   Play("+ click btnNever");
   EXPECT_FALSE(m_screens.GetScreenByType(ScreenType::Survey));

@@ -122,7 +122,7 @@ TEST_F(TextsTest, LinesShowLiveValues) {
   EXPECT_EQ(At<Label>(".").Text(), "{INobody.Points} {IGalleryDataManager.Age} {IGalleryDataManager.Health} 4!");
 }
 
-TEST_F(TextsTest, WhoSharesAWinHasWon) {
+TEST_F(TextsTest, ATeamThatSharesTheWinHasWon) {
   const GameModeScoreboard scores;
   for (const auto& winners : std::vector<std::vector<uint8_t>>{{1}, {1, 255, 255}, {0, 1}, {0, 1, 2}}) {
     EXPECT_EQ(LocalizationDB::Localize(OutcomeLine(winners, 1, scores)), "Victory");

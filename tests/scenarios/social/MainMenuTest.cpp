@@ -20,7 +20,7 @@ struct MainMenuTest : MenusFixture {
   }
 };
 
-TEST_F(MainMenuTest, TheNewsTakeTurnsAndComeBackAfterAnEmptyList) {
+TEST_F(MainMenuTest, TheNewsRotateAndReturnAfterAnEmptyList) {
   EXPECT_EQ(TextAt("news/item/title"), "Mind the ramps");  // the second item in the list of the services
   UIControllerNews& news = *FindUiController<UIControllerNews>();
   news.SetNewsData({});
@@ -37,7 +37,7 @@ TEST_F(MainMenuTest, TheNewsTakeTurnsAndComeBackAfterAnEmptyList) {
   EXPECT_THAT(m_log.Lines(), HasSubstr("network error:https://news.test/c.png"));
 }
 
-TEST_F(MainMenuTest, TheSlideshowTurnsAndLeadsWhereItsSlideDoes) {
+TEST_F(MainMenuTest, TheSlideshowRotatesAndItsButtonOpensTheSlidesScreen) {
   ShowAllPanels();
   EXPECT_EQ(TextAt("slideshow/title"), LocalizationDB::Localize(754));
   Wait(5);
@@ -55,13 +55,13 @@ TEST_F(MainMenuTest, TheSlideshowTurnsAndLeadsWhereItsSlideDoes) {
   m_client.Click("btnNext");
   EXPECT_EQ(TextAt("board/tab"), "Top players");
 
-  const std::string own =
+  const std::string profileId =
       Main::Instance->UIManager().GetUiController<UIControllerLeaderBoard>()->GetCurrentPlayerProfileId();
-  EXPECT_NE(own, "");
-  EXPECT_EQ(own, Main::OnlineManager()->PlayerModule()->Profile().m_ProfileID);
+  EXPECT_NE(profileId, "");
+  EXPECT_EQ(profileId, Main::OnlineManager()->PlayerModule()->Profile().m_ProfileID);
 }
 
-TEST_F(MainMenuTest, ThePlayMenuDescribesItsButtonsAndIsShutDuringItsSearch) {
+TEST_F(MainMenuTest, ThePlayMenuDescribesItsButtonsAndIsLockedDuringASearch) {
   ShowAllPanels();
   m_client.Click("playModeBtn");
   Destroy(m_page);
@@ -99,7 +99,7 @@ TEST_F(MainMenuTest, ASongNameScrollsOnlyWhenItIsWiderThanItsBox) {
   EXPECT_EQ(offsetAfter(0), 0);
 }
 
-TEST_F(MainMenuTest, AQuestNoticeStaysFiveSecondsFromItsLastNews) {
+TEST_F(MainMenuTest, AQuestNotificationStaysFiveSecondsAfterItsLastUpdate) {
   UiQuestNotification& notice = *ShowFile("Templates/Screens/Parts/QuestNotification")->Find<UiQuestNotification>();
   for (int round = 0; round < 2; ++round) {
     m_page->SetActive(true);
@@ -151,7 +151,7 @@ TEST_F(CustomMatchTest, TheSelectorOffersWhatCanBeLoadedAndRemembersTheChoice) {
   EXPECT_EQ(Stored().Get("LastArenaSceneName", ""), "Menu");
 }
 
-TEST_F(CustomMatchTest, NobodyMayBeChosenTwiceAndSomebodyMustBe) {
+TEST_F(CustomMatchTest, EachPlayerCanBeSelectedOnlyOnceAndOneMustBe) {
   GoTo(ScreenType::CustomMatch);
   MenuCustomMatch& screen = *m_page->Find<MenuCustomMatch>();
   screen.playerList = {{"None", ""}, {"Ada", "a"}, {"Bo", "b"}};

@@ -15,8 +15,8 @@ struct PartyTest : MenusFixture {
   std::string SelectedEntry() {
     const Node& slot = GetSelection().Get()->Find<UiNavGroup>(In::Parents)->GetNode();
     const auto slots = m_page->FindAll<UiNavGroup>(In::Children);
-    const auto place = std::ranges::find(slots, &slot, [](const auto& each) { return &each->GetNode(); });
-    return Format("{0} {1}", place - slots.begin(), GetSelection().Get()->Find<Label>(In::Children)->Text());
+    const auto found = std::ranges::find(slots, &slot, [](const auto& each) { return &each->GetNode(); });
+    return Format("{0} {1}", found - slots.begin(), GetSelection().Get()->Find<Label>(In::Children)->Text());
   }
   static GroupModule& Groups() { return *OnlineManager::Current()->GroupModule(); }
 
@@ -25,7 +25,7 @@ struct PartyTest : MenusFixture {
   Ref<UIPanelOverlayPartySystem> m_party;
 };
 
-TEST_F(PartyTest, TheStatusOfASlotFollowsWhoIsInItAndWhoLeads) {
+TEST_F(PartyTest, TheStatusOfASlotDependsOnItsMemberAndTheLeader) {
   using enum PlayerGroupStatus;
   const GroupData alone{{m_self}}, leading{{m_leadingSelf, m_member}}, following{{m_leader, m_self}};
   const struct {
@@ -49,7 +49,7 @@ TEST_F(PartyTest, TheStatusOfASlotFollowsWhoIsInItAndWhoLeads) {
   }
 }
 
-TEST_F(PartyTest, SteeringWrapsAroundSlotsAndEntriesUntilAnInvitationClosesThem) {
+TEST_F(PartyTest, NavigationWrapsAroundSlotsAndEntriesUntilAnInvitationClosesThem) {
   ShowPanel();
   Groups().GroupUpdated.Raise({{m_leadingSelf, m_member}});
   EXPECT_TRUE(FindUiController<UIControllerGroup>()->IsReady());

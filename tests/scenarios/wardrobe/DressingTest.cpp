@@ -32,7 +32,7 @@ struct DressingTest : testing::Test {
   PlayerModelLoader& m_models = Main::Instance->PlayerModelLoader();
 };
 
-TEST_F(DressingTest, APresetIsWornWholeOrNotAtAll) {
+TEST_F(DressingTest, APresetIsWornCompletelyOrNotAtAll) {
   const Ref<Preset> cap = Loaded("PS_Head_Cap"), hoodie = Loaded("PS_Body_Hoodie");
   EXPECT_EQ(NamesOf({nullptr, hoodie, cap, Loaded("PS_Head_Crest")}),
             "CapAndPonytail Hoodie Shorts KneePads WristGuards InlineSkates ");

@@ -128,7 +128,7 @@ TEST(WardrobeTest, EachItemChangesThePictureInItsSlotAndFiftyQuickChangesLeaveNo
   EXPECT_EQ(session.m_client.Growth(), "");
 }
 
-TEST(WardrobeTest, AnOutfitTakesThePlaceOfAllSlotsAndNobodyIsSeenHalfDressed) {
+TEST(WardrobeTest, AnOutfitReplacesAllSlotsAndTheSkaterIsNeverHalfDressed) {
   MenuSession session;
   UiPlayerCustomizerHelper& skater = *Menu::Get()->PlayerCustomizer();
   const auto show = [&](Presets slot, const char* bundleId) {
@@ -159,7 +159,7 @@ TEST(WardrobeTest, AnOutfitTakesThePlaceOfAllSlotsAndNobodyIsSeenHalfDressed) {
   EXPECT_EQ(session.Worn(), "");
 }
 
-TEST(WardrobeTest, TheSkaterIsVisibleInEachFrameOfTheWayBackToTheMainMenu) {
+TEST(WardrobeTest, TheSkaterIsVisibleInEachFrameUntilTheMainMenuIsOpen) {
   MenuSession session;
   session.GoTo(ScreenType::PlayerCustomization);
   UIManager::Get().MenuFlow().GoToScreen(ScreenType::MainMenu);

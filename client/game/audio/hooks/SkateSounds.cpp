@@ -8,7 +8,7 @@ namespace {
 
 // In metres per second.
 constexpr float RollsFrom = 0.5f, RestsBelow = 0.25f, StridesFrom = 1.5f;
-constexpr float FastestSkater = 30;  // a faster movement is a teleport
+constexpr float MaxSkaterSpeed = 30;  // a faster movement is a teleport
 // In metres per second squared.
 constexpr float Coasting = -1, Braking = -9;
 constexpr float SpeedSmoothingSeconds = 0.12f;
@@ -31,7 +31,7 @@ void SkateSounds::Tick() {
   if (seconds <= 0) return SetRolling(false);
   const Vec3 position = GetNode().Position(), movement = position - std::exchange(m_lastPosition, position);
   const float speed = Vec3{movement.x, 0, movement.z}.Length() / seconds, before = m_speed;
-  if (speed > FastestSkater) return;
+  if (speed > MaxSkaterSpeed) return;
   m_speed = Lerp(m_speed, speed, seconds / SpeedSmoothingSeconds);
   m_speedRTPC.SetValue(Emitter(), m_speed);
   SetRolling(m_speed > (m_isRolling ? RestsBelow : RollsFrom));

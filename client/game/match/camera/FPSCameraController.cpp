@@ -60,14 +60,15 @@ void FPSCameraController::UpdateTargetRotation(float deltaTime) {
 /// The direction of a target reverses within a frame when the player passes it. Players keep their orientation only if
 /// successive pictures overlap, so the turn takes a few frames then, and more of them at low frame rates.
 void FPSCameraController::TurnTowards(const Swing& swing, float deltaTime) {
-  constexpr float Fastest = 720, LongestFrame = 1.0f / 30;  // degrees per second, seconds
+  constexpr float MaxTurnSpeed = 720, MaxFrameTime = 1.0f / 30;  // degrees per second, seconds
   m_LockTargetRotationSpeedRatio = Clamp01(m_LockTargetRotationSpeedRatio + swing.m_speed * deltaTime);
   Vec3 direction = swing.m_direction;
   direction.y *= Min(1, Vec2{direction.x, direction.z}.Length());  // doesn't tip down at a target beside the player
   // Yaw and pitch turn separately, because the shortest rotation between two views would tilt the horizon on the way.
   const Vec3 from = m_CamRotationBefore.ToEuler(), to = Quat::LookRotation(direction).ToEuler();
   const Vec2 remaining{DeltaAngle(from.x, to.x), DeltaAngle(from.y, to.y)};
-  const Vec2 step = ClampLength(remaining * m_LockTargetRotationSpeedRatio, Fastest * Min(deltaTime, LongestFrame));
+  const Vec2 step =
+      ClampLength(remaining * m_LockTargetRotationSpeedRatio, MaxTurnSpeed * Min(deltaTime, MaxFrameTime));
   m_CamRotationBefore = Quat::FromEuler(from.x + step.x, from.y + step.y, 0);
 }
 

@@ -24,14 +24,14 @@ void ClassicModeView::Describe(Schema<ClassicModeView>& schema) {
 }
 
 void ClassicModeView::EnableAndInitializeIngredients() {
-  const auto wake = [](const auto& ingredient) {
+  const auto activate = [](const auto& ingredient) {
     if (ingredient) ingredient->GetNode().SetActive(true);
     return bool(ingredient);
   };
-  wake(m_lapManager);
-  if (wake(m_arenaEntrance)) m_arenaEntrance->Initialize();
-  wake(m_goalGameplay);
-  if (wake(m_goalVisual)) m_goalVisual->Initialize();
+  activate(m_lapManager);
+  if (activate(m_arenaEntrance)) m_arenaEntrance->Initialize();
+  activate(m_goalGameplay);
+  if (activate(m_goalVisual)) m_goalVisual->Initialize();
 }
 
 int32_t ClassicModeView::GetZoneIdFromPosition(Vec3 position) const {

@@ -350,7 +350,7 @@ void ZanterNetworkManager::SetSimulatedPacketLoss(float share) {
   if (m_udpClient) m_udpClient->SimulateLoss(double(m_simulatedPacketLoss));
 }
 
-float ZanterNetworkManager::GetSilenceInMillis() const {
+float ZanterNetworkManager::GetMillisSinceLastMessage() const {
   const bool expectsMessages = IsConnecting() || IsReady();
   return 1000 * float(expectsMessages ? m_world.GetClock().Now() - m_lastMessage : Statistics().m_silence);
 }

@@ -21,7 +21,8 @@ public:
   static constexpr uint32_t MaxPawnNetworkId = 120;
   static constexpr const char* DefaultServerIpAddress = "0.0.0.0";  // connects to this machine
   static constexpr uint16_t DefaultServerPort = 7777;
-  static constexpr float MaxSilence = 700;  // milliseconds; a transport without messages sends a packet every 500
+  static constexpr float UnresponsiveTimeout =
+      700;  // milliseconds; a transport without messages sends a packet every 500
 
   explicit ZanterNetworkManager(ConnectionContext context);
   ~ZanterNetworkManager();
@@ -101,11 +102,11 @@ public:
   float GetAverageNetworkPingInMillis() const {
     return m_connection ? m_connection->m_AveragePingInMillis.average() : 0;
   }
-  /// Returns for how many milliseconds the server has been silent. During a match, it has to send messages. Before it,
-  /// packets of the transport count too.
-  float GetSilenceInMillis() const;
+  /// Returns how long ago the server has sent something. During a match, only messages count. Before it, packets of the
+  /// transport count, too.
+  float GetMillisSinceLastMessage() const;
   /// True if the server hasn't sent anything for an unusually long time. The connection times out much later.
-  bool IsServerSilent() const { return GetSilenceInMillis() > MaxSilence; }
+  bool IsServerUnresponsive() const { return GetMillisSinceLastMessage() > UnresponsiveTimeout; }
   /// In seconds.
   float GetAverageTimeBetweenGameStateMessages() const { return m_timeBetweenGameStateMessages.average() / 1000; }
   NetStatistics Statistics() const { return m_udpClient ? m_udpClient->Statistics() : NetStatistics(); }

@@ -15,7 +15,8 @@ namespace Zanter {
 bool CanLeaveMatch(World& world) {
   if (!ScreenManager::Get()->IsScreenOpen(ScreenType::Hud)) return false;
   return world.Get<DataManager>()->m_lastServerArenaStartConfig.m_gameMode != GameModeType::Tutorial ||
-         UIControllerProgression::Get()->IsOnboardingFinished() || Main::Instance->NetworkManager().IsServerSilent();
+         UIControllerProgression::Get()->IsOnboardingFinished() ||
+         Main::Instance->NetworkManager().IsServerUnresponsive();
 }
 
 void GameInputBlock::Set(Input& input, bool blocks) {

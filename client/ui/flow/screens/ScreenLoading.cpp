@@ -59,7 +59,7 @@ void ScreenLoading::OnAwake(ZanterBehaviourRegister& rbr) {
 void ScreenLoading::OnUpdate(float) {
   const ClientFlow* flow = GetWorld().Get<ClientFlow>();
   const bool isJoining = flow && (flow->IsStartingMatch() || flow->IsInMatch());
-  m_connection->SetActive(isJoining && Main::Instance->NetworkManager().IsServerSilent());
+  m_connection->SetActive(isJoining && Main::Instance->NetworkManager().IsServerUnresponsive());
 }
 
 void ScreenLoading::LeaveMatch() {

@@ -32,11 +32,11 @@ bool IsLocalPawn(uint32_t networkId) { return LocalPawn() && LocalPawn()->Networ
 bool IsTeammate(const PawnProto& pawn) { return pawn.GetTeamId() == GameModeUtils::GetLocalTeamID(); }
 /// Opponents have a card only while the player sees them. A spectator has no opponents.
 bool HasPermanentCard(const PawnProto& pawn) { return !LocalPawn() || IsTeammate(pawn); }
-/// The average doesn't change while nothing arrives, so a longer silence replaces it.
+/// The average doesn't change while nothing arrives, so a longer time without messages replaces it.
 float PingInMillis() {
   if (!Main::Instance) return 0;
   const ZanterNetworkManager& network = Main::Instance->NetworkManager();
-  return Max(network.GetAverageNetworkPingInMillis(), network.GetSilenceInMillis());
+  return Max(network.GetAverageNetworkPingInMillis(), network.GetMillisSinceLastMessage());
 }
 
 }  // namespace
@@ -252,8 +252,8 @@ void ScreenHud::OnUpdate(float deltatime) {
     if (const auto value = bar->m_trail.Advance(deltatime)) (HudDataManager::Get().*bar->m_setTrail)(*value);
   }
   m_Counter += deltatime;
-  const bool isServerSilent = Main::Instance && Main::Instance->NetworkManager().IsServerSilent();
-  if (m_Counter >= CONNECTION_DETECTION_INTERVAL || isServerSilent) CheckConnection();
+  const bool isUnresponsive = Main::Instance && Main::Instance->NetworkManager().IsServerUnresponsive();
+  if (m_Counter >= CONNECTION_DETECTION_INTERVAL || isUnresponsive) CheckConnection();
   SwitchScoreboard();
 }
 

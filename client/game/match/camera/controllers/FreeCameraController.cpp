@@ -45,14 +45,14 @@ void FreeCameraController::UpdateMoveSpeed() {
 }
 
 void FreeCameraController::UpdateCameraPosition(float deltaTime) {
-  constexpr float NearestToTarget = 2;
+  constexpr float MinTargetDistance = 2;
   UpdateMoveSpeed();
   const Vec2 speeds = m_FreeCameraParams.m_MoveSpeed, stick = Input().m_FreeCamMoveInput;
   const float step = Lerp(speeds.x, speeds.y, m_CurrentMoveSpeedRatio) * deltaTime;
   Node& camera = m_cameraSystem.GetNode();
   float forward = stick.y * step;
   if (m_TargetObject && stick.y > 0) {
-    forward = Min(forward, Distance(camera.Position(), m_TargetObject->Position()) - NearestToTarget);
+    forward = Min(forward, Distance(camera.Position(), m_TargetObject->Position()) - MinTargetDistance);
   }
   const float climb =
       Max(0, Devices().Axis(InputActionIds::SpectateMoveUp)) - Max(0, Devices().Axis(InputActionIds::SpectateMoveDown));

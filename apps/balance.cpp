@@ -3,7 +3,7 @@
 // more than half of the matches.
 #include "apps/common/Usage.h"
 #include "shared/pawn/data/PawnUtils.h"
-#include "tests/server/ContestFixture.h"
+#include "tests/server/MatchFixture.h"
 
 #include <iostream>
 #include <numeric>
@@ -17,10 +17,10 @@ struct Tally {
   std::map<int, int> m_wins;                        // matches won by each team
 
   void Play(uint64_t seed) {
-    ContestFixture match(seed);
+    MatchFixture match(seed);
     match.Begin();
-    for (int second = 0; second < 300 && !match.m_contest.HasWinner(); ++second) match.Run(1);
-    const GameModeScoreboard& scores = match.m_contest.Scores().m_token.m_Scoreboard;
+    for (int second = 0; second < 300 && !match.m_match.HasWinner(); ++second) match.Run(1);
+    const GameModeScoreboard& scores = match.m_match.Scores().m_token.m_Scoreboard;
     ++m_wins[scores.GetLeadingTeamId()];
     for (const Server::Skater& bot : match.Simulation().Skaters()) {
       m_kills[bot.Pawn().Descriptor().m_PawnWeaponClass].push_back(

@@ -52,7 +52,7 @@ struct Button {
 
 /// Sums of all matches.
 struct Tally {
-  std::vector<double> m_locks, m_lives;  // seconds
+  std::vector<double> m_locks, m_lifetimes;  // seconds
   int m_locksPassed = 0, m_locksInVain = 0, m_passes = 0, m_turns = 0, m_strikes = 0, m_hits = 0;
   int m_kills = 0, m_deaths = 0, m_movementErrors = 0;
   double m_harm = 0, m_alive = 0;
@@ -200,9 +200,9 @@ class Watch {
 public:
   Watch(Tally& tally, GameManager& match, Server::GameServer& server)
       : m_tally(tally), m_match(match), m_id(match.LocalPawnProto()->NetworkID()) {
-    server.GetContest().GetFight()->m_contacts.m_resolved.Add(Bind<&Watch::OnHit>(this));
-    server.GetContest().m_killed.Add(Bind<&Watch::OnKill>(this));
-    for (const Server::Skater& skater : server.GetContest().GetSimulation()->Skaters()) {
+    server.GetMatch().GetFight()->m_contacts.m_resolved.Add(Bind<&Watch::OnHit>(this));
+    server.GetMatch().m_killed.Add(Bind<&Watch::OnKill>(this));
+    for (const Server::Skater& skater : server.GetMatch().GetSimulation()->Skaters()) {
       AbilitySystemEvents& events = skater.Abilities().Events();
       events.m_EffectApplied.Add(Bind<&Watch::OnEffect>(this));
       if (skater.Id() == m_id) events.m_AbilityUsed.Add(Bind<&Watch::OnUsed>(this));
@@ -216,7 +216,7 @@ public:
     if (!own) return;
     if (own->IsDead() != m_wasDead) {
       m_wasDead = own->IsDead();
-      if (m_wasDead) m_tally.m_lives.push_back(now - m_born);
+      if (m_wasDead) m_tally.m_lifetimes.push_back(now - m_born);
       m_born = now;
     }
     for (Button& button : m_tally.m_buttons) {
@@ -358,8 +358,8 @@ void Print(const Tally& tally) {
             << Format("a minute: {0:f1} rivals passed through, {1:f1} turns of the view by 90 degrees, {2:f0} harm\n",
                       tally.m_passes / minutes, tally.m_turns / minutes, tally.m_harm / minutes)
             << Format("{0:f0} % of {1} strikes hit, median life {2:f1} s, {3} kills, {4} deaths\n",
-                      100.0 * tally.m_hits / tally.m_strikes, tally.m_strikes, MedianOf(tally.m_lives), tally.m_kills,
-                      tally.m_deaths)
+                      100.0 * tally.m_hits / tally.m_strikes, tally.m_strikes, MedianOf(tally.m_lifetimes),
+                      tally.m_kills, tally.m_deaths)
             << Format("{0:f2} movement errors a minute\n", tally.m_movementErrors / minutes);
   for (const Button& button : tally.m_buttons) {
     const double percent = 100.0 / std::max(button.m_presses, 1);

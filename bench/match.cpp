@@ -6,7 +6,7 @@
 #include "client/game/vfx/options/GraphicsOptionsManager.h"
 #include "engine/render/Camera.h"
 #include "tests/scenarios/LocalMatch.h"
-#include "tests/server/ContestFixture.h"
+#include "tests/server/MatchFixture.h"
 
 #include <benchmark/benchmark.h>
 
@@ -53,7 +53,7 @@ void Match_DrawnFightAtLow(benchmark::State& state) {
   match.Run(15);
   Renderer& renderer = Renderer::Of(match.m_client.GetWorld());
   const Vec3 view = renderer.MainCamera()->GetNode().Forward();
-  for (float angle = 0; Server::Skater & skater : match.m_server->GetContest().GetSimulation()->Skaters()) {
+  for (float angle = 0; Server::Skater & skater : match.m_server->GetMatch().GetSimulation()->Skaters()) {
     const bool isPlayer = skater.Pawn().NetworkID() == LocalMatch::Own()->NetworkID();
     skater.Teleport(Vec3::Up + (isPlayer ? view * -7 : Quat::AngleAxis(angle += 45, Vec3::Up) * Vec3::Forward * 2.5f));
   }
@@ -70,7 +70,7 @@ void Match_DrawnFightAtLow(benchmark::State& state) {
 BENCHMARK(Match_DrawnFightAtLow)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(90);
 
 void Match_ServerTick(benchmark::State& state) {
-  ContestFixture match(1, BotDifficulty::Hard);
+  MatchFixture match(1, BotDifficulty::Hard);
   match.Begin();
   match.Run(20);
   const int64_t before = s_allocations;

@@ -30,18 +30,18 @@ Vec3 DirectionOf(const ControlInputClass& command) {
 
 }  // namespace
 
-void Drones::SetUp(const Lineup& lineup, const Air& air) {
-  m_air = air;
-  m_air.m_area.m_max.y = Max(air.m_area.m_max.y, air.m_area.m_min.y + Ceiling);
+void Drones::SetUp(const Lineup& lineup, const Airspace& airspace) {
+  m_airspace = airspace;
+  m_airspace.m_area.m_max.y = Max(airspace.m_area.m_max.y, airspace.m_area.m_min.y + Ceiling);
   m_drones.clear();
   m_states.clear();
-  const Vec3 middle = air.m_area.Centre();
+  const Vec3 middle = airspace.m_area.Centre();
   const std::vector<uint32_t> ids = lineup.Spectators();
   for (const uint32_t id : ids) {
     const Quat direction = Quat::AngleAxis(360 * float(m_drones.size()) / float(ids.size()), Vec3::Up);
-    const Vec3 place =
-        Vec3{middle.x, air.m_area.m_min.y + DockHeight, middle.z} - direction * Vec3::Forward * DockRadius;
-    m_drones.push_back({.m_dock = {place, direction}});
+    const Vec3 position =
+        Vec3{middle.x, airspace.m_area.m_min.y + DockHeight, middle.z} - direction * Vec3::Forward * DockRadius;
+    m_drones.push_back({.m_dock = {position, direction}});
     m_states.emplace_back().m_droneState.m_droneNetworkId = id;
     MoveToDock(m_drones.size() - 1);
   }
@@ -72,7 +72,7 @@ void Drones::Release(uint32_t id) {
 }
 
 void Drones::Tick(float seconds) {
-  if (!m_air.m_limits) return;
+  if (!m_airspace.m_limits) return;
   for (size_t i = 0; i < m_drones.size(); ++i) {
     Fly(m_drones[i], m_states[i].m_droneState, seconds);
     Turn(m_drones[i], m_states[i].m_droneState, seconds);
@@ -80,21 +80,21 @@ void Drones::Tick(float seconds) {
 }
 
 void Drones::Fly(Drone& drone, DroneStateClass& state, float seconds) const {
-  const PawnAttributesAsset& limits = *m_air.m_limits;
+  const PawnAttributesAsset& limits = *m_airspace.m_limits;
   const float speed = limits.m_maxSpeed * (drone.m_command.IsButtonPressed(ButtonType::Sprint) ? 1 : CruisingSpeed);
   drone.m_velocity =
       MoveTowards(drone.m_velocity, DirectionOf(drone.m_command) * speed, limits.m_maxHorizontalForce * seconds);
   state.m_speed = drone.m_velocity.Length();
   const Vec3 before = state.m_position;
-  state.m_position = m_air.m_area.Expanded(-Size).Nearest(before + drone.m_velocity * seconds);
-  if (!m_air.m_walls) return;
+  state.m_position = m_airspace.m_area.Expanded(-Size).Nearest(before + drone.m_velocity * seconds);
+  if (!m_airspace.m_walls) return;
   const Vec3 soles = Vec3::Up * -Size;
-  state.m_position = Move(*m_air.m_walls, Hull, before + soles, state.m_position - before).m_position - soles;
+  state.m_position = Move(*m_airspace.m_walls, Hull, before + soles, state.m_position - before).m_position - soles;
 }
 
 /// The body turns after the view, and leans into the flight.
 void Drones::Turn(const Drone& drone, DroneStateClass& state, float seconds) const {
-  const PawnAttributesAsset& limits = *m_air.m_limits;
+  const PawnAttributesAsset& limits = *m_airspace.m_limits;
   const Vec3 view = drone.m_command.m_CameraForward;
   if (view == Vec3::Zero) return;  // nobody steers it
   state.m_eyeLookAt = view.Normalized();

@@ -16,20 +16,20 @@ class PawnAttributesAsset;
 namespace Zanter::Server {
 
 /// The flying cameras of spectators. All of them are in the arena from the beginning, so a spectator can come and go
-/// without a change for the players. A drone without a spectator waits at its place above the arena.
+/// without a change for the players. A drone without a spectator waits at its dock above the arena.
 class Drones {
 public:
   /// The space in which drones can fly, and the limits of their speed.
-  struct Air {
+  struct Airspace {
     Bounds m_area;
     const CollisionWorld* m_walls = nullptr;        // null without a simulation
     const PawnAttributesAsset* m_limits = nullptr;  // without them, drones don't move
   };
 
-  void SetUp(const Lineup& lineup, const Air& air);
+  void SetUp(const Lineup& lineup, const Airspace& airspace);
   /// Ignores ids that aren't those of drones.
   void Command(uint32_t id, const ControlInputClass& command);
-  /// Returns the drone to its waiting place immediately, because its spectator has left.
+  /// Returns the drone to its dock immediately, because its spectator has left.
   void Release(uint32_t id);
   void Tick(float seconds);
 
@@ -50,7 +50,7 @@ private:
   void Fly(Drone& drone, DroneStateClass& state, float seconds) const;
   void Turn(const Drone& drone, DroneStateClass& state, float seconds) const;
 
-  Air m_air;
+  Airspace m_airspace;
   std::vector<Drone> m_drones;
   std::vector<DroneStateMessageData> m_states;  // of the drone at the same index
 };

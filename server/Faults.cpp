@@ -2,7 +2,7 @@
 
 #include "base/logging/Logs.h"
 #include "base/settings/ParseValue.h"
-#include "server/Contest.h"
+#include "server/Match.h"
 
 #include <algorithm>
 
@@ -31,7 +31,7 @@ struct Faults::Action {
 const Faults::Action Faults::s_actions[] = {
     {"disconnect", &Faults::Disconnect},
     {"silence", &Faults::FallSilent},
-    {"no-answer", &Faults::FallSilent},
+    {"no-response", &Faults::FallSilent},
     {"garbage", &Faults::SendGarbage},
     {"bad-counts", &Faults::SendBadCounts},
     {"bad-values", &Faults::SendBadValues},
@@ -117,7 +117,7 @@ void Faults::DegradeLink(std::string_view text) {
 
 void Faults::Push(std::string_view metres) {
   const float distance = ParseNumber<float>(metres).value_or(1);
-  Simulation* simulation = m_context.m_contest.GetSimulation();
+  Simulation* simulation = m_context.m_match.GetSimulation();
   for (auto& [id, player] : m_context.m_players) {
     Skater* skater = simulation ? simulation->FindSkater(id) : nullptr;
     if (skater) skater->Push(skater->Record().m_rotation * Vec3::Right * distance);
@@ -133,16 +133,16 @@ void Faults::Stall(std::string_view seconds) {
 }
 
 void Faults::SpeedUp(std::string_view factor) {
-  Simulation* simulation = m_context.m_contest.GetSimulation();
+  Simulation* simulation = m_context.m_match.GetSimulation();
   if (simulation) simulation->m_playerSpeed = ParseNumber<float>(factor).value_or(1);
 }
 
 /// Causes a light hit without damage by the nearest other skater, at any distance.
 void Faults::Hit(std::string_view) {
-  Fight* fight = m_context.m_contest.GetFight();
+  Fight* fight = m_context.m_match.GetFight();
   if (!fight) return;
   const HitColliderZones harmless;
-  auto& skaters = m_context.m_contest.GetSimulation()->Skaters();
+  auto& skaters = m_context.m_match.GetSimulation()->Skaters();
   for (Skater& target : skaters) {
     if (target.Record().m_isReplacementBot) continue;
     const auto distance = [&](const Skater& other) {
@@ -154,7 +154,7 @@ void Faults::Hit(std::string_view) {
 }
 
 void Faults::RefuseAbility(std::string_view) {
-  if (Simulation* simulation = m_context.m_contest.GetSimulation()) simulation->m_refusesAbility = true;
+  if (Simulation* simulation = m_context.m_match.GetSimulation()) simulation->m_refusesAbility = true;
 }
 
 }  // namespace Zanter::Server

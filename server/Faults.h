@@ -7,7 +7,7 @@
 
 namespace Zanter::Server {
 
-class Contest;
+class Match;
 
 /// Faults that the server commits on request, to test how clients react. docs/game-server.md lists them with their
 /// expected effects.
@@ -19,7 +19,7 @@ public:
     LinkSimulator &m_sending, &m_receiving;
     std::map<PeerId, Player>& m_players;
     const Clock& m_clock;
-    Contest& m_contest;
+    Match& m_match;
   };
   explicit Faults(Context context) : m_context(context) {}
 

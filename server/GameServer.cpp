@@ -44,7 +44,7 @@ struct GameServer::Message {
 };
 const GameServer::Message GameServer::s_messages[] = {
     {[](auto&, auto&) { return true; }, &GameServer::Challenge},
-    {[](auto&, auto& player) { return player.m_hasAnswered; }, &GameServer::Accept},
+    {[](auto&, auto& player) { return player.m_hasAuthenticated; }, &GameServer::Accept},
     {[](auto&, auto& player) { return player.m_version.has_value(); }, &GameServer::SendVersion},
     {[](auto& server, auto& player) { return player.m_version && server.IsComplete(); }, &GameServer::SendArena},
     {[](auto&, auto& player) { return player.m_hasLoaded; }, &GameServer::SendOptions},
@@ -59,18 +59,18 @@ GameServer::GameServer(ITransport& transport, const Clock& clock, const ContentT
       m_clock(clock),
       m_tables(tables),
       m_order(std::move(order)),
-      m_contest(tables, m_order),
+      m_match(tables, m_order),
       m_identity(identity),
       m_sending(clock, m_order.m_Seed, Bind<&GameServer::SendFrame>(this)),
       m_receiving(clock, m_order.m_Seed + 1,
                   Bind(this, [this](const NetEvent& frame, Delivery) { HandleFrame(frame); })),
-      m_writer(Chunks, {m_contest.Arena().Positions(), tables.Sizes(), m_order.m_DebugData}),
+      m_writer(Chunks, {m_match.Arena().Positions(), tables.Sizes(), m_order.m_DebugData}),
       m_reader(Chunks, m_writer.m_Context),
-      m_mode(Mode::Make({tables, m_order, m_contest, *this})),
+      m_mode(Mode::Make({tables, m_order, m_match, *this})),
       m_start(clock.Now()) {
   m_transport.Events().Add(Bind<&GameServer::HandleEvent>(this));
-  m_contest.m_killed.Add(Bind<&GameServer::OnKill>(this));
-  m_contest.m_respawned.Add(Bind<&GameServer::OnRespawn>(this));
+  m_match.m_killed.Add(Bind<&GameServer::OnKill>(this));
+  m_match.m_respawned.Add(Bind<&GameServer::OnRespawn>(this));
 }
 
 std::string GameServer::Validate(const ContentTables& tables, const MatchOrder& order) {
@@ -86,10 +86,10 @@ std::string GameServer::Validate(const ContentTables& tables, const MatchOrder& 
 std::string GameServer::DryRun(const ContentTables& tables, const MatchOrder& order) {
   if (std::string wrong = Validate(tables, order); !wrong.empty()) return wrong;
   try {
-    Contest contest(tables, order);
-    contest.SetUp({});
-    contest.Begin();
-    contest.Tick(FirstTick, GameModeState::InFight);
+    Match match(tables, order);
+    match.SetUp({});
+    match.Begin();
+    match.Tick(FirstTick, GameModeState::InFight);
   } catch (const std::exception& error) {
     const auto& problems = tables.Source()->Problems();
     return Format("{0} can't be played in {1}: {2}", order.m_Mode, order.m_Arena,
@@ -138,7 +138,7 @@ void GameServer::Advance() {
 
 /// More often than snapshots, because clients don't interpolate drones between two states.
 void GameServer::SendDroneStates() {
-  for (DroneStateMessageData& state : m_contest.SpectatorDrones().States()) {
+  for (DroneStateMessageData& state : m_match.SpectatorDrones().States()) {
     for (auto& [id, player] : m_players) {
       if (player.m_isWatching) player.Send(S2C_GAME_DRONE_STATE, state, Delivery::Unreliable);
     }
@@ -175,8 +175,8 @@ void GameServer::Shutdown() {
 }
 
 bool GameServer::RelayChat(std::string_view line) {
-  constexpr size_t LongestLine = 500;  // bytes; the limit in a chat
-  std::optional<TwitchCommand> command = TwitchCommandParser::Parse(FirstBytes(line, LongestLine));
+  constexpr size_t MaxLineLength = 500;  // bytes; the limit in a chat
+  std::optional<TwitchCommand> command = TwitchCommandParser::Parse(FirstBytes(line, MaxLineLength));
   const auto known = m_tables.Source()->Load<TwitchOperationConfigurations>(TwitchOperationConfigurations::File);
   Random random{uint64_t(m_tick)};
   if (!command || !known || !IsUtf8(line)) return false;
@@ -215,8 +215,8 @@ void GameServer::Notify(Player& player, NotificationQueue::Notification notifica
 void GameServer::Tick() {
   ++m_tick;
   if (!m_begun) return;
-  for (auto& [id, player] : m_players) m_contest.Command(id, player.m_commands.Next(m_tick));
-  m_contest.Tick(m_tick, m_mode->Phase(), m_faults.IsRooted());
+  for (auto& [id, player] : m_players) m_match.Command(id, player.m_commands.Next(m_tick));
+  m_match.Tick(m_tick, m_mode->Phase(), m_faults.IsRooted());
 
   if (!m_mode->HasBegun() && HaveAllControl()) m_mode->Begin(m_clock.Now());
   if (m_mode->HasBegun()) m_mode->Tick(m_tick, m_clock.Now());
@@ -234,8 +234,8 @@ void GameServer::TurnView(uint32_t pawn, Quat rotation) {
 }
 
 void GameServer::SendDueMessages(Player& player) {
-  for (; player.m_message < std::size(s_messages); ++player.m_message) {
-    const Message& next = s_messages[player.m_message];
+  for (; player.m_nextMessage < std::size(s_messages); ++player.m_nextMessage) {
+    const Message& next = s_messages[player.m_nextMessage];
     if (!next.m_isDue(*this, player)) break;
     (this->*next.m_send)(player);
   }
@@ -248,7 +248,7 @@ void GameServer::SendDueMessages(Player& player) {
 void GameServer::Challenge(Player& player) {
   constexpr auto full = ZanterResult::Code::NetworkFlow_ConnectionRefused_MaxPlayersReached;
   if (m_faults.m_reject) return m_transport.Reject(player.Id());
-  if (m_faults.m_full || !m_contest.Pawns().HasPlaceFor(player.Id()))
+  if (m_faults.m_full || !m_match.Pawns().HasRoomFor(player.Id()))
     return m_transport.Reject(player.Id(), uint32_t(full));
   if (!m_faults.m_foreignKey) return player.Challenge(m_identity);
   const ServerIdentity stranger = ServerIdentity::Make();
@@ -285,14 +285,14 @@ void GameServer::RefuseContent(Player& player) {
 }
 
 void GameServer::BeginMatch() {
-  Lineup::Answers answers;
+  Lineup::Authentications players;
   for (const auto& [id, present] : m_players) {
-    if (IsAwaited(present)) answers[id] = &present.m_answer;
+    if (IsAwaited(present)) players[id] = &present.m_authentication;
   }
-  m_contest.SetUp(answers);
-  m_contest.Begin(m_faults.m_badDescriptor || m_faults.m_badTeam ? 1 : 0);
+  m_match.SetUp(players);
+  m_match.Begin(m_faults.m_badDescriptor || m_faults.m_badTeam ? 1 : 0);
   m_mode->SetUp();
-  m_tables.LogForMatch("Server", m_contest.Arena().Positions(), m_contest.NetworkIds());
+  m_tables.LogForMatch("Server", m_match.Arena().Positions(), m_match.NetworkIds());
   m_begun = m_clock.Now();
 }
 
@@ -300,7 +300,7 @@ void GameServer::SendArena(Player& player) {
   if (!m_begun) {
     BeginMatch();
   } else if (!IsSpectator(player)) {
-    m_contest.Pawns().Join(player.Id(), player.m_answer);
+    m_match.Pawns().Join(player.Id(), player.m_authentication);
   }
   ArenaStartConfigMessageData message;
   message.m_config = {.m_arenaSceneName = m_order.m_Arena,
@@ -309,7 +309,7 @@ void GameServer::SendArena(Player& player) {
                       .m_allowDropIn = true,
                       .m_skipEntranceCutscene = true,
                       .m_UseNetworkDebugData = m_order.m_DebugData,
-                      .m_playerSpawnInfos = m_contest.Pawns().Pawns()};
+                      .m_playerSpawnInfos = m_match.Pawns().Pawns()};
   auto& pawns = message.m_config.m_playerSpawnInfos;
   if (m_faults.m_unknownArena) message.m_config.m_arenaSceneName = "Map_Nowhere";
   if (m_faults.m_noSpawns) pawns.clear();
@@ -318,7 +318,7 @@ void GameServer::SendArena(Player& player) {
     if (m_faults.m_badDescriptor) pawns.back()->m_pawnDescriptorID = m_tables.Sizes().m_PawnDescriptors;
     if (m_faults.m_badTeam) pawns.back()->m_team = 200;
   }
-  std::ranges::move(m_contest.SpectatorDrones().Records(), std::back_inserter(pawns));
+  std::ranges::move(m_match.SpectatorDrones().Records(), std::back_inserter(pawns));
   player.Send(S2C_ARENA_LOADED, message, Delivery::Reliable);
 }
 
@@ -326,8 +326,8 @@ void GameServer::SendOptions(Player& player) {
   GameModeMatchInfoMessageData message = m_mode->Options();
   player.Send(S2C_GAMEMODE_CURRENT_PARAMETERS, message, Delivery::Reliable);
   player.m_isWatching = true;
-  Notify(player, std::make_shared<GameManagerStartupPhaseEnded>());     // ends the loading screen
-  if (const auto effects = m_mode->CatchUp()) Notify(player, effects);  // for clients that join late
+  Notify(player, std::make_shared<GameManagerStartupPhaseEnded>());             // ends the loading screen
+  if (const auto effects = m_mode->LateJoinEffects()) Notify(player, effects);  // for clients that join late
 }
 
 void GameServer::StartClock(Player& player) {
@@ -350,7 +350,7 @@ void GameServer::SendEnd(Player& player) {
   if (m_ended) return;
   m_ended = m_clock.Now();
   Logs::LogAlways(Logs::Cat::GAMEPLAY, "Server: The match ended after {0:F0} s with {1}", message->m_ElapsedTime,
-                  m_contest.Scores().ScoresAsText());
+                  m_match.Scores().ScoresAsText());
 }
 
 // Players
@@ -360,19 +360,20 @@ void GameServer::HandleEvent(const NetEvent& event) {
   if (event.m_kind == NetEvent::Disconnected) {
     m_waiting.erase(event.m_peer);
     const auto player = m_players.extract(event.m_peer);
-    m_contest.SpectatorDrones().Release(event.m_peer);
+    m_match.SpectatorDrones().Release(event.m_peer);
     if (player && m_begun && IsAwaited(player.mapped()))
-      m_contest.Pawns().Leave(event.m_peer);  // other clients never had a seat
+      m_match.Pawns().Leave(event.m_peer);  // other clients never had a seat
     if (m_players.empty()) m_firstVersion.reset();
     return;
   }
   const auto found = m_players.find(event.m_peer);
   if (found == m_players.end()) return;
-  if (event.m_kind == NetEvent::Responded && !found->second.ReadAnswer(event.m_bytes)) m_transport.Reject(event.m_peer);
+  if (event.m_kind == NetEvent::Responded && !found->second.ReadAuthentication(event.m_bytes))
+    m_transport.Reject(event.m_peer);
   if (event.m_kind != NetEvent::Frame) return;
   static constexpr ZanterMessageGroupIds loose[] = {C2S_CONTROLLER_INPUTS, ALL_PING, ALL_PONG};
   const bool isUnreliable = std::ranges::count(loose, ZanterMessageGroupIds(event.m_group));
-  m_receiving.Carry(event, isUnreliable ? Delivery::Unreliable : Delivery::Reliable);
+  m_receiving.Send(event, isUnreliable ? Delivery::Unreliable : Delivery::Reliable);
 }
 
 void GameServer::HandleFrame(const NetEvent& frame) {

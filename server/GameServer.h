@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/world/Clock.h"
-#include "server/Contest.h"
 #include "server/Faults.h"
+#include "server/Match.h"
 #include "server/modes/Mode.h"
 #include "shared/netcode/replication/ContentTables.h"
 
@@ -14,7 +14,7 @@ namespace Zanter::Server {
 ///
 ///     GameServer server(transport, clock, tables, order);
 ///     for (; !server.IsOver(); clock.Sleep(1.0 / GameServer::TicksPerSecond)) server.Step();
-class GameServer final : private IAudience {
+class GameServer final : private IMatchClients {
 public:
   static constexpr int TicksPerSecond = 60, TicksPerSnapshot = 2, FirstTick = 100;
 
@@ -41,11 +41,11 @@ public:
   bool HasFailed() const { return m_hasFailed; }
 
   /// The players and bots, and their positions.
-  const Lineup& Pawns() const { return m_contest.Pawns(); }
+  const Lineup& Pawns() const { return m_match.Pawns(); }
   /// The owners of the zones, and the scores.
-  const Referee& Scores() const { return m_contest.Scores(); }
+  const Referee& Scores() const { return m_match.Scores(); }
   /// Lets tests set up a situation.
-  Contest& GetContest() { return m_contest; }
+  Match& GetMatch() { return m_match; }
 
   /// Sends a notification to all clients that receive snapshots.
   void Announce(NotificationQueue::Notification notification) override;
@@ -81,7 +81,7 @@ private:
   void Notify(Player& player, NotificationQueue::Notification notification);
   void SendDueMessages(Player& player);
 
-  bool IsSpectator(const Player& player) const { return m_contest.Pawns().IsSpectator(player.Id()); }
+  bool IsSpectator(const Player& player) const { return m_match.Pawns().IsSpectator(player.Id()); }
   /// Whether the match waits for this client: it takes part, and isn't a spectator.
   bool IsAwaited(const Player& player) const { return player.m_version && !IsSpectator(player); }
   bool IsComplete() const;
@@ -104,7 +104,7 @@ private:
   const Clock& m_clock;
   const ContentTables& m_tables;
   const MatchOrder m_order;
-  Contest m_contest;
+  Match m_match;
   const ServerIdentity* const m_identity;
   LinkSimulator m_sending, m_receiving;
   ZanterPacketWriter m_writer;
@@ -114,8 +114,8 @@ private:
   std::set<PeerId> m_waiting;
 
   const std::unique_ptr<Mode> m_mode;
-  SnapshotWriter m_snapshots{m_contest};
-  Faults m_faults{{m_transport, m_sending, m_receiving, m_players, m_clock, m_contest}};
+  SnapshotWriter m_snapshots{m_match};
+  Faults m_faults{{m_transport, m_sending, m_receiving, m_players, m_clock, m_match}};
   int32_t m_nextNotification = 0;
 
   const double m_start;

@@ -25,7 +25,7 @@ Quat OnCircle(size_t index, size_t count, double time) {
   return Quat::AngleAxis(360 * float(index) / float(count) + CircleSpeed * float(time), Vec3::Up);
 }
 
-void Place(SpawnInfoMessageData& pawn, Quat direction) {
+void SetPose(SpawnInfoMessageData& pawn, Quat direction) {
   pawn.m_position = direction * Vec3::Forward * CircleRadius;
   pawn.m_rotation = direction * Quat::AngleAxis(90, Vec3::Up);  // along the circle
 }
@@ -62,12 +62,12 @@ std::vector<uint32_t> Lineup::Spectators() const {
   return ids;
 }
 
-void Lineup::SetUp(const Answers& players, const TableSizes& tables, const PawnUtils* characters) {
+void Lineup::SetUp(const Authentications& players, const TableSizes& tables, const PawnUtils* characters) {
   m_botBehavior = tables.m_BotBehavior;
   NameBots(characters);
   DressBots(characters);
   const bool hasOfficial = characters && !characters->GetOfficialPawnDescriptors().empty();
-  const int32_t usual =  // for players without a valid choice
+  const int32_t defaultCharacter =  // for players without a valid choice
       !hasOfficial ? std::min(tables.m_PawnDescriptors - 1, 0)
                    : characters->ResolvePawnDescriptorID(characters->ResolveWeaponClass(WeaponClass::SwordAndShield));
   m_pawns.clear();
@@ -78,18 +78,18 @@ void Lineup::SetUp(const Answers& players, const TableSizes& tables, const PawnU
     pawn->m_playerID = uint8_t(pawn->m_networkId);
     pawn->m_playerSpawnIndex = int32_t(seat);
     pawn->m_team = SpawnInfoMessageData::NoTeam;
-    Place(*pawn, OnCircle(seat, Seats(), 0));
+    SetPose(*pawn, OnCircle(seat, Seats(), 0));
     m_pawns.push_back(std::move(pawn));
     Leave(IdOf(seat));
   }
-  for (const auto& [id, answer] : players) {
+  for (const auto& [id, player] : players) {
     SpawnInfoMessageData& pawn = *m_pawns[SeatOf(id)];
     // The tutorial's script requires a certain team and character.
     const bool mayChoose = m_order.m_Mode != GameModeType::Tutorial;
-    const bool hasChosen = mayChoose && answer->m_pawnDescriptorID < tables.m_PawnDescriptors;
-    pawn.m_team = mayChoose ? TeamFor(*answer) : 0;
-    pawn.m_pawnDescriptorID = hasChosen ? answer->m_pawnDescriptorID : usual;
-    Join(id, *answer);
+    const bool hasChosen = mayChoose && player->m_pawnDescriptorID < tables.m_PawnDescriptors;
+    pawn.m_team = mayChoose ? TeamFor(*player) : 0;
+    pawn.m_pawnDescriptorID = hasChosen ? player->m_pawnDescriptorID : defaultCharacter;
+    Join(id, *player);
   }
   Random random(m_order.m_Seed);
   std::map<uint8_t, int32_t> teamSizes;
@@ -98,9 +98,9 @@ void Lineup::SetUp(const Answers& players, const TableSizes& tables, const PawnU
     pawn->m_playerIdInTeam = teamSizes[pawn->m_team]++;
     if (!pawn->m_isReplacementBot) continue;
     if (hasOfficial) {
-      Cast(*pawn, *characters, random);
+      AssignCharacter(*pawn, *characters, random);
     } else {
-      pawn->m_pawnDescriptorID = usual;
+      pawn->m_pawnDescriptorID = defaultCharacter;
     }
   }
 }
@@ -108,10 +108,10 @@ void Lineup::SetUp(const Answers& players, const TableSizes& tables, const PawnU
 void Lineup::AddNpcs(const NPCSpawner& spawner, const PawnUtils& characters) {
   const Ref<SpawnPoint> point = spawner.GetNode().Find<SpawnPoint>();
   if (!point) return;
-  int32_t place = 0;
+  int32_t index = 0;
   for (const NPCSpawnEntry& entry : spawner.SpawnEntries()) {
     const BotDescriptor* bot = entry.m_BotDescriptor.Get();
-    for (int32_t i = 0; bot && i < entry.m_SpawnCount && m_pawns.size() < MaxPawns; ++i, ++place, ++m_npcs) {
+    for (int32_t i = 0; bot && i < entry.m_SpawnCount && m_pawns.size() < MaxPawns; ++i, ++index, ++m_npcs) {
       const uint32_t id = IdOf(m_pawns.size());
       SpawnInfoMessageData& npc = *m_pawns.emplace_back(std::make_shared<SpawnInfoMessageData>());
       npc.m_networkId = npc.m_playerID = uint8_t(id);
@@ -123,7 +123,7 @@ void Lineup::AddNpcs(const NPCSpawner& spawner, const PawnUtils& characters) {
       npc.m_behaviorDataID = characters.m_BehaviorData.ResolveID(
           (entry.m_BehaviorDataOverride ? entry.m_BehaviorDataOverride : bot->m_BehaviorData).Get());
       npc.m_assignedSpawnPointID = point->Identifier();
-      npc.m_position = place == 0 ? point->GetNode().Position() : point->GetPositionAroundSpawnPoint(place);
+      npc.m_position = index == 0 ? point->GetNode().Position() : point->GetPositionAroundSpawnPoint(index);
       npc.m_rotation = point->GetNode().Rotation();
       npc.m_startSuspended = spawner.StartSuspended();
     }
@@ -150,7 +150,7 @@ void Lineup::DressBots(const PawnUtils* characters) {
   }
 }
 
-void Lineup::Cast(SpawnInfoMessageData& bot, const PawnUtils& characters, Random& random) const {
+void Lineup::AssignCharacter(SpawnInfoMessageData& bot, const PawnUtils& characters, Random& random) const {
   const BotCharacterSelector selector(characters, SettingsOf(&characters), random);
   const PawnDescriptor& character = *selector.SelectPawnDescriptor({.m_playerSpawnInfos = m_pawns}, bot.m_team);
   BehaviorDataSelection::SelectionCriteria criteria;
@@ -211,7 +211,7 @@ void Lineup::Leave(uint32_t id) {
 
 void Lineup::Move(double time) {
   for (size_t i = 0; i < m_pawns.size(); ++i) {
-    if (m_pawns[i]->m_isReplacementBot) Place(*m_pawns[i], OnCircle(i, m_pawns.size(), time));
+    if (m_pawns[i]->m_isReplacementBot) SetPose(*m_pawns[i], OnCircle(i, m_pawns.size(), time));
   }
 }
 

@@ -23,20 +23,20 @@ namespace Zanter::Server {
 class Lineup {
 public:
   static constexpr int PlayersPerTeam = 3, MaxPawns = 9;
-  // The players' answers by id.
-  using Answers = std::map<uint32_t, const ClientAuthenticationMessageData*>;
+  // The messages with which players have introduced themselves, by id.
+  using Authentications = std::map<uint32_t, const ClientAuthenticationMessageData*>;
 
   Lineup(const MatchOrder& order, int teams) : m_order(order), m_teams(teams) {}
 
   int Teams() const { return m_teams; }
   /// Returns whether there is a seat or a drone for the client with this id.
-  bool HasPlaceFor(uint32_t id) const { return id <= Seats() + m_order.m_Spectators; }
+  bool HasRoomFor(uint32_t id) const { return id <= Seats() + m_order.m_Spectators; }
   bool IsSpectator(uint32_t id) const { return id > People() && id <= People() + m_order.m_Spectators; }
   /// Returns the ids of all spectators who may come.
   std::vector<uint32_t> Spectators() const;
   /// Assigns teams and characters. The players who are present choose first, then bots fill up the teams. With
   /// `characters`, the bots of a team have different roles, and get names and skins.
-  void SetUp(const Answers& players, const TableSizes& tables, const PawnUtils* characters = nullptr);
+  void SetUp(const Authentications& players, const TableSizes& tables, const PawnUtils* characters = nullptr);
 
   /// Adds the NPCs of a spawner at its spawn point. Call it after SetUp.
   void AddNpcs(const NPCSpawner& spawner, const PawnUtils& characters);
@@ -66,7 +66,7 @@ private:
   uint8_t SmallestTeam() const;
   void NameBots(const PawnUtils* characters);
   void DressBots(const PawnUtils* characters);
-  void Cast(SpawnInfoMessageData& bot, const PawnUtils& characters, Random& random) const;
+  void AssignCharacter(SpawnInfoMessageData& bot, const PawnUtils& characters, Random& random) const;
 
   const MatchOrder& m_order;
   const int m_teams;

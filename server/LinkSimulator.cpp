@@ -4,19 +4,19 @@
 
 namespace Zanter::Server {
 
-void LinkSimulator::Carry(const NetEvent& frame, Delivery delivery) {
+void LinkSimulator::Send(const NetEvent& frame, Delivery delivery) {
   const auto delay = [this] { return m_quality.m_latency + m_quality.m_jitter * double(m_random.Float()); };
   if (delivery == Delivery::Reliable) {
     double resent = 0;
     while (Happens(std::min(m_quality.m_loss, 0.9))) resent += 2 * m_quality.m_latency + 0.01;
-    return Carry(frame, delivery, delay() + resent);
+    return Send(frame, delivery, delay() + resent);
   }
   constexpr double heldBack = 0.05;
-  if (Happens(m_quality.m_duplicated)) Carry(frame, delivery, delay());
-  if (!Happens(m_quality.m_loss)) Carry(frame, delivery, delay() + (Happens(m_quality.m_reorder) ? heldBack : 0));
+  if (Happens(m_quality.m_duplicated)) Send(frame, delivery, delay());
+  if (!Happens(m_quality.m_loss)) Send(frame, delivery, delay() + (Happens(m_quality.m_reorder) ? heldBack : 0));
 }
 
-void LinkSimulator::Carry(const NetEvent& frame, Delivery delivery, double delay) {
+void LinkSimulator::Send(const NetEvent& frame, Delivery delivery, double delay) {
   if (delay == 0 && m_frames.empty()) return m_arrival(frame, delivery);
   double due = m_clock.Now() + delay;
   if (delivery == Delivery::Reliable) due = m_lastReliable = std::max(due, m_lastReliable);

@@ -16,7 +16,7 @@ public:
       : m_clock(clock), m_random(seed), m_arrival(arrival) {}
 
   void SetQuality(const LinkConditions& quality) { m_quality = quality; }
-  void Carry(const NetEvent& frame, Delivery delivery);
+  void Send(const NetEvent& frame, Delivery delivery);
   /// Passes on the frames that are due.
   void Deliver();
 
@@ -26,8 +26,8 @@ private:
     Buffer m_bytes;
     Delivery m_delivery;
   };
-  void Carry(const NetEvent& frame, Delivery delivery, double delay);
-  bool Happens(double share) { return double(m_random.Float()) < share; }
+  void Send(const NetEvent& frame, Delivery delivery, double delay);
+  bool Happens(double probability) { return double(m_random.Float()) < probability; }
 
   const Clock& m_clock;
   Random m_random;

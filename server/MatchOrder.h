@@ -14,7 +14,7 @@ namespace Zanter::Server {
 using namespace Engine;
 
 /// How much of a match is simulated: only the messages, also movement, or everything.
-enum class Level { Protocol, Movement, Match };
+enum class SimulationLevel { Protocol, Movement, Match };
 /// How long the phases of a match last: as long as the game's rules say, long enough for a test to follow them, or as
 /// short as possible.
 enum class Pace { Play, Test, Rush };
@@ -34,7 +34,7 @@ struct MatchOrder {
   uint8_t m_Spectators = 0;  // how many more may watch the match
   BotSpawnMode m_Bots = BotSpawnMode::FillTeams;
   BotDifficulty m_Difficulty = BotDifficulty::Easy;
-  Level m_Rules = Level::Match;
+  SimulationLevel m_Rules = SimulationLevel::Match;
   Pace m_Pace = Pace::Play;
   double m_GameDuration = 0;  // seconds of the fight; 0: determined by m_Pace
   uint64_t m_Seed = 1;

@@ -18,7 +18,7 @@ bool Pickups::Pickup::Heals() const { return HasAny(m_pickable.TargetType(), Gam
 Pickups::Pickups(const ArenaPlan& arena) {
   if (!arena.Scene()) return;
   for (const Ref<Pickable>& pickable : arena.Scene()->FindAll<Pickable>()) {
-    m_pickups.push_back({*pickable, m_areas.Add(pickable->GetNode())});
+    m_pickups.push_back({*pickable, m_volumes.Add(pickable->GetNode())});
   }
 }
 
@@ -29,9 +29,9 @@ void Pickups::Tick(Simulation& simulation) {
   }
   for (const Skater& skater : simulation.Skaters()) {
     if (skater.Pawn().IsDeadOrSuspended()) continue;
-    const std::vector<ColliderId>& areas = m_areas.At(skater.Position());
+    const std::vector<ColliderId>& volumes = m_volumes.Containing(skater.Position());
     for (const Pickup& pickup : m_pickups) {
-      if (!pickup.IsAvailable() || !std::ranges::count(areas, pickup.m_area)) continue;
+      if (!pickup.IsAvailable() || !std::ranges::count(volumes, pickup.m_volume)) continue;
       if (pickup.Heals() && skater.HealthRatio() >= 1) continue;
       pickup.SetAvailable(false);
       if (const Ref<BaseAbilityData> ability = pickup.m_pickable.ZoneAbility())

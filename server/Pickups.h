@@ -1,5 +1,5 @@
 #pragma once
-#include "server/Areas.h"
+#include "server/TriggerVolumes.h"
 
 namespace Zanter {
 class Pickable;
@@ -25,7 +25,7 @@ public:
 private:
   struct Pickup {
     Pickable& m_pickable;  // its state is sent to clients
-    ColliderId m_area;
+    ColliderId m_volume;
     float m_sinceTaken = 0;  // seconds since it was taken
 
     bool IsAvailable() const;
@@ -33,7 +33,7 @@ private:
     bool Heals() const;
   };
 
-  Areas m_areas;
+  TriggerVolumes m_volumes;
   std::vector<Pickup> m_pickups;
 };
 

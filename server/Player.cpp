@@ -12,8 +12,8 @@ using enum ZanterMessageGroupIds;
 /// Client and server encrypt with the same key, so their packet counters must never have the same value.
 constexpr uint64_t FirstCount = uint64_t(1) << 40;
 constexpr size_t MaxPings = 16;  // limit between two steps
-/// A frame is ignored if its step number is lower than the last one by less than this: it is late. A larger difference
-/// means that the last step number was wrong, so the frame is accepted.
+/// A frame is ignored if its sequence number is lower than the last one by less than this: it is late. A larger
+/// difference means that the last sequence number was wrong, so the frame is accepted.
 constexpr uint32_t MaxReordering = 64;
 
 }  // namespace
@@ -31,11 +31,11 @@ void Player::Challenge(const ServerIdentity* identity) {
   m_connection.m_transport.Challenge(m_id, m_frame);
 }
 
-bool Player::ReadAnswer(Bytes answer) {
-  if (!m_answer.Read(answer, m_connection.m_reader)) return false;
-  m_hasAnswered = true;
+bool Player::ReadAuthentication(Bytes message) {
+  if (!m_authentication.Read(message, m_connection.m_reader)) return false;
+  m_hasAuthenticated = true;
   if (!m_exchangeKeys) return true;
-  const auto key = DeriveSharedSecret(m_exchangeKeys->m_private, m_answer.m_dhPublicKeyBytes);
+  const auto key = DeriveSharedSecret(m_exchangeKeys->m_private, m_authentication.m_dhPublicKeyBytes);
   return key && m_cypher.emplace().Init(*key, m_ivFixedPart, FirstCount - 1).IsSuccess();
 }
 
@@ -53,26 +53,26 @@ void Player::Send(ZanterMessageGroupIds id, ZanterPacketWriter& packet, Delivery
 
 void Player::Send(ZanterMessageGroupIds id, Bytes bytes, Delivery delivery) {
   if (m_cypher) {
-    if (m_cypher->Encrypt(bytes, m_sealed).IsFailed()) return;
-    if (m_flipsBits) m_sealed.back() ^= 1;
-    bytes = m_sealed;
+    if (m_cypher->Encrypt(bytes, m_encrypted).IsFailed()) return;
+    if (m_flipsBits) m_encrypted.back() ^= 1;
+    bytes = m_encrypted;
   }
-  m_connection.m_sending.Carry({.m_peer = m_id, .m_group = uint16_t(id), .m_bytes = bytes}, delivery);
+  m_connection.m_sending.Send({.m_peer = m_id, .m_group = uint16_t(id), .m_bytes = bytes}, delivery);
 }
 
-Bytes Player::Open(Bytes packet) {
+Bytes Player::Decrypt(Bytes packet) {
   if (!m_cypher) return packet;
-  if (m_cypher->Decrypt(packet, m_opened).IsFailed() || m_cypher->WasReplayed()) return {};
-  return m_opened;
+  if (m_cypher->Decrypt(packet, m_decrypted).IsFailed() || m_cypher->WasReplayed()) return {};
+  return m_decrypted;
 }
 
 void Player::ReadFrame(const NetEvent& frame, int32_t tick) {
-  const Bytes bytes = Open(frame.m_bytes);
+  const Bytes bytes = Decrypt(frame.m_bytes);
   if (bytes.empty()) return;
   const auto id = ZanterMessageGroupIds(frame.m_group);
   const auto read = [&](ZanterMessageData& message) {
     const bool isRead = message.Read(bytes, m_connection.m_reader);
-    if (!isRead && !std::exchange(m_hasSentNonsense, true)) {
+    if (!isRead && !std::exchange(m_hasSentInvalidMessage, true)) {
       Logs::LogWarning(Logs::Cat::NETWORK, "Dropped {0} of client {1}: it can't be read. Later ones aren't logged.", id,
                        m_id);
     }

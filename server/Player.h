@@ -40,13 +40,13 @@ public:
 
   // What the client has sent
 
-  /// Returns false if the answer can't be read, or if no common key can be derived from it.
-  bool ReadAnswer(Bytes answer);
+  /// Returns false if the message can't be read, or if no shared key can be derived from it.
+  bool ReadAuthentication(Bytes message);
   /// Reads a message. Ignores messages that don't belong in a match. `tick` is the server's.
   void ReadFrame(const NetEvent& frame, int32_t tick);
 
-  ClientAuthenticationMessageData m_answer;
-  bool m_hasAnswered = false;
+  ClientAuthenticationMessageData m_authentication;
+  bool m_hasAuthenticated = false;
   std::optional<std::string> m_version;  // null until the client sends it; only then does the client take part
   bool m_hasLoaded = false;
   std::vector<PingMessageData> m_pings;  // waiting for a reply
@@ -56,26 +56,27 @@ public:
   // Progress of the match for this client
 
   const double m_joined;      // time of the connection
-  size_t m_message = 0;       // index of the next message in the order of the start-up
+  size_t m_nextMessage = 0;   // index of the next message in the order of the start-up
   bool m_isWatching = false;  // receives snapshots
   int m_snapshots = 0;
   NotificationQueue m_notifications;
   bool m_flipsBits = false;  // a fault on request: sends packets with a wrong bit
 
 private:
-  Bytes Open(Bytes packet);
+  Bytes Decrypt(Bytes packet);
 
   Connection m_connection;
   PeerId m_id;
   std::optional<KeyPair> m_exchangeKeys;
   uint32_t m_ivFixedPart = 0;
   std::optional<AesGcmBlockCypher> m_cypher;
-  Buffer m_frame, m_sealed, m_opened;
+  Buffer m_frame, m_encrypted, m_decrypted;
 
   // reused for all messages, because empty commands keep some fields of the previous ones
   ControlInputMessageData m_inputs;
   uint32_t m_lastInputSequence = 0;  // sequence numbers wrap around
-  bool m_hasSentNonsense = false;    // only the first unreadable message is logged, as there can be thousands a second
+  bool m_hasSentInvalidMessage =
+      false;  // only the first unreadable message is logged, as there can be thousands a second
 };
 
 }  // namespace Zanter::Server

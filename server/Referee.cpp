@@ -9,7 +9,7 @@ namespace Zanter::Server {
 Referee::Referee(const ArenaPlan& arena, const Lineup& lineup) : m_lineup(lineup), m_scoring(arena.Scoring()) {
   for (const Ref<ControlZone>& zone : arena.Zones()) {
     m_zones.emplace_back(*zone);
-    m_areaIds.push_back(m_areas.Add(zone->GetNode()));
+    m_volumeIds.push_back(m_volumes.Add(zone->GetNode()));
   }
 }
 
@@ -19,13 +19,13 @@ void Referee::Begin() {
   m_holdingTimes.assign(size_t(m_lineup.Teams()), std::vector<float>(m_zones.size() + 1));
 }
 
-void Referee::Watch(const RespawnMessageData& dead) {
+void Referee::UpdateOccupants(const RespawnMessageData& dead) {
   for (Zone& zone : m_zones) zone.m_inside.clear();
   for (const auto& pawn : m_lineup.Seated()) {
     if (dead.Find(pawn->m_networkId)) continue;
-    const std::vector<ColliderId>& areas = m_areas.At(pawn->m_position);
+    const std::vector<ColliderId>& volumes = m_volumes.Containing(pawn->m_position);
     for (size_t i = 0; i < m_zones.size(); ++i) {
-      const bool isInside = m_zones[i].Rules().IsActivated() && std::ranges::count(areas, m_areaIds[i]);
+      const bool isInside = m_zones[i].Rules().IsActivated() && std::ranges::count(volumes, m_volumeIds[i]);
       if (isInside) m_zones[i].m_inside.push_back(pawn.get());
     }
   }
@@ -35,8 +35,8 @@ void Referee::Tick(float seconds) {
   for (Zone& zone : m_zones) {
     const uint8_t owner = zone.Owner();
     zone.Tick(seconds);
-    if (zone.Owner() != owner) Reward(zone, owner);
-    if (zone.IsScoreTickDue(seconds)) Pay(zone);
+    if (zone.Owner() != owner) RewardCapture(zone, owner);
+    if (zone.IsScoreTickDue(seconds)) RewardOwner(zone);
   }
   for (size_t team = 0; team < m_holdingTimes.size(); ++team) {
     m_holdingTimes[team][size_t(std::ranges::count(m_zones, team, &Zone::Owner))] += seconds;
@@ -61,7 +61,7 @@ MatchEndDominationMessageData Referee::Result(float elapsedTime) const {
 // Scores
 
 /// Counts the points for a capture: for the new owner, the skaters in the zone, and the team that has lost it.
-void Referee::Reward(Zone& zone, uint8_t loser) {
+void Referee::RewardCapture(Zone& zone, uint8_t loser) {
   AddPoints(zone.Owner(), ScoreTypes::CaptureScore, m_scoring.m_PointsOnCapture);
   zone.State().m_TotalScoreGivenOnZoneCapture += m_scoring.m_PointsOnCapture;
   for (const SpawnInfoMessageData* pawn : zone.m_inside) {
@@ -74,7 +74,7 @@ void Referee::Reward(Zone& zone, uint8_t loser) {
   zone.State().m_TotalScoreGivenOnZoneLoss += m_scoring.m_PointsOnLoss;
 }
 
-void Referee::Pay(Zone& zone) {
+void Referee::RewardOwner(Zone& zone) {
   const bool isPaid = zone.Rules().m_ZoneEffect == ControlZone::Effects::AddScore &&
                       m_scoring.m_ControlZoneTriggersTickEffectState.IsActiveIn(zone.State().m_CurrentState);
   if (!isPaid) return;

@@ -1,6 +1,6 @@
 #pragma once
-#include "server/Areas.h"
 #include "server/Lineup.h"
+#include "server/TriggerVolumes.h"
 #include "server/Zone.h"
 #include "shared/match/data/GameModeDominationStateToken.h"
 #include "shared/match/data/GameScoringOptions.h"
@@ -20,7 +20,7 @@ public:
   /// Adds all players and bots to the scoreboard with a score of 0.
   void Begin();
   /// Updates which skaters are in which zone, without the dead. Before the fight, nothing else happens to the zones.
-  void Watch(const RespawnMessageData& dead = {});
+  void UpdateOccupants(const RespawnMessageData& dead = {});
   /// Advances zones and scores by a part of the fight.
   void Tick(float seconds);
   /// Counts a kill and returns it with its points. A victim who has no killer counts as their own killer.
@@ -38,8 +38,8 @@ public:
   GameModeDominationStateToken m_token;  // the scores and the state of the mode, as clients receive them
 
 private:
-  void Reward(Zone& zone, uint8_t loser);
-  void Pay(Zone& zone);
+  void RewardCapture(Zone& zone, uint8_t loser);
+  void RewardOwner(Zone& zone);
   int32_t BonusFor(uint8_t team, bool isOn, const std::vector<int32_t>& bonuses) const;
   void AddPoints(uint8_t team, ScoreTypes source, int32_t points);
   void AddScore(const SpawnInfoMessageData& pawn, ScoreTypes type, int32_t points);
@@ -47,8 +47,8 @@ private:
   const Lineup& m_lineup;
   const GameScoringOptions& m_scoring;
   std::vector<Zone> m_zones;
-  Areas m_areas;                                   // the areas of the zones
-  std::vector<ColliderId> m_areaIds;               // in the order of the zones
+  TriggerVolumes m_volumes;                        // of the zones
+  std::vector<ColliderId> m_volumeIds;             // in the order of the zones
   std::vector<std::vector<float>> m_holdingTimes;  // in seconds; index: team, then number of zones that it held
 };
 

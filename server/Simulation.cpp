@@ -18,7 +18,7 @@ namespace Zanter::Server {
 namespace {
 
 /// Returns whether the collider will be solid once its scene is awake.
-bool Stands(const Collider& collider) {
+bool IsSolid(const Collider& collider) {
   for (const Node* node = &collider.GetNode(); node; node = node->Parent()) {
     if (!node->IsSwitchedOn()) return false;
   }
@@ -42,7 +42,7 @@ Simulation::Simulation(Content& content, const PawnUtils& tables, const ArenaPla
     : m_world(m_clock, seed), m_arena(arena), m_tables(tables), m_time(MatchClocks::ServerTickRate) {
   m_world.Provide(content);  // physics reads from it which layers collide
   for (const Ref<Collider>& collider : arena.Scene()->FindAll<Collider>()) {
-    if (!Stands(*collider)) continue;
+    if (!IsSolid(*collider)) continue;
     Engine::ColliderSettings wall = collider->MakeSettings();
     wall.m_number = Collision().TakeNumber();
     if (const Ref<SpawnDoor> door = collider->GetNode().Find<SpawnDoor>()) {

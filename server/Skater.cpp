@@ -44,8 +44,8 @@ void Skater::Tick(const GameTime& time, bool isMovementAllowed) {
   NotePose();
 }
 
-void Skater::Push(Vec3 way) {
-  m_pawn->CharacterController().Move(way);
+void Skater::Push(Vec3 displacement) {
+  m_pawn->CharacterController().Move(displacement);
   NotePose();
 }
 

@@ -41,7 +41,7 @@ public:
   /// Simulates abilities, movement and physics for one tick.
   void Tick(const GameTime& time, bool isMovementAllowed);
   /// Moves the skater in addition to its own movement, as far as walls allow it.
-  void Push(Vec3 way);
+  void Push(Vec3 displacement);
   /// Takes effect with the next movement. Without a rotation, the skater keeps its own.
   void Teleport(Vec3 position, std::optional<Quat> rotation = {});
 

@@ -58,60 +58,60 @@ void SnapshotWriter::Write(int32_t tick, GameModeToken& token, ZanterPacketWrite
   m_message.m_PingFromServer.Stamp(now);
   m_message.m_PongForClient = std::exchange(player.m_lastPing, {});
   DescribePawns(player.Id());
-  DescribeOwn(player);
-  m_message.m_RespawnMessageData = m_contest.Respawns();
+  DescribeLocalPawn(player);
+  m_message.m_RespawnMessageData = m_match.Respawns();
   player.m_notifications.CollectFor(m_tick, player.m_commands.AcknowledgedServerTick(), m_notifications);
   packet.Clear();
-  fault == Fault::None ? Write(packet) : WriteWrongly(fault, packet);
+  fault == Fault::None ? Write(packet) : WriteFaulty(fault, packet);
 }
 
 Skater* SnapshotWriter::FindSkater(uint32_t id) const {
-  return m_contest.GetSimulation() ? m_contest.GetSimulation()->FindSkater(id) : nullptr;
+  return m_match.GetSimulation() ? m_match.GetSimulation()->FindSkater(id) : nullptr;
 }
 
 /// Writes what all clients receive about each pawn. The client's own pawn has a separate field in the message.
-void SnapshotWriter::DescribePawns(uint32_t ownId) {
+void SnapshotWriter::DescribePawns(uint32_t localId) {
   m_others.clear();
-  for (const auto& pawn : m_contest.Pawns().Pawns()) {
-    const bool isOwn = pawn->m_networkId == ownId;
+  for (const auto& pawn : m_match.Pawns().Pawns()) {
+    const bool isLocal = pawn->m_networkId == localId;
     ProtoStateMessageData& state =
-        isOwn ? m_message.m_ProtoStateLocalMessageData.m_CommonStateData : m_others.emplace_back().m_CommonStateData;
+        isLocal ? m_message.m_ProtoStateLocalMessageData.m_CommonStateData : m_others.emplace_back().m_CommonStateData;
     Fill(*pawn, state);
     const Skater* skater = FindSkater(pawn->m_networkId);
     if (skater) Fill(*skater, state);
-    if (skater && !isOwn) Fill(*skater, m_others.back());
+    if (skater && !isLocal) Fill(*skater, m_others.back());
   }
 }
 
 /// Writes what a client needs in addition to predict its own pawn.
-void SnapshotWriter::DescribeOwn(const Player& player) {
-  ProtoStateLocalMessageData& own = m_message.m_ProtoStateLocalMessageData;
-  own.m_LastServerReceivedInputTick = player.m_commands.NewestTick();
+void SnapshotWriter::DescribeLocalPawn(const Player& player) {
+  ProtoStateLocalMessageData& local = m_message.m_ProtoStateLocalMessageData;
+  local.m_LastServerReceivedInputTick = player.m_commands.NewestTick();
   // Without abilities no command is reported as used. Otherwise clients would conclude that their abilities were
   // refused.
-  own.m_LastCommandTickUsedByServer = m_contest.GetFight() ? player.m_commands.UsedTick() : 0;
-  own.m_TargetID = NoTarget;
+  local.m_LastCommandTickUsedByServer = m_match.GetFight() ? player.m_commands.UsedTick() : 0;
+  local.m_TargetID = NoTarget;
   const Skater* skater = FindSkater(player.Id());
-  own.m_IsMovementAllowed = skater && m_contest.GetSimulation()->IsMovementAllowed() && !skater->m_isRooted;
+  local.m_IsMovementAllowed = skater && m_match.GetSimulation()->IsMovementAllowed() && !skater->m_isRooted;
   if (skater) {
-    skater->Abilities().FillProtoState(own);
-    own.m_ActionStateData = skater->Pawn().Context().m_ActionState;
-    own.m_TargetID = skater->Pawn().Context().m_TargetID;
+    skater->Abilities().FillProtoState(local);
+    local.m_ActionStateData = skater->Pawn().Context().m_ActionState;
+    local.m_TargetID = skater->Pawn().Context().m_TargetID;
   }
 
-  own.m_ControlZonesThatPlayerIsIn.clear();
+  local.m_ControlZonesThatPlayerIsIn.clear();
   for (const Zone& zone : m_referee.Zones()) {
     const bool isThere = std::ranges::count(zone.m_inside, player.Id(), &SpawnInfoMessageData::m_networkId);
-    if (isThere) own.m_ControlZonesThatPlayerIsIn.push_back(zone.State().m_NetworkId);
+    if (isThere) local.m_ControlZonesThatPlayerIsIn.push_back(zone.State().m_NetworkId);
   }
 }
 
 // Faults
 
-void SnapshotWriter::WriteWrongly(Fault fault, ZanterPacketWriter& packet) {
-  ProtoStateLocalMessageData& own = m_message.m_ProtoStateLocalMessageData;
-  if (fault == Fault::FeedbackCount) return WriteMaxOf(own.m_CommonStateData.m_ActiveFeedbackRequests, 5, packet);
-  if (fault == Fault::AbilityCount) return WriteMaxOf(own.m_ActiveAbilitiesCount, 4, packet);
+void SnapshotWriter::WriteFaulty(Fault fault, ZanterPacketWriter& packet) {
+  ProtoStateLocalMessageData& local = m_message.m_ProtoStateLocalMessageData;
+  if (fault == Fault::FeedbackCount) return WriteMaxOf(local.m_CommonStateData.m_ActiveFeedbackRequests, 5, packet);
+  if (fault == Fault::AbilityCount) return WriteMaxOf(local.m_ActiveAbilitiesCount, 4, packet);
   if (fault == Fault::NotificationClass) {
     UnknownNotification unknown;
     m_notifications.push_back(&unknown);
@@ -120,13 +120,13 @@ void SnapshotWriter::WriteWrongly(Fault fault, ZanterPacketWriter& packet) {
   GameModeEffectListNotification effects;
   effects.m_EffectListID = 250;
   m_notifications.push_back(&effects);
-  m_token->Resize(m_contest.Pawns().Teams() + 1);
+  m_token->Resize(m_match.Pawns().Teams() + 1);
   if (m_referee.Zones().empty()) {
     Write(packet);
   } else {
     WriteMaxOf(m_referee.Zones()[0].State().m_CurrentState, 4, packet);
   }
-  m_token->Resize(m_contest.Pawns().Teams());
+  m_token->Resize(m_match.Pawns().Teams());
 }
 
 /// Writes the largest number that the bits of the field can hold, which the writer itself would never do.
@@ -137,9 +137,9 @@ template <class T> void SnapshotWriter::WriteMaxOf(T& field, int numBits, Zanter
   field = T(1);
   Write(other);
   field = value;
-  int place = 0;  // the first bit that differs is the lowest bit of the field
-  while (packet.PeekAt(place, 1) == other.PeekAt(place, 1)) ++place;
-  packet.Insert(place, numBits, ~0u);
+  int position = 0;  // the first bit that differs is the lowest bit of the field
+  while (packet.PeekAt(position, 1) == other.PeekAt(position, 1)) ++position;
+  packet.Insert(position, numBits, ~0u);
 }
 
 }  // namespace Zanter::Server

@@ -1,5 +1,5 @@
 #pragma once
-#include "server/Contest.h"
+#include "server/Match.h"
 #include "shared/netcode/messages/match/GameStateMessageData.h"
 
 namespace Zanter::Server {
@@ -13,23 +13,23 @@ public:
   /// or invalid values.
   enum class Fault { None, FeedbackCount, AbilityCount, NotificationClass, Values };
 
-  explicit SnapshotWriter(Contest& contest) : m_contest(contest), m_referee(contest.Scores()) {}
+  explicit SnapshotWriter(Match& match) : m_match(match), m_referee(match.Scores()) {}
 
   /// `now` is a time that the client sends back, for measuring the delay.
   void Write(int32_t tick, GameModeToken& token, ZanterPacketWriter& packet, Player& player, PingMessageData::Date now,
              Fault fault = Fault::None);
 
 private:
-  void DescribePawns(uint32_t ownId);
+  void DescribePawns(uint32_t localId);
   Skater* FindSkater(uint32_t id) const;
-  void DescribeOwn(const Player& player);
+  void DescribeLocalPawn(const Player& player);
   void Write(ZanterPacketWriter& packet) {
-    m_message.Write(packet, m_tick, {m_others, *m_token, m_contest.NetworkedStates(), m_notifications});
+    m_message.Write(packet, m_tick, {m_others, *m_token, m_match.NetworkedStates(), m_notifications});
   }
-  void WriteWrongly(Fault fault, ZanterPacketWriter& packet);
+  void WriteFaulty(Fault fault, ZanterPacketWriter& packet);
   template <class T> void WriteMaxOf(T& field, int numBits, ZanterPacketWriter& packet);
 
-  Contest& m_contest;
+  Match& m_match;
   Referee& m_referee;
   // State of the snapshot that is being written.
   int32_t m_tick = 0;

@@ -1,6 +1,6 @@
 #include "server/bots/BotFighter.h"
 
-#include "server/fight/Lives.h"
+#include "server/fight/Deaths.h"
 #include "shared/abilities/combat/DecisionContext.h"
 #include "shared/bots/data/AISettings.h"
 #include "shared/bots/data/BotAttributes.h"
@@ -16,7 +16,7 @@ constexpr int32_t TicksPerChoice = 4;
 constexpr float GivesUpAt = 16;      // metres from its opponent
 constexpr float MaxAimError = 11;    // degrees, at an accuracy of 0
 constexpr float ThreatTime = 0.15f;  // seconds in which it may react to an attack
-constexpr float LongestHold = 1.6f;  // seconds
+constexpr float MaxHoldTime = 1.6f;  // seconds
 // Times in seconds for which an easy bot doesn't attack a player: after noticing them, after its own last move, and
 // after a hit by another skater.
 constexpr float FirstLook = 1.2f, Breather = 1, OthersTurn = 2.5f;
@@ -61,9 +61,9 @@ void BotFighter::Think() {
   const int32_t turn = Now() + int32_t(m_self.Index());
   const auto ticksPerLook =
       int32_t(m_awareness.m_AwarenessUpdateDelay * float(m_context.m_simulation.CommandTime().TickRate()));
-  if (m_foe && m_foe->Pawn().IsDeadOrSuspended()) m_foe = nullptr;
-  if (turn % std::max(ticksPerLook, 1) == 0) ChooseFoe();
-  m_seesFoe &= m_foe != nullptr;
+  if (m_opponent && m_opponent->Pawn().IsDeadOrSuspended()) m_opponent = nullptr;
+  if (turn % std::max(ticksPerLook, 1) == 0) ChooseOpponent();
+  m_seesOpponent &= m_opponent != nullptr;
   if (NoticesAttack()) m_threatTick = Now();
   EndMoveWhenOver();
   if (turn % TicksPerChoice == 0) ChooseMove();
@@ -73,45 +73,45 @@ void BotFighter::Think() {
 
 bool BotFighter::CanSee(const Skater& other, bool allRound) const {
   const Vec3 eyes = m_self.Position() + Vec3::Up * (m_awareness.m_EyeLevel * m_self.Pawn().Height());
-  const Vec3 way = other.Position() + Vec3::Up * (m_awareness.m_ChestLevel * other.Pawn().Height()) - eyes;
-  if (way == Vec3::Zero) return true;
-  return (allRound || Angle(m_view, way) <= m_awareness.m_FOVAngle / 2) &&
-         !m_context.m_simulation.Collision().Raycast({eyes, way.Normalized()}, way.Length(),
+  const Vec3 toOther = other.Position() + Vec3::Up * (m_awareness.m_ChestLevel * other.Pawn().Height()) - eyes;
+  if (toOther == Vec3::Zero) return true;
+  return (allRound || Angle(m_view, toOther) <= m_awareness.m_FOVAngle / 2) &&
+         !m_context.m_simulation.Collision().Raycast({eyes, toOther.Normalized()}, toOther.Length(),
                                                      {.m_layers = m_awareness.m_LOSRaycastCollisionMask});
 }
 
-void BotFighter::ChooseFoe() {
+void BotFighter::ChooseOpponent() {
   const auto distanceTo = [&](const Skater& other) { return Distance(m_self.Position(), other.Position()); };
-  m_seesFoe = m_foe && CanSee(*m_foe, true);
-  if (m_seesFoe) m_foeSeenTick = Now();
-  const bool isLost = SecondsSince(m_foeSeenTick) > m_awareness.m_PawnDetectionTimers.m_LineOfSightDecayTime;
-  if (m_foe && (isLost || distanceTo(*m_foe) > GivesUpAt)) m_foe = nullptr;
+  m_seesOpponent = m_opponent && CanSee(*m_opponent, true);
+  if (m_seesOpponent) m_opponentSeenTick = Now();
+  const bool isLost = SecondsSince(m_opponentSeenTick) > m_awareness.m_PawnDetectionTimers.m_LineOfSightDecayTime;
+  if (m_opponent && (isLost || distanceTo(*m_opponent) > GivesUpAt)) m_opponent = nullptr;
   if (m_random.Int(0, 8) == 0) m_sidestep = -m_sidestep;
-  if (m_seesFoe && m_foe && SecondsSince(m_foeChosenTick) < m_awareness.m_MinimumCommitmentTime) return;
+  if (m_seesOpponent && m_opponent && SecondsSince(m_opponentChosenTick) < m_awareness.m_MinimumCommitmentTime) return;
 
-  const Skater* attacker = m_context.m_lives.AttackerOf(m_self, 1);
+  const Skater* attacker = m_context.m_deaths.AttackerOf(m_self, 1);
   const Skater* nearest = nullptr;
   for (const Skater& other : m_context.m_simulation.Skaters()) {
     if (other.Team() == m_self.Team() || other.Pawn().IsDeadOrSuspended()) continue;
     const float distance = distanceTo(other);
-    const bool isKnown = &other == attacker || &other == m_foe;
+    const bool isKnown = &other == attacker || &other == m_opponent;
     const bool isNear = isKnown ? distance <= GivesUpAt : distance * distance <= m_awareness.m_SquareDetectionRadius;
     if (isNear && (!nearest || distance < distanceTo(*nearest)) && CanSee(other, isKnown)) nearest = &other;
   }
-  if (!nearest || nearest == m_foe) return;
-  m_foe = nearest;
-  m_seesFoe = true;
-  m_foeChosenTick = m_foeSeenTick = Now();
+  if (!nearest || nearest == m_opponent) return;
+  m_opponent = nearest;
+  m_seesOpponent = true;
+  m_opponentChosenTick = m_opponentSeenTick = Now();
 }
 
 /// Returns true at most once for each attack of the opponent on this bot. Bots with a high accuracy notice more
 /// attacks.
 bool BotFighter::NoticesAttack() {
-  const bool isAttacking = m_seesFoe && m_foe->Pawn().HasAtLeastOneTag(AttackTags);
-  if (std::exchange(m_wasFoeAttacking, isAttacking) || !isAttacking) return false;
-  const Vec3 way = m_self.Chest() - m_foe->Sight().m_origin;
-  const bool isInReach = HasRangedAttack(*m_foe) || way.Length() < 2 * BotMove::MeleeReach;
-  return isInReach && Angle(m_foe->Sight().m_direction, way) < 30 && m_random.Float() < 0.7f * m_accuracy;
+  const bool isAttacking = m_seesOpponent && m_opponent->Pawn().HasAtLeastOneTag(AttackTags);
+  if (std::exchange(m_wasOpponentAttacking, isAttacking) || !isAttacking) return false;
+  const Vec3 toSelf = m_self.Chest() - m_opponent->Sight().m_origin;
+  const bool isInReach = HasRangedAttack(*m_opponent) || toSelf.Length() < 2 * BotMove::MeleeReach;
+  return isInReach && Angle(m_opponent->Sight().m_direction, toSelf) < 30 && m_random.Float() < 0.7f * m_accuracy;
 }
 
 // Choosing a move
@@ -125,10 +125,10 @@ bool BotFighter::CanStart(const BotMove& move) const {
 
 /// Easy bots are the first opponents of a new player. They give the player time to see them, and don't all attack at
 /// the same time.
-bool BotFighter::SparesFoe() const {
-  if (m_difficulty != BotDifficulty::Easy || m_foe->Record().m_isReplacementBot) return false;
-  const Skater* attacker = m_context.m_lives.AttackerOf(*m_foe, OthersTurn);
-  return SecondsSince(m_foeChosenTick) < FirstLook || SecondsSince(m_moveEndTick) < Breather ||
+bool BotFighter::SparesOpponent() const {
+  if (m_difficulty != BotDifficulty::Easy || m_opponent->Record().m_isReplacementBot) return false;
+  const Skater* attacker = m_context.m_deaths.AttackerOf(*m_opponent, OthersTurn);
+  return SecondsSince(m_opponentChosenTick) < FirstLook || SecondsSince(m_moveEndTick) < Breather ||
          (attacker && attacker != &m_self);
 }
 
@@ -137,9 +137,9 @@ bool BotFighter::SparesFoe() const {
 void BotFighter::ChooseMove() {
   if (m_isHolding) return;
   Situation situation{.m_health = m_self.HealthRatio(), .m_isThreatened = SecondsSince(m_threatTick) < ThreatTime};
-  if (m_seesFoe && !SparesFoe() && Angle(m_view, m_foe->Chest() - m_self.Sight().m_origin) < 50) {
-    situation.m_distance = Distance(m_self.Position(), m_foe->Position());
-    situation.m_isFoeRanged = HasRangedAttack(*m_foe);
+  if (m_seesOpponent && !SparesOpponent() && Angle(m_view, m_opponent->Chest() - m_self.Sight().m_origin) < 50) {
+    situation.m_distance = Distance(m_self.Position(), m_opponent->Position());
+    situation.m_isOpponentRanged = HasRangedAttack(*m_opponent);
   }
   const BotMove* chosen = nullptr;
   float weights = 0;
@@ -164,7 +164,7 @@ void BotFighter::Begin(const BotMove& move) {
     case Activation::HoldAndRelease:
       m_holdTime = 0.3f + move.m_chargeTime * m_random.Float(m_accuracy / 2, 1.1f);
       break;
-    case Activation::Toggle: m_holdTime = move.IsDefence() ? m_random.Float(0.5f, 0.9f) : LongestHold; break;
+    case Activation::Toggle: m_holdTime = move.IsDefence() ? m_random.Float(0.5f, 0.9f) : MaxHoldTime; break;
     default: m_holdTime = 0;
   }
 }
@@ -173,9 +173,9 @@ void BotFighter::Begin(const BotMove& move) {
 bool BotFighter::HoldsButton() const {
   const float held = SecondsSince(m_moveTick);
   if (held <= m_holdTime) return true;
-  if (m_move->Metadata().m_Activation != Activation::HoldAndRelease || held > m_holdTime + LongestHold / 2)
+  if (m_move->Metadata().m_Activation != Activation::HoldAndRelease || held > m_holdTime + MaxHoldTime / 2)
     return false;
-  if (m_move->IsMelee()) return m_foe && Distance(m_self.Position(), m_foe->Position()) > BotMove::MeleeReach;
+  if (m_move->IsMelee()) return m_opponent && Distance(m_self.Position(), m_opponent->Position()) > BotMove::MeleeReach;
   return Angle(m_view, WantedView()) > 3;
 }
 
@@ -204,13 +204,13 @@ Vec3 BotFighter::WantedView() const {
   const Vec3 eyes = m_self.Sight().m_origin;
   const Vec3 ahead = Vec3{m_view.x, 0, m_view.z}.Normalized();
   if (move && move->Kind() == Type::ALCH_HealFlask) return ahead - Vec3::Up;
-  if (!m_foe) return m_view;
-  if (!move) return m_foe->Chest() - eyes;
-  if (move->Kind() == Type::SWSH_RockWall) return MoveTowards(m_self.Position(), m_foe->Position(), 3) - eyes;
+  if (!m_opponent) return m_view;
+  if (!move) return m_opponent->Chest() - eyes;
+  if (move->Kind() == Type::SWSH_RockWall) return MoveTowards(m_self.Position(), m_opponent->Position(), 3) - eyes;
 
-  Vec3 mark = move->Metadata().m_UseGroundAiming ? m_foe->Position() : m_foe->Chest();
+  Vec3 mark = move->Metadata().m_UseGroundAiming ? m_opponent->Position() : m_opponent->Chest();
   if (move->m_speed > 0) {
-    const Vec3 velocity = m_foe->Velocity();
+    const Vec3 velocity = m_opponent->Velocity();
     mark += BotSkill::ComputeInterceptOffset(eyes, move->m_speed, mark, Vec3{velocity.x, 0, velocity.z}) *
             Min(1, m_accuracy + 0.3f);
     const float flightTime = Distance(eyes, mark) / move->m_speed;
@@ -221,7 +221,7 @@ Vec3 BotFighter::WantedView() const {
 
 bool BotFighter::WantsSprint(float straightAhead) const {
   const AINavigationSettings& settings = *m_context.m_settings.m_NavigationSettings;
-  if (!m_sprint || m_move || m_foe) return false;
+  if (!m_sprint || m_move || m_opponent) return false;
   const float stamina = m_self.Abilities().GetAttributeRatio(GameplayAttributeType::Stamina);
   const bool goesOn = m_self.Pawn().m_ControlInput.IsButtonPressed(m_sprint->Button());
   return straightAhead >= settings.m_MinSprintDistance * (goesOn ? 0.3f : 1) &&
@@ -229,7 +229,7 @@ bool BotFighter::WantsSprint(float straightAhead) const {
 }
 
 void BotFighter::Act(Vec3 heading, float straightAhead, ControlInputClass& command) {
-  const bool aims = m_seesFoe || m_move;
+  const bool aims = m_seesOpponent || m_move;
   const Vec3 wanted = aims ? WantedView() : heading;
   if (wanted != Vec3::Zero) {
     const float turn = Lerp(240, 720, m_accuracy) * m_context.m_simulation.CommandTime().TickInterval();

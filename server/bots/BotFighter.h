@@ -12,7 +12,7 @@ class BotAttributes;
 
 namespace Zanter::Server {
 
-class Lives;
+class Deaths;
 class Simulation;
 class Skater;
 
@@ -24,7 +24,7 @@ public:
   /// Objects that all bots share. They must outlive the bots.
   struct Context {
     Simulation& m_simulation;
-    const Lives& m_lives;
+    const Deaths& m_deaths;
     const AISettings& m_settings;
     ReflectedAIAbilityDataRegistry& m_registry;
   };
@@ -33,8 +33,8 @@ public:
   /// Call this first in each tick. At intervals, it looks for opponents and chooses a move.
   void Think();
   /// The opponent that the bot fights, or null.
-  const Skater* Foe() const { return m_foe; }
-  bool SeesFoe() const { return m_seesFoe; }
+  const Skater* Opponent() const { return m_opponent; }
+  bool SeesOpponent() const { return m_seesOpponent; }
   /// True if the plain attack is a shot.
   bool IsRanged() const { return m_isRanged; }
   /// 1 or -1: the side to which the bot circles around its opponent. It changes now and then.
@@ -45,10 +45,10 @@ public:
   void Act(Vec3 heading, float straightAhead, ControlInputClass& command);
 
 private:
-  void ChooseFoe();
+  void ChooseOpponent();
   bool CanSee(const Skater& other, bool allRound) const;
   bool NoticesAttack();
-  bool SparesFoe() const;
+  bool SparesOpponent() const;
   void ChooseMove();
   bool CanStart(const BotMove& move) const;
   void Begin(const BotMove& move);
@@ -73,10 +73,10 @@ private:
   const BotMove *m_plainAttack = nullptr, *m_sprint = nullptr;
   bool m_isRanged = false;
 
-  const Skater* m_foe = nullptr;
-  bool m_seesFoe = false;
-  int32_t m_foeChosenTick = 0, m_foeSeenTick = 0;
-  bool m_wasFoeAttacking = false;
+  const Skater* m_opponent = nullptr;
+  bool m_seesOpponent = false;
+  int32_t m_opponentChosenTick = 0, m_opponentSeenTick = 0;
+  bool m_wasOpponentAttacking = false;
   int32_t m_threatTick = 0;  // tick at which it last noticed an attack
   float m_sidestep = 1;
 

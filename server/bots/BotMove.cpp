@@ -46,7 +46,7 @@ std::vector<BotMove> BotMove::AllOf(const AbilityLaunchTable& table, ReflectedAI
 }
 
 bool BotMove::Suits(const Situation& situation) const {
-  const auto isFoeBetween = [&](float near, float far) {
+  const auto isOpponentBetween = [&](float near, float far) {
     return situation.m_distance && *situation.m_distance >= near && *situation.m_distance <= far;
   };
   switch (Kind()) {
@@ -54,16 +54,17 @@ bool BotMove::Suits(const Situation& situation) const {
     case Type::GenericSprint: return false;  // sprinting is for travelling, not for fighting
     case Type::GenericBlock:
     case Type::GenericDodge: return situation.m_isThreatened;
-    case Type::SWSH_RockWall: return isFoeBetween(5, m_range) && situation.m_isFoeRanged && situation.m_health < 0.6f;
-    case Type::LS_FirePull: return isFoeBetween(3.5f, m_range);
-    case Type::LS_Teleport: return isFoeBetween(5, m_range);
-    case Type::ALCH_ShieldFlask: return isFoeBetween(0, m_range) && situation.m_health < 0.9f;
-    case Type::ALCH_HealFlask: return situation.m_health < 0.7f && !isFoeBetween(0, 3);
-    case Type::ALCH_AcidTrail: return isFoeBetween(0, 4);
+    case Type::SWSH_RockWall:
+      return isOpponentBetween(5, m_range) && situation.m_isOpponentRanged && situation.m_health < 0.6f;
+    case Type::LS_FirePull: return isOpponentBetween(3.5f, m_range);
+    case Type::LS_Teleport: return isOpponentBetween(5, m_range);
+    case Type::ALCH_ShieldFlask: return isOpponentBetween(0, m_range) && situation.m_health < 0.9f;
+    case Type::ALCH_HealFlask: return situation.m_health < 0.7f && !isOpponentBetween(0, 3);
+    case Type::ALCH_AcidTrail: return isOpponentBetween(0, 4);
     default: break;
   }
   const bool windsUp = IsMelee() && Metadata().m_Activation == AbilityAIMetadata::ActivationMode::HoldAndRelease;
-  return isFoeBetween(0, m_range + (windsUp || IsFollowUp() ? 1.2f : 0));
+  return isOpponentBetween(0, m_range + (windsUp || IsFollowUp() ? 1.2f : 0));
 }
 
 }  // namespace Zanter::Server

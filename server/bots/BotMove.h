@@ -12,7 +12,7 @@ struct Situation {
   std::optional<float> m_distance;  // distance to the opponent, if the bot sees one
   float m_health = 1;               // its own health, from 0 to 1
   bool m_isThreatened = false;      // the bot has noticed an attack on itself
-  bool m_isFoeRanged = false;
+  bool m_isOpponentRanged = false;
 };
 
 /// An entry of a launch table that bots may use, with the data that they need for using its ability.

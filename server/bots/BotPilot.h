@@ -12,11 +12,11 @@ public:
   /// The mesh must outlive this object.
   BotPilot(const NavigationMesh& mesh, uint64_t seed);
 
-  /// Skates all over the arena, from one random place to the next.
+  /// Skates all over the arena, from one random position to the next.
   Vec3 Roam(Vec3 position);
   /// Takes the shortest path. Stands still at the goal, or if it can't be reached. The goal may move.
   Vec3 GoTo(Vec3 goal, Vec3 position);
-  /// Skates slowly around a place.
+  /// Skates slowly in a circle.
   Vec3 Circle(Vec3 middle, Vec3 position);
 
   /// Call this last in each tick. Returns `heading`, or a direction around an obstacle if the bot hasn't moved for a
@@ -27,7 +27,7 @@ public:
   float StraightAhead(Vec3 position) const { return m_path.empty() ? 0 : Distance(position, m_path.front()); }
 
 private:
-  Vec3 ChoosePlace(Vec3 position);
+  Vec3 ChooseDestination(Vec3 position);
 
   const NavigationMesh& m_mesh;
   Random m_random;
@@ -35,11 +35,11 @@ private:
   Vec3 m_goal;
   std::vector<Vec3> m_path;  // the corners that are still ahead
   int m_ticksOnPath = 0;     // number of ticks until it searches for a path again
-  int m_ticksToRoamOn = 0;   // number of ticks until it gives up a place
+  int m_ticksToRoamOn = 0;   // number of ticks until it gives up a destination
 
-  Vec3 m_lastPlace;  // the last position at which it made progress
-  int m_ticksInPlace = 0;
-  Vec3 m_wayAround;
+  Vec3 m_lastProgress;  // the last position at which it made progress
+  int m_ticksStuck = 0;
+  Vec3 m_detour;
   int m_ticksAround = 0;
 };
 

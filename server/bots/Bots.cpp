@@ -16,7 +16,7 @@ constexpr float Detour = 6;                                      // metres to th
 // Costs that are added to the length of the path to a zone, in metres.
 constexpr float TeamMateGoesThere = 10, OpponentIsThere = 30;
 constexpr float LowHealth = 0.35f;  // fraction of the full health
-// In metres: the longest way to a health pickup, the distance for a strike, and the distance that shooters keep.
+// In metres: the longest path to a health pickup, the distance for a strike, and the distance that shooters keep.
 constexpr float FarthestPickup = 18, StrikingDistance = 1.5f, ShootingDistance = 4.5f;
 
 /// Returns how fast a bot loses its patience: quickly if nobody makes progress, slowly while it guards a zone.
@@ -28,15 +28,15 @@ int Boredom(const Zone& zone, uint8_t team) {
 
 }  // namespace
 
-Bots::Bots(Simulation& simulation, std::span<const Zone> zones, const Pickups& pickups, const Lives* lives,
+Bots::Bots(Simulation& simulation, std::span<const Zone> zones, const Pickups& pickups, const Deaths* deaths,
            uint64_t seed)
     : m_simulation(simulation), m_mesh(*simulation.Navigation()), m_zones(zones), m_pickups(pickups) {
   const Ref<AISettings>& settings = simulation.Tables().m_GlobalConfigs->m_AISettings;
   Random seeds(seed);
   for (Skater& skater : simulation.Skaters()) {
     Bot& bot = m_bots.emplace_back(skater, m_mesh, seeds.Bits());
-    if (!lives || !settings) continue;
-    bot.m_fighter.emplace(BotFighter::Context{simulation, *lives, *settings, m_registry}, skater, seeds.Bits());
+    if (!deaths || !settings) continue;
+    bot.m_fighter.emplace(BotFighter::Context{simulation, *deaths, *settings, m_registry}, skater, seeds.Bits());
   }
 }
 
@@ -77,10 +77,10 @@ Vec3 Bots::Steer(Bot& bot, Vec3 position, bool isFight) const {
   if (!isFight) return bot.m_pilot.Circle(bot.m_skater.m_spawn.m_position, position);
   const std::optional<Vec3> health =
       bot.m_skater.HealthRatio() < LowHealth ? m_pickups.FindHealth(position) : std::nullopt;
-  const Skater* foe = bot.m_fighter ? bot.m_fighter->Foe() : nullptr;
-  const bool isCornered = foe && Distance(foe->Position(), position) < 2 * StrikingDistance;
+  const Skater* opponent = bot.m_fighter ? bot.m_fighter->Opponent() : nullptr;
+  const bool isCornered = opponent && Distance(opponent->Position(), position) < 2 * StrikingDistance;
   if (health && !isCornered && Distance(*health, position) < FarthestPickup) return bot.m_pilot.GoTo(*health, position);
-  return foe ? Engage(bot, position) : PlayForZone(bot, position);
+  return opponent ? Engage(bot, position) : PlayForZone(bot, position);
 }
 
 Vec3 Bots::PlayForZone(Bot& bot, Vec3 position) const {
@@ -95,16 +95,16 @@ Vec3 Bots::PlayForZone(Bot& bot, Vec3 position) const {
 /// zone, and back away from an opponent who is close.
 Vec3 Bots::Engage(Bot& bot, Vec3 position) const {
   const BotFighter& fighter = *bot.m_fighter;
-  Vec3 way = fighter.Foe()->Position() - position;
-  way.y = 0;
-  const float distance = way.Length();
-  const Vec3 ahead = way.Normalized(), aside = Cross(Vec3::Up, ahead) * fighter.Sidestep();
+  Vec3 offset = fighter.Opponent()->Position() - position;
+  offset.y = 0;
+  const float distance = offset.Length();
+  const Vec3 ahead = offset.Normalized(), aside = Cross(Vec3::Up, ahead) * fighter.Sidestep();
   if (fighter.IsRanged()) {
-    return fighter.SeesFoe() && distance < ShootingDistance ? (aside * 0.6f - ahead).Normalized()
-                                                            : PlayForZone(bot, position);
+    return fighter.SeesOpponent() && distance < ShootingDistance ? (aside * 0.6f - ahead).Normalized()
+                                                                 : PlayForZone(bot, position);
   }
-  if (!fighter.SeesFoe() || distance > BotMove::MeleeReach)
-    return bot.m_pilot.GoTo(fighter.Foe()->Position(), position);
+  if (!fighter.SeesOpponent() || distance > BotMove::MeleeReach)
+    return bot.m_pilot.GoTo(fighter.Opponent()->Position(), position);
   return ClampLength(ahead * (2 * (distance - StrikingDistance)) + aside * 0.4f, 1);
 }
 
@@ -112,16 +112,16 @@ Vec3 Bots::Engage(Bot& bot, Vec3 position) const {
 /// the side, since two bots that meet head-on would otherwise block each other. In a fight, it ignores the players of
 /// other teams, who could chase the bot out of a zone.
 Vec3 Bots::KeepApart(const Bot& bot, bool isFight) const {
-  constexpr float reach = 1.5f;
+  constexpr float range = 1.5f;
   Vec3 push;
   for (const Skater& other : m_simulation.Skaters()) {
-    const Vec3 way = bot.m_skater.Position() - other.Position();
-    if (&other == &bot.m_skater || way.SquaredLength() >= reach * reach) continue;
+    const Vec3 offset = bot.m_skater.Position() - other.Position();
+    if (&other == &bot.m_skater || offset.SquaredLength() >= range * range) continue;
     const bool couldChaseIt = isFight && !other.Record().m_isReplacementBot && other.Team() != bot.m_team;
     if (other.Pawn().IsDeadOrSuspended() || couldChaseIt) continue;
-    const float distance = way.Length();
+    const float distance = offset.Length();
     const Vec3 aside = bot.m_skater.Id() < other.Id() ? Vec3::Right : -Vec3::Right;
-    push += (distance > 0.05f ? way / distance : aside) * (1 - distance / reach);
+    push += (distance > 0.05f ? offset / distance : aside) * (1 - distance / range);
   }
   return push * 1.5f + Cross(push, Vec3::Up) * 0.7f;
 }
@@ -131,19 +131,19 @@ Vec3 Bots::KeepApart(const Bot& bot, bool isFight) const {
 void Bots::Decide(Bot& bot, Vec3 position) const {
   LosePatience(bot);
   const size_t before = bot.m_zone;
-  float least = std::numeric_limits<float>::infinity();
+  float lowest = std::numeric_limits<float>::infinity();
   for (size_t zone = 0; zone < m_zones.size(); ++zone) {
     const std::optional<float> effort = zone == bot.m_leftZone ? std::nullopt : Effort(bot, zone, position);
-    if (!effort || *effort >= least) continue;
+    if (!effort || *effort >= lowest) continue;
     bot.m_zone = zone;
-    least = *effort;
+    lowest = *effort;
   }
-  if (bot.m_zone != before) ChooseWay(bot, before, position);
+  if (bot.m_zone != before) ChooseRoute(bot, before, position);
 }
 
 /// Makes the bot pass on a random side on its way from one zone to the next. Otherwise all bots would take the same
 /// shortest path.
-void Bots::ChooseWay(Bot& bot, size_t from, Vec3 position) const {
+void Bots::ChooseRoute(Bot& bot, size_t from, Vec3 position) const {
   bot.m_detour.reset();
   if (from == NoZone || Distance(MiddleOf(from), position) > NearZone) return;
   const Vec3 to = MiddleOf(bot.m_zone), aside = Cross(to - position, Vec3::Up).Normalized();
@@ -161,13 +161,13 @@ void Bots::LosePatience(Bot& bot) const {
 
 /// Adds the costs for teammates and opponents to the length of the path.
 std::optional<float> Bots::Effort(const Bot& bot, size_t zone, Vec3 position) const {
-  const std::optional<float> way = m_mesh.GetPathLength(position, MiddleOf(zone));
-  if (!way) return std::nullopt;
+  const std::optional<float> pathLength = m_mesh.GetPathLength(position, MiddleOf(zone));
+  if (!pathLength) return std::nullopt;
   const auto isMateOnTheWay = [&](const Bot& other) {
     return &other != &bot && other.m_team == bot.m_team && other.m_zone == zone;
   };
   const auto isOpponent = [&](const auto* pawn) { return pawn->m_team != bot.m_team; };
-  return *way + TeamMateGoesThere * float(std::ranges::count_if(m_bots, isMateOnTheWay)) +
+  return *pathLength + TeamMateGoesThere * float(std::ranges::count_if(m_bots, isMateOnTheWay)) +
          OpponentIsThere * float(std::ranges::count_if(m_zones[zone].m_inside, isOpponent));
 }
 

@@ -17,9 +17,10 @@ class Pickups;
 /// warm up where they were spawned. In an arena without zones, they skate everywhere.
 class Bots {
 public:
-  /// Call this after the pawns have been spawned, in an arena with a navigation mesh. If `lives` is null, bots don't
+  /// Call this after the pawns have been spawned, in an arena with a navigation mesh. If `deaths` is null, bots don't
   /// fight.
-  Bots(Simulation& simulation, std::span<const Zone> zones, const Pickups& pickups, const Lives* lives, uint64_t seed);
+  Bots(Simulation& simulation, std::span<const Zone> zones, const Pickups& pickups, const Deaths* deaths,
+       uint64_t seed);
 
   /// Gives the bots their commands for one tick.
   void Tick(bool isFight);
@@ -50,7 +51,7 @@ private:
   Vec3 KeepApart(const Bot& bot, bool isFight) const;
 
   void Decide(Bot& bot, Vec3 position) const;
-  void ChooseWay(Bot& bot, size_t from, Vec3 position) const;
+  void ChooseRoute(Bot& bot, size_t from, Vec3 position) const;
   void LosePatience(Bot& bot) const;
   /// Returns the cost of playing for a zone in metres, or nullopt if the bot can't get there.
   std::optional<float> Effort(const Bot& bot, size_t zone, Vec3 position) const;

@@ -7,7 +7,7 @@
 namespace Zanter::Server {
 namespace {
 
-/// Least distance in metres between a placed object and its owner. A wall that rises closer would push them aside.
+/// Minimum distance in metres between a placed object and its owner. A wall that rises closer would push them aside.
 constexpr float ClearOfOwner = 1;
 
 }  // namespace

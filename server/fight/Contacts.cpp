@@ -24,11 +24,11 @@ struct HitCapsule {
   /// Returns the point of a segment that is nearest to the capsule: first as seen from above, then corrected for the
   /// capsule's ends.
   Vec3 NearestOn(Vec3 from, Vec3 to) const {
-    const Vec3 way = to - from, flat{way.x, 0, way.z};
+    const Vec3 line = to - from, flat{line.x, 0, line.z};
     const auto along = [&](Vec3 point, Vec3 direction) {
-      return from + way * Clamp01(Dot(point - from, direction) / Max(direction.SquaredLength(), 1e-8f));
+      return from + line * Clamp01(Dot(point - from, direction) / Max(direction.SquaredLength(), 1e-8f));
     };
-    return along(AxisNear(along(m_feet, flat)), way);
+    return along(AxisNear(along(m_feet, flat)), line);
   }
   ColliderParts PartsAt(Vec3 point) const {
     return point.y >= m_feet.y + m_height - Contacts::HeadHeight ? ColliderParts::Head : ColliderParts::Spine;
@@ -103,8 +103,8 @@ bool Contacts::IsInArea(const Skater& target, Vec3 centre, float radius) const {
 // Resolving hits
 
 const ContactResolutionSettings* Contacts::SettingsOf(const Skater& skater) const {
-  const Ref<ContactResolutionSettings>& own = skater.Pawn().Settings().m_ContactResolutionSettingsOverride;
-  return (own ? own : m_simulation.Tables().m_GlobalConfigs->m_ContactResolutionSettings).Get();
+  const Ref<ContactResolutionSettings>& ofCharacter = skater.Pawn().Settings().m_ContactResolutionSettingsOverride;
+  return (ofCharacter ? ofCharacter : m_simulation.Tables().m_GlobalConfigs->m_ContactResolutionSettings).Get();
 }
 
 const HitReactionAbilityData* Contacts::Resolve(Attack& attack, const Hit& hit) {

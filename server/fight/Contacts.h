@@ -23,7 +23,7 @@ struct Attack {
   SkaterSet m_hitSkaters;  // an attack hits each skater only once
 };
 
-/// The place where an attack hits a skater.
+/// The point at which an attack hits a skater.
 struct Hit {
   Skater* m_target = nullptr;
   Vec3 m_point;

@@ -1,6 +1,6 @@
 #pragma once
 #include "server/fight/Attacks.h"
-#include "server/fight/Lives.h"
+#include "server/fight/Deaths.h"
 
 namespace Zanter::Server {
 
@@ -11,7 +11,7 @@ struct Fight {
       : m_projectiles(projectiles),
         m_contacts(simulation),
         m_attacks(m_contacts, projectiles),
-        m_lives(m_contacts, respawnDelay) {
+        m_deaths(m_contacts, respawnDelay) {
     simulation.EnableAbilities(m_attacks);
   }
 
@@ -20,13 +20,13 @@ struct Fight {
     m_contacts.m_isFight = isFight;
     m_attacks.Tick();
     m_projectiles.Tick(m_contacts);
-    m_lives.Tick();
+    m_deaths.Tick();
   }
 
   Projectiles& m_projectiles;
   Contacts m_contacts;
   Attacks m_attacks;
-  Lives m_lives;
+  Deaths m_deaths;
 };
 
 }  // namespace Zanter::Server

@@ -69,13 +69,13 @@ class FlyingProjectile final : public ProjectileOf<SimpleProjectileData, SimpleP
     return false;
   }
 
-  /// Returns false if the projectile has ended on the way.
-  bool Fly(Vec3 way, const Context& context) {
+  /// Returns false if the projectile has ended during this step.
+  bool Fly(Vec3 step, const Context& context) {
     const Vec3 from = m_state.m_Position;
-    const std::optional<RayHit> wall = context.m_simulation.FindObstacle(from, from + way);
+    const std::optional<RayHit> wall = context.m_simulation.FindObstacle(from, from + step);
     const std::optional<Bounds> space = context.m_simulation.PlayableSpace();
-    if (!wall && space && !space->Contains(from + way)) return false;  // snapshots can't contain a position outside
-    m_state.m_Position = wall ? wall->m_point + wall->m_normal * Skin : from + way;
+    if (!wall && space && !space->Contains(from + step)) return false;  // snapshots can't contain a position outside
+    m_state.m_Position = wall ? wall->m_point + wall->m_normal * Skin : from + step;
     const std::optional<Hit> hit = context.m_contacts.SweepSphere(
         m_attack, from, m_state.m_Position, m_data->m_CollisionWithPlayerRadius, context.m_simulation.Tick());
     if (hit) context.m_contacts.Resolve(m_attack, *hit);
@@ -234,9 +234,9 @@ class ReturningProjectile final : public ProjectileOf<BoomerangProjectileData, B
     const float step = m_data->m_RecallSpeed * seconds;
     MoveTo(MoveTowards(m_state.m_Position, hand, step), context);
     if (m_pulled && !m_pulled->Pawn().IsDead()) {
-      Vec3 way = m_attack.m_owner->Position() - m_pulled->Position();
-      way.y = 0;
-      m_pulled->Push(ClampLength(way, Clamp(way.Length() - LetsGoAt, 0, step)));
+      Vec3 offset = m_attack.m_owner->Position() - m_pulled->Position();
+      offset.y = 0;
+      m_pulled->Push(ClampLength(offset, Clamp(offset.Length() - LetsGoAt, 0, step)));
     }
     return m_state.m_Position != hand;
   }
@@ -292,8 +292,8 @@ class PlacedProjectile final
         m_attack.m_owner->Pawn().Settings().m_NetworkedTemplatePoolSettings;
     if (!pools) return;
     for (const NetworkedTemplatePoolDefinition& pool : pools->m_NetworkedTemplatePoolDefinitions) {
-      const bool isOwn = pool.m_TemplateType == m_state.m_PoolID && pool.m_ServerTemplate;
-      const Ref<Collider> collider = isOwn ? pool.m_ServerTemplate->Find<Collider>() : nullptr;
+      const bool isMatch = pool.m_TemplateType == m_state.m_PoolID && pool.m_ServerTemplate;
+      const Ref<Collider> collider = isMatch ? pool.m_ServerTemplate->Find<Collider>() : nullptr;
       if (!collider) continue;
       Engine::ColliderSettings box = collider->MakeSettings();
       box.m_rotation = Quat::FromEuler(m_state.m_Rotation);

@@ -19,7 +19,7 @@ struct Launch {
 /// A slot for one kind of projectile. Derived classes implement the behaviour of each kind.
 class Projectile {
 public:
-  /// Least duration of each state in seconds, because clients apply only the newest snapshot in each frame.
+  /// Minimum duration of each state in seconds, because clients apply only the newest snapshot in each frame.
   static constexpr float MinStateTime = 0.1f;
 
   /// The objects that projectiles act on.

@@ -4,13 +4,13 @@ namespace Zanter::Server {
 
 void Domination::Tick(int32_t, double now) {
   if (!m_phases.HasBegun()) m_phases.Begin(now);
-  if (m_phases.State() == GameModeState::InFight && m_match.m_contest.HasWinner()) m_phases.EndFight(now);
+  if (m_phases.State() == GameModeState::InFight && m_context.m_match.HasWinner()) m_phases.EndFight(now);
   if (!m_phases.Advance(now)) return;
-  if (const auto effects = CatchUp()) m_match.m_audience.Announce(effects);
+  if (const auto effects = LateJoinEffects()) m_context.m_clients.Announce(effects);
 }
 
 GameModeToken& Domination::Token(double now) {
-  GameModeDominationStateToken& token = m_match.m_contest.Scores().m_token;
+  GameModeDominationStateToken& token = m_context.m_match.Scores().m_token;
   token.m_GameModeState = m_phases.State();
   token.m_Timer = m_phases.Timer(now);
   return token;
@@ -23,15 +23,15 @@ GameModeMatchInfoMessageData Domination::Options() const {
   return message;
 }
 
-NotificationQueue::Notification Domination::CatchUp() const {
-  const int32_t list = Phase() == GameModeState::Warmup    ? m_match.m_tables.EffectList("startwarmupcountdown")
-                       : Phase() == GameModeState::InFight ? m_match.m_tables.EffectList("startmaintimer")
+NotificationQueue::Notification Domination::LateJoinEffects() const {
+  const int32_t list = Phase() == GameModeState::Warmup    ? m_context.m_tables.EffectList("startwarmupcountdown")
+                       : Phase() == GameModeState::InFight ? m_context.m_tables.EffectList("startmaintimer")
                                                            : -1;
-  return list < 0 ? nullptr : IAudience::MakeEffects(list);
+  return list < 0 ? nullptr : IMatchClients::MakeEffects(list);
 }
 
 std::unique_ptr<MatchEndMessageData> Domination::EndMessage(double now) const {
-  return std::make_unique<MatchEndDominationMessageData>(m_match.m_contest.Scores().Result(m_phases.Timer(now)));
+  return std::make_unique<MatchEndDominationMessageData>(m_context.m_match.Scores().Result(m_phases.Timer(now)));
 }
 
 }  // namespace Zanter::Server

@@ -6,7 +6,8 @@ namespace Zanter::Server {
 /// Entrance, warm-up, and a fight for control zones until a team has reached the score or the time is over.
 class Domination final : public Mode {
 public:
-  explicit Domination(const Match& match) : Mode(match), m_phases(match.m_order, match.m_contest.Arena().Options()) {}
+  explicit Domination(const Context& context)
+      : Mode(context), m_phases(context.m_order, context.m_match.Arena().Options()) {}
 
 private:
   GameModeState Phase() const override { return m_phases.State(); }
@@ -16,10 +17,10 @@ private:
   GameModeToken& Token(double now) override;
   GameModeMatchInfoMessageData Options() const override;
   /// Returns the effects that start the current phase on clients, such as its timer.
-  NotificationQueue::Notification CatchUp() const override;
+  NotificationQueue::Notification LateJoinEffects() const override;
   std::unique_ptr<MatchEndMessageData> EndMessage(double now) const override;
 
-  Phases m_phases;
+  MatchPhases m_phases;
 };
 
 }  // namespace Zanter::Server

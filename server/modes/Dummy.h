@@ -8,7 +8,7 @@ namespace Zanter::Server {
 /// to its spawner. Without a path, it approaches the player and attacks slowly enough to be easy to parry.
 class Dummy {
 public:
-  static constexpr float SecondsBetweenBlows = 2.5f;
+  static constexpr float AttackInterval = 2.5f;  // seconds
 
   Dummy(Skater& skater, Ref<AIPatrolMapData> path) : m_skater(skater), m_path(path) {}
 
@@ -25,7 +25,7 @@ private:
   const Ref<AIPatrolMapData> m_path;
   AIPatrolIndex m_goal;
   bool m_isPaused = true;
-  float m_untilBlow = 0;  // seconds
+  float m_untilAttack = 0;  // seconds
 };
 
 }  // namespace Zanter::Server

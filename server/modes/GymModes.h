@@ -8,7 +8,7 @@ namespace Zanter::Server {
 /// Free skating. The token never changes, and there is no ball.
 template <class TokenType> class FreeSkating : public Mode {
 public:
-  FreeSkating(const Match& match, ManagedScoreTypes scoreTypes) : Mode(match), m_scoreTypes(scoreTypes) {}
+  FreeSkating(const Context& context, ManagedScoreTypes scoreTypes) : Mode(context), m_scoreTypes(scoreTypes) {}
 
 protected:
   TokenType m_token;
@@ -23,9 +23,9 @@ private:
 /// Moves the arena's first target from one position of its track to the next.
 class ShootingRange final : public FreeSkating<GameModeTrainingStateToken> {
 public:
-  static constexpr double SecondsAtEachPlace = 3;
+  static constexpr double SecondsAtEachPosition = 3;
 
-  explicit ShootingRange(const Match& match) : FreeSkating(match, InternalTotalScore) {}
+  explicit ShootingRange(const Context& context) : FreeSkating(context, InternalTotalScore) {}
 
 private:
   void Tick(int32_t tick, double now) override;

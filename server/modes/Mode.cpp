@@ -7,24 +7,24 @@
 
 namespace Zanter::Server {
 
-NotificationQueue::Notification IAudience::MakeEffects(int32_t listId) {
+NotificationQueue::Notification IMatchClients::MakeEffects(int32_t listId) {
   auto effects = std::make_shared<GameModeEffectListNotification>();
   effects->m_EffectListID = listId;
   return effects;
 }
 
-std::unique_ptr<Mode> Mode::Make(const Match& match) {
-  switch (match.m_order.m_Mode) {
-    case GameModeType::Domination: return std::make_unique<Domination>(match);
-    case GameModeType::Tutorial: return std::make_unique<Tutorial>(match);
-    case GameModeType::ShootingRange: return std::make_unique<ShootingRange>(match);
-    case GameModeType::Empty: return std::make_unique<FreeSkating<GameModeEmptyToken>>(match, ManagedScoreTypes());
-    default: return std::make_unique<FreeSkating<GameModeClassicStateToken>>(match, InternalTotalScore);
+std::unique_ptr<Mode> Mode::Make(const Context& context) {
+  switch (context.m_order.m_Mode) {
+    case GameModeType::Domination: return std::make_unique<Domination>(context);
+    case GameModeType::Tutorial: return std::make_unique<Tutorial>(context);
+    case GameModeType::ShootingRange: return std::make_unique<ShootingRange>(context);
+    case GameModeType::Empty: return std::make_unique<FreeSkating<GameModeEmptyToken>>(context, ManagedScoreTypes());
+    default: return std::make_unique<FreeSkating<GameModeClassicStateToken>>(context, InternalTotalScore);
   }
 }
 
 GameModeMatchInfoMessageData Mode::Options() const {
-  const GameModeOptions& options = m_match.m_contest.Arena().Options();
+  const GameModeOptions& options = m_context.m_match.Arena().Options();
   GameModeMatchInfoMessageData message;
   message.m_GameDuration = options.m_GameDuration;
   message.m_WarmupDuration = options.m_WarmupDuration;
@@ -45,7 +45,7 @@ std::unique_ptr<MatchEndMessageData> Mode::EndMessage(double now) const {
 }
 
 void Mode::ListPlayers(GameModeToken& token, ManagedScoreTypes types) const {
-  const Lineup& lineup = m_match.m_contest.Pawns();
+  const Lineup& lineup = m_context.m_match.Pawns();
   token.Initialize(lineup.Teams(), types);
   for (const auto& pawn : lineup.Seated()) token.RegisterForScore(pawn->m_networkId, pawn->m_team);
 }

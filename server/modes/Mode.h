@@ -1,5 +1,5 @@
 #pragma once
-#include "server/Contest.h"
+#include "server/Match.h"
 #include "server/NotificationQueue.h"
 #include "shared/netcode/codec/ZanterMessageGroupIds.h"
 #include "shared/netcode/messages/match/GameModeMatchInfoMessageData.h"
@@ -7,7 +7,7 @@
 namespace Zanter::Server {
 
 /// The clients of a match, as its game mode sees them.
-class IAudience {
+class IMatchClients {
 public:
   // These send to all clients that receive snapshots.
   virtual void Announce(NotificationQueue::Notification notification) = 0;
@@ -21,25 +21,25 @@ public:
   static NotificationQueue::Notification MakeEffects(int32_t listId);
 
 protected:
-  ~IAudience() = default;
+  ~IMatchClients() = default;
 };
 
 /// Controls the course of a match by the rules of one game mode: the state that is sent to clients, what happens in
 /// each tick, and the end. Times are in seconds on the server's clock.
 class Mode {
 public:
-  /// All of these must outlive the mode.
-  struct Match {
+  /// The objects that a mode acts on. They must outlive it.
+  struct Context {
     const ContentTables& m_tables;
     const MatchOrder& m_order;
-    Contest& m_contest;
-    IAudience& m_audience;
+    Match& m_match;
+    IMatchClients& m_clients;
   };
 
   /// Creates the mode that the match order names.
-  static std::unique_ptr<Mode> Make(const Match& match);
+  static std::unique_ptr<Mode> Make(const Context& context);
 
-  explicit Mode(const Match& match) : m_match(match) {}
+  explicit Mode(const Context& context) : m_context(context) {}
   virtual ~Mode() = default;
 
   /// Called after the pawns have been spawned.
@@ -49,14 +49,14 @@ public:
   bool HasBegun() const { return m_begun.has_value(); }
   /// The phase that determines what skaters may do in the next tick.
   virtual GameModeState Phase() const { return HasBegun() ? GameModeState::InFight : GameModeState::NotStarted; }
-  /// Called after each tick of the contest, once the mode has begun.
+  /// Called after each tick of the match, once the mode has begun.
   virtual void Tick(int32_t /*tick*/, double /*now*/) {}
   virtual bool IsOver(double /*now*/) const { return false; }
 
   virtual GameModeToken& Token(double now) = 0;
   virtual GameModeMatchInfoMessageData Options() const;
   /// Returns the effects that a client needs when it joins now, or null if there are none.
-  virtual NotificationQueue::Notification CatchUp() const { return nullptr; }
+  virtual NotificationQueue::Notification LateJoinEffects() const { return nullptr; }
   /// Returns the message that ends the match. By default, the first team has won.
   virtual std::unique_ptr<MatchEndMessageData> EndMessage(double now) const;
 
@@ -64,7 +64,7 @@ protected:
   /// Adds a row for each seat to the token's scoreboard, as clients expect.
   void ListPlayers(GameModeToken& token, ManagedScoreTypes types) const;
 
-  const Match m_match;
+  const Context m_context;
   std::optional<double> m_begun;
 };
 

@@ -12,8 +12,8 @@
 
 namespace Zanter::Server {
 
-ScriptEffects::ScriptEffects(const ArenaPlan& arena, Simulation& simulation, IAudience& audience)
-    : m_simulation(simulation), m_audience(audience) {
+ScriptEffects::ScriptEffects(const ArenaPlan& arena, Simulation& simulation, IMatchClients& clients)
+    : m_simulation(simulation), m_clients(clients) {
   for (const Ref<BaseMapIngredient>& item : arena.Scene()->FindAll<BaseMapIngredient>()) m_items.RegisterItem(*item);
   for (Skater& skater : simulation.Skaters()) {
     if (!skater.Pawn().IsNPC()) continue;
@@ -70,15 +70,15 @@ void ScriptEffects::Apply(const ControlBotGameModeEffect& effect) {
 }
 
 void ScriptEffects::Apply(const TeleportPawnGameModeEffect& effect) {
-  const auto place = m_items.GetIdentifiedItem<WayPoint>(GameModeItemType::Waypoint, effect.m_WayPointIdentifier);
-  if (!place) {
+  const auto wayPoint = m_items.GetIdentifiedItem<WayPoint>(GameModeItemType::Waypoint, effect.m_WayPointIdentifier);
+  if (!wayPoint) {
     return Logs::LogError(Logs::Cat::GAMEPLAY, "{0}: there is no way point {1}", effect.Name(),
                           effect.m_WayPointIdentifier);
   }
-  const Node& node = place->GetNode();
+  const Node& node = wayPoint->GetNode();
   for (Skater* skater : Select(effect.m_PawnSelector)) {
     skater->Teleport(node.Position(), node.Rotation());
-    m_audience.TurnView(skater->Id(), node.Rotation());
+    m_clients.TurnView(skater->Id(), node.Rotation());
   }
 }
 
@@ -99,7 +99,7 @@ void ScriptEffects::Apply(const ToggleObjectiveWidgetGameModeEffect& effect) {
     auto mark = std::make_shared<ActivateObjectiveWidgetNotification>();
     mark->m_TargetId = skater->Id();
     mark->m_UseObjectiveWidget = effect.m_IsVisible;
-    m_audience.Announce(mark);
+    m_clients.Announce(mark);
   }
 }
 
@@ -129,7 +129,7 @@ void ScriptEffects::SetSuspended(Skater& skater, bool isSuspended) {
   PawnSuspensionMessageData message;
   message.m_PawnNetworkID = skater.Id();
   message.m_Suspend = isSuspended;
-  m_audience.Broadcast(ZanterMessageGroupIds::S2C_SUSPEND_PAWN, message);
+  m_clients.Broadcast(ZanterMessageGroupIds::S2C_SUSPEND_PAWN, message);
 }
 
 }  // namespace Zanter::Server

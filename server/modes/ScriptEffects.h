@@ -20,7 +20,7 @@ namespace Zanter::Server {
 class ScriptEffects {
 public:
   /// The pawns must have been spawned already.
-  ScriptEffects(const ArenaPlan& arena, Simulation& simulation, IAudience& audience);
+  ScriptEffects(const ArenaPlan& arena, Simulation& simulation, IMatchClients& clients);
 
   /// Runs an effect. Does nothing for effects that only concern clients.
   void Launch(const BaseGameModeEffect& effect);
@@ -45,7 +45,7 @@ private:
   void SetSuspended(Skater& skater, bool isSuspended);
 
   Simulation& m_simulation;
-  IAudience& m_audience;
+  IMatchClients& m_clients;
   GameModeItemManager m_items;
   std::vector<Dummy> m_dummies;
 };

@@ -10,11 +10,11 @@ namespace Zanter::Server {
 
 void Tutorial::SetUp() {
   ListPlayers(m_token, {});
-  const Ref<GameModeBlueprintBase> blueprint = m_match.m_contest.Arena().Blueprint();
-  if (!blueprint || !blueprint->Behavior() || !m_match.m_contest.GetFight()) return;
-  Content& content = *m_match.m_tables.Source();
+  const Ref<GameModeBlueprintBase> blueprint = m_context.m_match.Arena().Blueprint();
+  if (!blueprint || !blueprint->Behavior() || !m_context.m_match.GetFight()) return;
+  Content& content = *m_context.m_tables.Source();
   m_workshops.Initialize(Record(), content);
-  m_effects.emplace(m_match.m_contest.Arena(), Pawns(), m_match.m_audience);
+  m_effects.emplace(m_context.m_match.Arena(), Pawns(), m_context.m_clients);
   SetBehavior(content, *blueprint->Behavior());
 }
 
@@ -31,13 +31,13 @@ void Tutorial::Tick(int32_t, double now) {
 
 // Functions for monitors
 
-IScriptHost::ZoneStanding Tutorial::StandingOf(const ControlZone& zone) const {
+IScriptHost::ZoneStatus Tutorial::StatusOf(const ControlZone& zone) const {
   return {zone.NetworkedProperties().m_CurrentState, zone.NetworkedProperties().m_TeamOwner};
 }
 
 BaseMonitor& Tutorial::InstanceOf(BaseMonitor& asset) {
   std::unique_ptr<BaseMonitor>& copy = m_monitors[&asset];
-  if (!copy) copy = m_match.m_tables.Source()->Copy(asset);
+  if (!copy) copy = m_context.m_tables.Source()->Copy(asset);
   copy->SetHost(*this);
   return *copy;
 }
@@ -45,7 +45,7 @@ BaseMonitor& Tutorial::InstanceOf(BaseMonitor& asset) {
 // Functions for launchers
 
 void Tutorial::LaunchEffects(const GameModeEffectList& list) {
-  m_match.m_audience.Announce(IAudience::MakeEffects(m_match.m_tables.EffectLists().ResolveID(&list)));
+  m_context.m_clients.Announce(IMatchClients::MakeEffects(m_context.m_tables.EffectLists().ResolveID(&list)));
   for (const Ref<BaseGameModeEffect>& effect : list.m_GameModeEffects) {
     if (effect) m_effects->Launch(*effect);
     m_quits |= dynamic_cast<const QuitBehaviorTreeGameModeEffect*>(effect.Get()) != nullptr;

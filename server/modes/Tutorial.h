@@ -10,7 +10,7 @@ namespace Zanter::Server {
 /// Runs the behaviour tree in the template of the mode, with copies of its monitors. The match ends when the tree ends.
 class Tutorial final : public Mode, public BehaviorRunner, public IScriptHost {
 public:
-  explicit Tutorial(const Match& match) : Mode(match) {}
+  explicit Tutorial(const Context& context) : Mode(context) {}
   ~Tutorial() override { SetRoot(nullptr); }
 
 private:
@@ -24,16 +24,16 @@ private:
   // Functions that the script uses
   ISimulationWorld& World() override { return Pawns(); }
   const GameModeItemManager& Items() const override { return m_effects->Items(); }
-  ZoneStanding StandingOf(const ControlZone& zone) const override;
-  const GameModeScoreboard* Scoreboard() override { return &m_match.m_contest.Scores().m_token.m_Scoreboard; }
+  ZoneStatus StatusOf(const ControlZone& zone) const override;
+  const GameModeScoreboard* Scoreboard() override { return &m_context.m_match.Scores().m_token.m_Scoreboard; }
   GameModeTutorialWorkshopHandler* Workshops() override { return &m_workshops; }
   BaseMonitor& InstanceOf(BaseMonitor& asset) override;
   void LaunchEffects(const GameModeEffectList& list) override;
   void StartWorkshop(const TutorialWorkshop& workshop) override;
   void EndWorkshop() override;
-  bool IsWorkshopAcknowledged() const override { return m_match.m_audience.AcknowledgedTick() >= m_changeTick; }
+  bool IsWorkshopAcknowledged() const override { return m_context.m_clients.AcknowledgedTick() >= m_changeTick; }
 
-  Simulation& Pawns() const { return *m_match.m_contest.GetSimulation(); }
+  Simulation& Pawns() const { return *m_context.m_match.GetSimulation(); }
   WorkshopMessageData& Record() { return m_token.m_TutorialWorkshopData; }
   void KeepCountsUntilAcknowledged();
 

@@ -1,6 +1,6 @@
 #include "shared/abilities/system/AbilityLaunchTable.h"
 #include "tests/common/LogCapture.h"
-#include "tests/server/ContestFixture.h"
+#include "tests/server/MatchFixture.h"
 
 #include <gtest/gtest.h>
 
@@ -12,18 +12,18 @@ using namespace Zanter::Server;
 namespace {
 
 /// Plays until a team wins by score, for up to five minutes. Returns the duration in seconds.
-int PlayToTheEnd(ContestFixture& match) {
+int PlayToTheEnd(MatchFixture& match) {
   int seconds = 0;
-  for (; seconds < 300 && !match.m_contest.HasWinner(); ++seconds) match.Run(1);
+  for (; seconds < 300 && !match.m_match.HasWinner(); ++seconds) match.Run(1);
   return seconds;
 }
 
-int32_t ScoreOf(ContestFixture& match, const Skater& skater, ScoreTypes type) {
-  return match.m_contest.Scores().m_token.m_Scoreboard.FindTeam(skater.Team())->FindPawn(skater.Id())->GetScore(type);
+int32_t ScoreOf(MatchFixture& match, const Skater& skater, ScoreTypes type) {
+  return match.m_match.Scores().m_token.m_Scoreboard.FindTeam(skater.Team())->FindPawn(skater.Id())->GetScore(type);
 }
 
 TEST(BotMatchTest, BotsHaveNamesAndEachTeamHasEachRole) {
-  ContestFixture match, again;
+  MatchFixture match, again;
   match.Begin();
   std::set<std::string> names;
   std::set<std::pair<int, TeamRole>> roles;
@@ -44,7 +44,7 @@ TEST(BotMatchTest, FiveMatchesUseEverythingAndAreWonByScore) {
   std::map<WeaponClass, std::pair<int, int>> classes;  // number of kills, and number of bots
   const LogCapture log;
   for (uint64_t seed = 2; seed <= 6; ++seed) {
-    ContestFixture match(seed);
+    MatchFixture match(seed);
     match.Begin();
     for (const Skater& bot : match.Simulation().Skaters()) {
       for (const AbilityLaunchEntry& entry : bot.LaunchTable()->m_LaunchEntries) {
@@ -66,7 +66,7 @@ TEST(BotMatchTest, FiveMatchesUseEverythingAndAreWonByScore) {
       ++bots;
     }
     EXPECT_GT(captures, 6) << seed;
-    std::cout << match.m_contest.Scores().ScoresAsText() << " after " << seconds << " s, " << kills << " kills, "
+    std::cout << match.m_match.Scores().ScoresAsText() << " after " << seconds << " s, " << kills << " kills, "
               << captures << " captures\n";
   }
   EXPECT_EQ(log.Lines(), "");
@@ -85,7 +85,7 @@ TEST(BotMatchTest, FiveMatchesUseEverythingAndAreWonByScore) {
 /// Bots could get stuck in corners, behind raised walls, or in front of a teammate.
 TEST(BotMatchTest, NoBotStaysInOnePlace) {
   for (uint64_t seed = 1; seed <= 4; ++seed) {
-    ContestFixture match(seed);
+    MatchFixture match(seed);
     match.Begin();
     std::array<std::pair<Vec3, int>, 9> places;  // position of each bot, and the time at which it got there
     for (int tenths = 0; tenths < 1500; ++tenths, match.Run(0.1f)) {
@@ -102,7 +102,7 @@ TEST(BotMatchTest, NoBotStaysInOnePlace) {
 /// The player stands still in front of three easy bots.
 TEST(BotMatchTest, EasyBotsGiveAPlayerTime) {
   for (uint64_t seed = 1; seed <= 3; ++seed) {
-    ContestFixture match(seed);
+    MatchFixture match(seed);
     match.Record(0).m_isReplacementBot = false;
     match.Begin();
     ASSERT_NE(match[0].Team(), match[1].Team());
@@ -116,7 +116,7 @@ TEST(BotMatchTest, EasyBotsGiveAPlayerTime) {
 }
 
 TEST(BotMatchTest, TheWayOutOfEachDoorIsFree) {
-  ContestFixture match;
+  MatchFixture match;
   match.Begin();
   constexpr LayerMask walls = 1 << 6;
   for (const Skater& skater : match.Simulation().Skaters()) {
@@ -131,15 +131,15 @@ TEST(BotMatchTest, TheWayOutOfEachDoorIsFree) {
 TEST(BotMatchTest, AHardTeamBeatsTwoEasyOnes) {
   int wins = 0;
   for (uint64_t seed = 1; seed <= 15; ++seed) {
-    ContestFixture match(seed);
+    MatchFixture match(seed);
     const auto hard = uint8_t(seed % 3);
     for (size_t i = 0; i < 9; ++i) {
       if (match.Record(i).m_team == hard) match.Record(i).m_botDifficulty = int32_t(BotDifficulty::Hard);
     }
     match.Begin();
     PlayToTheEnd(match);
-    wins += match.m_contest.Scores().m_token.m_Scoreboard.GetLeadingTeamId() == hard;
-    std::cout << "Team " << int(hard) << " is hard: " << match.m_contest.Scores().ScoresAsText() << "\n";
+    wins += match.m_match.Scores().m_token.m_Scoreboard.GetLeadingTeamId() == hard;
+    std::cout << "Team " << int(hard) << " is hard: " << match.m_match.Scores().ScoresAsText() << "\n";
   }
   EXPECT_GE(wins, 9) << "by chance it would be 5";
 }

@@ -2,7 +2,7 @@
 #include "shared/abilities/system/BaseAbility.h"
 #include "shared/netcode/messages/projectiles/CosmeticProjectileMessageData.h"
 #include "tests/common/LogCapture.h"
-#include "tests/server/ContestFixture.h"
+#include "tests/server/MatchFixture.h"
 
 #include <gtest/gtest.h>
 
@@ -19,13 +19,13 @@ constexpr auto Sword = WeaponClass::SwordAndShield, Archer = WeaponClass::Archer
 constexpr Vec3 Open{11, 0, -4};
 Vec3 Ahead(float metres) { return Open + Vec3::Forward * metres; }
 
-float FullHealth(ContestFixture& match, size_t index) {
+float FullHealth(MatchFixture& match, size_t index) {
   return match[index].Pawn().GetAttributeValue(GameplayAttributeType::MaxHealth);
 }
-float Lost(ContestFixture& match, size_t index) { return FullHealth(match, index) - match.Health(index); }
+float Lost(MatchFixture& match, size_t index) { return FullHealth(match, index) - match.Health(index); }
 
 /// Attacks once, and returns the health that the second skater loses.
-float Swing(ContestFixture& match) {
+float Swing(MatchFixture& match) {
   match.SetHealth(1, FullHealth(match, 1));
   match.Press(0, ButtonType::Attack);
   match.Run(1.2f);
@@ -46,7 +46,7 @@ TEST(FightTest, ASwingHitsOnceWhoIsWithinReachAndInView) {
       {"in one place", Open, Ahead(-0.1f), Ahead(50), true},
       {"behind a wall", {11, 0, 10}, {11, 0, 12}, {11, 1, 15}, false},
   };
-  ContestFixture match({Sword, Archer});
+  MatchFixture match({Sword, Archer});
   match[0].m_isRooted = match[1].m_isRooted = true;  // or those in one place would push each other apart
   for (const auto& each : cases) {
     match.Place(0, each.m_attacker, each.m_aim + Vec3::Up);
@@ -59,7 +59,7 @@ TEST(FightTest, ASwingHitsOnceWhoIsWithinReachAndInView) {
 }
 
 TEST(FightTest, ASwingMeetsOthersWhereItsPlayerSawThemButNotLongAgo) {
-  ContestFixture match({Sword, Archer});
+  MatchFixture match({Sword, Archer});
   const auto swingSeeing = [&](int32_t ticksAgo, Vec3 forgedCamera = {}) {
     match.SetHealth(1, FullHealth(match, 1));
     match.Face(Open, Ahead(1.5f));
@@ -90,7 +90,7 @@ TEST(FightTest, ASwingMeetsOthersWhereItsPlayerSawThemButNotLongAgo) {
 
 TEST(FightTest, ABlockHoldsInFrontAndFailsBehind) {
   for (const bool faces : {true, false}) {
-    ContestFixture match({Sword, Sword});
+    MatchFixture match({Sword, Sword});
     match.Face(Open, Ahead(1.5f));
     if (!faces) match.Place(1, Ahead(1.5f), Ahead(9));
     match.Hold(1, ButtonType::Block);
@@ -114,22 +114,22 @@ TEST(FightTest, ABlockHoldsInFrontAndFailsBehind) {
 }
 
 TEST(FightTest, TheDeadAreCountedAndComeBack) {
-  ContestFixture match({Sword, Archer});
+  MatchFixture match({Sword, Archer});
   std::vector<KillNotification> kills;
-  match.m_contest.m_killed.Add(Bind(&kills, [&](const KillNotification& kill) { kills.push_back(kill); }));
+  match.m_match.m_killed.Add(Bind(&kills, [&](const KillNotification& kill) { kills.push_back(kill); }));
   match.Face({14, 0, -1}, {14, 0, 0.5f});  // inside of control zone C
   match.SetHealth(1, 5);
   match.Press(0, ButtonType::Attack);
   match.Run(1);
   ASSERT_EQ(kills.size(), 1u);
   EXPECT_EQ(std::pair(kills[0].m_KillerId, kills[0].m_TargetId), std::pair(1u, 2u));
-  EXPECT_EQ(match.m_contest.Scores().ScoresAsText(), "1 : 0 : 0");
+  EXPECT_EQ(match.m_match.Scores().ScoresAsText(), "1 : 0 : 0");
   EXPECT_TRUE(match.Runs(1, "death"));
-  EXPECT_TRUE(match.m_contest.Respawns().Find(2));
-  EXPECT_EQ(match.m_contest.Scores().Zones()[2].State().m_CurrentState, ZoneStates::Capturing);
+  EXPECT_TRUE(match.m_match.Respawns().Find(2));
+  EXPECT_EQ(match.m_match.Scores().Zones()[2].State().m_CurrentState, ZoneStates::Capturing);
 
   match.Run(5.5f);
-  EXPECT_FALSE(match.Runs(1, "death") || match.m_contest.Respawns().Find(2));
+  EXPECT_FALSE(match.Runs(1, "death") || match.m_match.Respawns().Find(2));
   EXPECT_TRUE(match.Runs(1, "respawn"));
   EXPECT_EQ(Lost(match, 1), 0);
   EXPECT_LT(Distance(match[1].Position(), match[1].m_spawn.m_position), 0.1f);
@@ -162,7 +162,7 @@ TEST(FightTest, EachProjectileDoesWhatItIsFor) {
       {"pull", LongSword, Power1, 0.05f, 9, 1.2f, 10, "pulled"},
   };
   for (const auto& each : cases) {
-    ContestFixture match({each.m_character, Archer});
+    MatchFixture match({each.m_character, Archer});
     match.Place(0, Open, Ahead(each.m_distance) + Vec3::Up * each.m_aimHeight);
     match.Place(1, Ahead(each.m_distance), Open);
     match.Press(0, each.m_button, each.m_hold);
@@ -180,7 +180,7 @@ TEST(FightTest, EachProjectileDoesWhatItIsFor) {
 }
 
 TEST(FightTest, AnArrowMarksTheWallThatItHitsAndNoSkater) {
-  ContestFixture match({Archer, Sword});
+  MatchFixture match({Archer, Sword});
   const auto shootAndFindMark = [&](Vec3 target) -> std::optional<Vec3> {
     match.Place(0, Open, target + Vec3::Up);
     match.Press(0, ButtonType::Attack);
@@ -203,7 +203,7 @@ TEST(FightTest, AnArrowMarksTheWallThatItHitsAndNoSkater) {
 }
 
 TEST(FightTest, AWallStopsShotsAndSkatersWhileItStands) {
-  ContestFixture match({Sword, Archer});
+  MatchFixture match({Sword, Archer});
   match.Place(0, Open, Ahead(3));
   match.Press(0, ButtonType::Power2, 0.3f);
   match.Run(0.3f);
@@ -223,7 +223,7 @@ TEST(FightTest, AWallStopsShotsAndSkatersWhileItStands) {
 }
 
 TEST(FightTest, AreasHealFriendsAndBurnFoes) {
-  ContestFixture match({Alchemist, Archer});
+  MatchFixture match({Alchemist, Archer});
   match.Place(0, Open, Ahead(1));
   match.Place(1, Ahead(-0.5f), {});
   match.SetHealth(0, 40);
@@ -239,7 +239,7 @@ TEST(FightTest, AreasHealFriendsAndBurnFoes) {
 }
 
 TEST(FightTest, ATeleportLeadsThroughNoDoor) {
-  ContestFixture match({Archer, LongSword});
+  MatchFixture match({Archer, LongSword});
   for (const float z : {-6.0f, 6.0f}) {  // the first team's door is at z = 12.5
     const Vec3 from{5, 0, 8.5f}, to = from + Vec3::Forward * z;
     match.Place(1, from, to);
@@ -253,7 +253,7 @@ TEST(FightTest, ATeleportLeadsThroughNoDoor) {
 /// not on cooldown.
 TEST(FightTest, NoForgedCommandStartsWhatTheRulesForbid) {
   const LogCapture log;
-  ContestFixture match({Sword, Archer, LongSword, Alchemist});
+  MatchFixture match({Sword, Archer, LongSword, Alchemist});
   // The start of the last use that went beyond aiming. Uses that are cancelled while aiming cost nothing.
   std::map<std::pair<size_t, const BaseAbilityData*>, int32_t> lastUses;
   Random random;

@@ -1,7 +1,7 @@
 #include "engine/net/MemoryNetwork.h"
 #include "server/GameServer.h"
 #include "server/ServerOptions.h"
-#include "tests/server/Caller.h"
+#include "tests/server/TestClient.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -34,10 +34,10 @@ struct GameServerTest : testing::Test {
   void Run(double seconds) {
     for (const double end = m_clock.Now() + seconds; m_clock.Now() < end; Frame()) m_clock.Advance(1.0 / 60);
   }
-  Caller& Call() { return *m_callers.emplace_back(std::make_unique<Caller>(m_network)); }
+  TestClient& Call() { return *m_callers.emplace_back(std::make_unique<TestClient>(m_network)); }
   /// Connects a client, and loads the match.
-  Caller& Join() {
-    Caller& caller = Call();
+  TestClient& Join() {
+    TestClient& caller = Call();
     Run(0.1);
     caller.SendVersion();
     Run(0.1);
@@ -53,12 +53,12 @@ struct GameServerTest : testing::Test {
   MemoryNetwork m_network{m_clock};
   ITransport& m_line = m_network.Listen(7777);
   std::unique_ptr<GameServer> m_server;
-  std::vector<std::unique_ptr<Caller>> m_callers;
+  std::vector<std::unique_ptr<TestClient>> m_callers;
 };
 
 TEST_F(GameServerTest, EachMessageHasItsMoment) {
   Serve(1);
-  Caller& caller = Call();
+  TestClient& caller = Call();
   Run(1);
   EXPECT_THAT(caller.TakeHeard(), ElementsAre("S2C_CONNECTIONS_UPDATED"));
   caller.SendVersion();
@@ -81,14 +81,14 @@ TEST_F(GameServerTest, EachMessageHasItsMoment) {
 
 TEST_F(GameServerTest, AMatchWaitsForItsPlayersButNotForEver) {
   Serve(2);
-  Caller& first = Call();
+  TestClient& first = Call();
   Run(0.1);
   first.SendVersion();
   Run(29);
   EXPECT_FALSE(first.HasHeard("S2C_ARENA_LOADED"));
   Run(2);
   EXPECT_TRUE(first.HasHeard("S2C_ARENA_LOADED"));
-  Caller& second = Call();  // connects late and never finishes loading
+  TestClient& second = Call();  // connects late and never finishes loading
   Run(0.1);
   second.SendVersion();
   first.SendLoaded();
@@ -101,12 +101,12 @@ TEST_F(GameServerTest, AMatchWaitsForItsPlayersButNotForEver) {
 
 TEST_F(GameServerTest, BotsPlayWhereNobodyDoes) {
   Serve(1);
-  const Caller& first = Join();
+  const TestClient& first = Join();
   Run(1);
-  Caller& second = Join();  // joins the running match
+  TestClient& second = Join();  // joins the running match
   Run(1);
   EXPECT_TRUE(second.HasHeard("S2C_GIVE_PLAYER_CONTROL"));
-  const auto players = [](const Caller& caller) {
+  const auto players = [](const TestClient& caller) {
     std::string kinds;
     for (const auto& pawn : caller.m_arena.m_config.m_playerSpawnInfos) {
       EXPECT_EQ(pawn->m_networkId, kinds.size() + 1);
@@ -129,10 +129,10 @@ TEST_F(GameServerTest, BotsPlayWhereNobodyDoes) {
 TEST_F(GameServerTest, SpectatorsComeAndGoWithoutAChangeForThePlayers) {
   m_spectators = 1;
   Serve(1);
-  const Caller& player = Join();  // nobody waits for the spectator
+  const TestClient& player = Join();  // nobody waits for the spectator
   Run(1);
   EXPECT_TRUE(player.HasHeard("S2C_GIVE_PLAYER_CONTROL"));
-  const auto pawns = [](const Caller& caller) {
+  const auto pawns = [](const TestClient& caller) {
     std::string kinds;
     for (const auto& pawn : caller.m_arena.m_config.m_playerSpawnInfos) {
       kinds += Format(" {0}{1}",
@@ -145,7 +145,7 @@ TEST_F(GameServerTest, SpectatorsComeAndGoWithoutAChangeForThePlayers) {
   };
   EXPECT_EQ(pawns(player), " player1 bot3 bot4 bot5 bot6 bot7 bot8 bot9 bot10 drone2");
 
-  Caller& spectator = Join();
+  TestClient& spectator = Join();
   Run(1);
   EXPECT_EQ(pawns(spectator), pawns(player));
   EXPECT_TRUE(spectator.HasHeard("S2C_GIVE_PLAYER_CONTROL"));
@@ -159,10 +159,10 @@ TEST_F(GameServerTest, SpectatorsComeAndGoWithoutAChangeForThePlayers) {
 
 TEST_F(GameServerTest, WhoComesTooLateGetsTheNextMatch) {
   Serve(1);
-  Caller& first = Join();
+  TestClient& first = Join();
   Run(16);
   EXPECT_TRUE(first.HasHeard("S2C_MATCH_ENDED"));
-  Caller& second = Call();
+  TestClient& second = Call();
   Run(1);
   EXPECT_THAT(second.TakeHeard(), ElementsAre());
   Run(5);  // the first client disappears without disconnecting
@@ -176,7 +176,7 @@ TEST_F(GameServerTest, WhoComesTooLateGetsTheNextMatch) {
 TEST_F(GameServerTest, ThereIsNoTenthSeat) {
   Serve(9);
   for (int i = 0; i < 9; ++i) Call();
-  Caller& tenth = Call();
+  TestClient& tenth = Call();
   Run(0.1);
   EXPECT_THAT(tenth.TakeHeard(), ElementsAre("left 607"));
 }
@@ -187,7 +187,7 @@ TEST_F(GameServerTest, TheLongestNamesAndOutfitsStopNoMatch) {
   std::string longest;
   for (int i = 0; i < 1024; ++i) longest += "€";  // more characters can't be read
   for (int i = 0; i < 9; ++i) {
-    ClientAuthenticationMessageData& answer = Call().m_answer;
+    ClientAuthenticationMessageData& answer = Call().m_authentication;
     answer.m_playerName = answer.m_qorserviceProfileID = answer.m_playerSkin = longest;
     for (int32_t slot = 0; PlayerPreset* item = answer.m_playerCustom.m_Presets.GetPreset(Presets(slot)); ++slot) {
       *item = {longest, longest};
@@ -204,7 +204,7 @@ TEST_F(GameServerTest, TheLongestNamesAndOutfitsStopNoMatch) {
 
 TEST_F(GameServerTest, ClientsWithOtherContentAreRefused) {
   Serve(1);
-  Caller& other = Call();
+  TestClient& other = Call();
   Run(0.1);
   other.m_version = "test 2E4B5EB9";
   other.SendVersion();
@@ -215,10 +215,10 @@ TEST_F(GameServerTest, ClientsWithOtherContentAreRefused) {
 
 TEST_F(GameServerTest, ConnectionsWithoutAPlayerDelayNobodyAndLoseTheirSeats) {
   Serve(1);
-  for (int i = 0; i < 8; ++i) Call().m_answers = false;
+  for (int i = 0; i < 8; ++i) Call().m_authenticates = false;
   Run(12);
   EXPECT_TRUE(Join().HasHeard("S2C_MATCH_START_ALL_PLAYER_READY"));
-  Caller& early = Call();
+  TestClient& early = Call();
   Run(3);
   EXPECT_THAT(early.TakeHeard(), ElementsAre("left 607"));
   EXPECT_TRUE(Join().HasHeard("S2C_ARENA_LOADED"));
@@ -227,8 +227,8 @@ TEST_F(GameServerTest, ConnectionsWithoutAPlayerDelayNobodyAndLoseTheirSeats) {
 TEST_F(GameServerTest, WhoFindsARunningMatchFullHarmsNobody) {
   m_bots = BotSpawnMode::Disabled;
   Serve(1);
-  const Caller& player = Join();
-  Caller& second = Call();
+  const TestClient& player = Join();
+  TestClient& second = Call();
   Run(1);
   EXPECT_THAT(second.TakeHeard(), ElementsAre("left 607"));
   EXPECT_GT(player.m_snapshots, 25);
@@ -240,7 +240,7 @@ TEST_F(GameServerTest, WhoFindsARunningMatchFullHarmsNobody) {
 TEST_F(GameServerTest, ThePhasesWaitForThePlayersFirstCommandButNotForEver) {
   for (const double silence : {8, 60}) {
     Serve(1);
-    Caller& caller = Join();
+    TestClient& caller = Join();
     caller.m_takesControl = false;
     Run(std::min(silence, 19.0));
     EXPECT_EQ(m_server->Scores().m_token.m_GameModeState, GameModeState::NotStarted);
@@ -276,7 +276,7 @@ TEST_F(GameServerTest, ACommandFrameFromTheFarFutureDoesNotMuteItsPlayer) {
 
 TEST_F(GameServerTest, ALateServerPlaysEveryTickAndTellsTheLast) {
   Serve(1);
-  const Caller& caller = Join();
+  const TestClient& caller = Join();
   const int before = caller.m_snapshots;
   const int32_t tick = caller.m_tick;
   m_clock.Advance(1);

@@ -1,7 +1,7 @@
 #include "engine/net/UdpNetwork.h"
 #include "server/GameServer.h"
 #include "tests/common/ServerContent.h"
-#include "tests/server/Caller.h"
+#include "tests/server/TestClient.h"
 
 #include <arpa/inet.h>
 #include <gtest/gtest.h>
@@ -78,7 +78,7 @@ private:
 };
 
 /// Takes part in the match as far as possible, with unreliable commands that press random buttons.
-void PlayAlong(Caller& caller, Random& random) {
+void PlayAlong(TestClient& caller, Random& random) {
   caller.m_transport->Deliver();
   for (const std::string& message : caller.TakeHeard()) {
     if (message == "S2C_CONNECTIONS_UPDATED") caller.SendVersion();
@@ -110,9 +110,9 @@ TEST(HostileNetworkTest, APlayerPlaysOnWhileOthersComeGoAndSendNonsense) {
   struct Guest {
     Guest(INetwork& network, uint16_t port, Random& random) : m_line(port, random), m_caller(network, m_line.Port()) {}
     Saboteur m_line;
-    Caller m_caller;
+    TestClient m_caller;
   };
-  Caller player(network, line->Local().m_port);
+  TestClient player(network, line->Local().m_port);
   player.m_reader.m_Context = codec;
   std::deque<Guest> guests;
   int badDatagrams = 0;

@@ -1,5 +1,5 @@
 #include "shared/match/arena/TriggerZone.h"
-#include "tests/server/ContestFixture.h"
+#include "tests/server/MatchFixture.h"
 
 #include <gtest/gtest.h>
 
@@ -8,8 +8,8 @@ using namespace Zanter;
 namespace {
 
 TEST(PickupsTest, OnlyTheHurtTakeHealthWhichComesBackAfterAWhile) {
-  ContestFixture match({WeaponClass::SwordAndShield});
-  const std::vector<Ref<Pickable>> things = match.m_contest.Arena().Scene()->FindAll<Pickable>();
+  MatchFixture match({WeaponClass::SwordAndShield});
+  const std::vector<Ref<Pickable>> things = match.m_match.Arena().Scene()->FindAll<Pickable>();
   ASSERT_GT(things.size(), 1u);
   const auto isThere = [&](size_t thing) { return things[thing]->NetworkedProperties().m_IsActive; };
 

@@ -70,7 +70,7 @@ TEST(RefereeTest, ZonesAreWorthPoints) {
   Referee referee(arena, lineup);
   referee.Begin();
   const auto play = [&](int seconds) {
-    referee.Watch();
+    referee.UpdateOccupants();
     for (int tick = 0; tick < seconds * 60; ++tick) referee.Tick(1.0f / 60);
   };
   const auto stand = [&](size_t pawn, Vec3 place) { lineup.Pawns()[pawn]->m_position = place; };

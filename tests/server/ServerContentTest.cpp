@@ -5,7 +5,7 @@
 #include "tests/common/ErrorStreamCapture.h"
 #include "tests/common/LogCapture.h"
 #include "tests/common/ServerContent.h"
-#include "tests/server/Caller.h"
+#include "tests/server/TestClient.h"
 
 #include <gmock/gmock.h>
 
@@ -36,7 +36,7 @@ TEST(ServerContentTest, EveryModeIsPlayedWithoutTheClient) {
     SteppedClock clock;
     MemoryNetwork network(clock);
     Server::GameServer server(network.Listen(7777), clock, tables, {.m_Arena = arena, .m_Mode = mode});
-    Caller caller(network);
+    TestClient caller(network);
     caller.m_reader.m_Context = {Server::ArenaPlan(tables, arena, mode).Positions(), tables.Sizes()};
     const auto run = [&](double seconds) {
       for (const double end = clock.Now() + seconds; clock.Now() < end; clock.Advance(1.0 / 60)) {
@@ -67,7 +67,7 @@ TEST(ServerContentTest, AMatchThatLacksAFileIsRefusedOrEndsInOrder) {
   SteppedClock clock;
   MemoryNetwork network(clock);
   Server::GameServer server(network.Listen(7777), clock, tables, order);
-  Caller caller(network);
+  TestClient caller(network);
   for (; !server.IsOver() && clock.Now() < 10; clock.Advance(0.1)) {
     server.Step();
     caller.m_transport->Deliver();

@@ -47,7 +47,7 @@ private:
 
   bool m_movement = false, m_defense = false, m_camera = false, m_physics = false;
   bool m_animation = false, m_effect = false, m_feedback = false;
-  PawnContext::OfEachHand<bool> m_collision{};
+  PawnContext::PerHand<bool> m_collision{};
 };
 
 bool IsCancelledByButton(const BaseAbility& ability, const PawnContext& context) {

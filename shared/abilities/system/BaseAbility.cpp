@@ -185,7 +185,7 @@ void BaseAbility::FillCameraPhaseOverride(PawnContext& context) {
   const int32_t index = FillPhase(&PhaseDataContainer::m_CameraPhaseOverride, context.m_CameraPhaseData);
   const bool hasPhase = context.m_CameraPhaseData != nullptr;
   const CameraPhaseData& phase = hasPhase ? *context.m_CameraPhaseData : plain;
-  context.TakeCameraOf(phase);
+  context.CopyCameraPhase(phase);
   if (hasPhase && std::exchange(m_State.m_CurrentCameraPhaseIndex, index) != index) {
     context.m_NewCameraPhaseDataStarted = true;
   }

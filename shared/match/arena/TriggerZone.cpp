@@ -17,11 +17,11 @@ void Pickable::Describe(Schema<Pickable>& schema) {
 void TriggerZone::OnAwake(ZanterBehaviourRegister& rbr) {
   NetworkedProperties().m_StateActivatedEvent.Add(Bind(this, [this](const TriggerZoneMessageData&) {
     Activate();
-    m_isAsBuilt = false;
+    m_isInInitialState = false;
   }));
   NetworkedProperties().m_StateDeactivatedEvent.Add(Bind(this, [this] {
     Deactivate();
-    m_isAsBuilt = false;
+    m_isInInitialState = false;
   }));
   NetworkedMapIngredient::OnAwake(rbr);
   m_EnabledAtStart ? Activate() : Deactivate();

@@ -19,7 +19,7 @@ public:
 
   /// Returns true as long as the zone is in the initial state of the scene, and the server hasn't activated or
   /// deactivated it.
-  bool IsAsBuilt() const { return m_isAsBuilt; }
+  bool IsInInitialState() const { return m_isInInitialState; }
 
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override;
@@ -29,7 +29,7 @@ private:
   // Used by the server only: the ability for pawns that enter, and whether it can be triggered more than once.
   Ref<BaseAbilityData> m_ZoneAbility;
   bool m_IsTriggeringRepeatable = true;
-  bool m_isAsBuilt = true;
+  bool m_isInInitialState = true;
 };
 
 /// An item that a pawn picks up, and that reappears after some time.

@@ -20,7 +20,7 @@ class TutorialWorkshop;
 /// Monitors without a host of their own use that of the client's match, where the launch functions do nothing.
 class IScriptHost {
 public:
-  struct ZoneStanding {
+  struct ZoneStatus {
     ZoneStates m_state;
     uint8_t m_owner;
   };
@@ -31,7 +31,7 @@ public:
   /// The pawns and their surroundings.
   virtual ISimulationWorld& World() = 0;
   virtual const GameModeItemManager& Items() const = 0;
-  virtual ZoneStanding StandingOf(const ControlZone& zone) const = 0;
+  virtual ZoneStatus StatusOf(const ControlZone& zone) const = 0;
   virtual bool HasBlueprint() const { return true; }
   /// Null if there is no game mode.
   virtual const GameModeScoreboard* Scoreboard() = 0;

@@ -67,7 +67,7 @@ void ControlZoneMonitor::InitializeAndValidate() {
 
 bool ControlZoneMonitor::IsConditionTrue() {
   if (!m_ControlZone || !Host()) return false;
-  const auto [state, owner] = Host()->StandingOf(*m_ControlZone);
+  const auto [state, owner] = Host()->StatusOf(*m_ControlZone);
   return state == m_DesiredZoneState && (m_TeamCondition != TeamCondition::ControlledBy || owner == m_Team);
 }
 

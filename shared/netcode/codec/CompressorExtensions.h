@@ -10,9 +10,9 @@ using BitPacking::BitPacker;
 
 /// Collects adjacent fields and writes them to the stream in groups of up to 64 bits, which is faster. The result is
 /// the same as with single writes.
-class JointWrite {
+class BatchWriter {
 public:
-  explicit JointWrite(BitPacker& packer) : m_packer(packer) {}
+  explicit BatchWriter(BitPacker& packer) : m_packer(packer) {}
 
   [[gnu::always_inline]] void Add(int numBits, uint64_t value) {
     if (m_count + numBits > 64) {
@@ -32,9 +32,9 @@ private:
 };
 
 /// Reads adjacent fields in groups. The stream must contain all the bits that are read.
-class JointRead {
+class BatchReader {
 public:
-  explicit JointRead(BitPacker& packer) : m_packer(packer), m_window(packer.Window()) {}
+  explicit BatchReader(BitPacker& packer) : m_packer(packer), m_window(packer.Window()) {}
 
   /// Reads up to 32 bits.
   [[gnu::always_inline]] uint32_t Next(int numBits) {
@@ -59,9 +59,9 @@ private:
 /// Writes only the compressed values, without a length or flags.
 template <class Compressor, class... T>
 [[gnu::always_inline]] inline void WriteValues(BitPacker& packer, const Compressor& compressor, const T&... values) {
-  JointWrite joint(packer);
-  (joint.Add(compressor.GetRequiredBits(), compressor.Compress(values)), ...);
-  joint.Finish();
+  BatchWriter batch(packer);
+  (batch.Add(compressor.GetRequiredBits(), compressor.Compress(values)), ...);
+  batch.Finish();
 }
 
 /// Returns false if a value is outside the compressor's range.
@@ -73,15 +73,15 @@ template <class Compressor, class... T>
     ((values = compressor.Decompress(0)), ...);
     return true;
   }
-  JointRead joint(packer);
+  BatchReader batch(packer);
   bool areInRange = true;
   auto next = [&]() __attribute__((always_inline)) {
-    const uint32_t code = joint.Next(numBits);
+    const uint32_t code = batch.Next(numBits);
     if constexpr (std::same_as<Compressor, CompressorInt>) areInRange &= compressor.IsCode(code);
     return compressor.Decompress(code);
   };
   ((values = next()), ...);
-  joint.Finish();
+  batch.Finish();
   return areInRange;
 }
 

@@ -74,9 +74,9 @@ public:
     const int numBits = compressor.GetRequiredBits();
     if (size_t(1 + numBits) * sizeof...(values) > BitsLeft()) [[unlikely]]
       return void(((values = ReadBool() ? compressor.Decompress(Read(numBits)) : 0), ...));
-    JointRead joint(*this);
-    ((values = joint.Next(1) ? compressor.Decompress(joint.Next(numBits)) : 0), ...);
-    joint.Finish();
+    BatchReader batch(*this);
+    ((values = batch.Next(1) ? compressor.Decompress(batch.Next(numBits)) : 0), ...);
+    batch.Finish();
   }
 
 private:

@@ -51,25 +51,25 @@ public:
 
   // These write adjacent fields of one type in a group, which is faster. The result is the same as with single writes.
   template <class... T> [[gnu::always_inline]] void SerializeBools(const T&... values) {
-    JointWrite joint(*this);
-    (joint.Add(1, values), ...);
-    joint.Finish();
+    BatchWriter batch(*this);
+    (batch.Add(1, values), ...);
+    batch.Finish();
   }
   template <class... T> [[gnu::always_inline]] void SerializeInts(const CompressorInt& compressor, const T&... values) {
     WriteValues(*this, compressor, values...);
   }
   template <class... T>
   [[gnu::always_inline]] void SerializeFloats(const CompressorFloat& compressor, const T&... values) {
-    JointWrite joint(*this);
+    BatchWriter batch(*this);
     auto add = [&](float value) {
       if (std::abs(value) >= compressor.Epsilon()) {
-        joint.Add(1 + compressor.GetRequiredBits(), uint64_t(compressor.Compress(value)) << 1 | 1);
+        batch.Add(1 + compressor.GetRequiredBits(), uint64_t(compressor.Compress(value)) << 1 | 1);
       } else {
-        joint.Add(1, 0);
+        batch.Add(1, 0);
       }
     };
     (add(values), ...);
-    joint.Finish();
+    batch.Finish();
   }
 };
 

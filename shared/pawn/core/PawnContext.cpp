@@ -51,7 +51,7 @@ void PawnContext::Setup(const ControlInputClass& command) {
   m_DoLookAt = false;
 }
 
-void PawnContext::TakeCameraOf(const CameraPhaseData& phase) {
+void PawnContext::CopyCameraPhase(const CameraPhaseData& phase) {
   m_CameraModeType = phase.m_CameraModeType;
   m_CameraFovOverride = phase.m_OverrideFov ? phase.m_FovOverride : 0;
   m_IsFollowingTarget = phase.m_IsFollowingTarget;

@@ -17,7 +17,7 @@ class PawnSettings;
 /// assets, which outlive every pawn.
 struct PawnContext {
   static constexpr uint32_t NoTarget = 0xFFFFFFFF;
-  template <class T> using OfEachHand = std::array<T, size_t(WeaponAnchors::Count)>;  // indexed by WeaponAnchors
+  template <class T> using PerHand = std::array<T, size_t(WeaponAnchors::Count)>;  // indexed by WeaponAnchors
 
   explicit PawnContext(const PawnSettings& settings);
   PawnContext(const PawnContext&) = delete;
@@ -25,7 +25,7 @@ struct PawnContext {
   /// Resets the context to the defaults at the beginning of a tick.
   void Setup(const ControlInputClass& command);
   /// Copies the settings of a camera phase to the fields below.
-  void TakeCameraOf(const CameraPhaseData& phase);
+  void CopyCameraPhase(const CameraPhaseData& phase);
 
   const PawnSettings& m_PawnSettings;
   ControlInputClass m_Input;  // rounded to wire precision, as client and server simulate it
@@ -40,8 +40,8 @@ struct PawnContext {
   const CameraPhaseData *m_CameraPhaseData = nullptr, *m_PreviousCameraPhaseData = nullptr;
   const GameplayEffectPhaseData *m_GameplayEffectPhaseData = nullptr, *m_PreviousGameplayEffectPhaseData = nullptr;
   const FeedbackPhaseData *m_FeedbackPhaseData = nullptr, *m_PreviousFeedbackPhaseData = nullptr;
-  OfEachHand<const CollisionPhaseData*> m_CollisionPhaseDatas{}, m_PreviousCollisionPhaseDatas{};
-  OfEachHand<BaseAbility*> m_CollisionAbilityUse{};  // abilities that the collision phases belong to
+  PerHand<const CollisionPhaseData*> m_CollisionPhaseDatas{}, m_PreviousCollisionPhaseDatas{};
+  PerHand<BaseAbility*> m_CollisionAbilityUse{};  // abilities that the collision phases belong to
 
   // Movement
   bool m_MovementPhaseDataChanged = false;  // true in the tick in which an ability's phase begins

@@ -7,7 +7,7 @@
 #include "shared/abilities/system/AbilityLaunchTable.h"
 #include "shared/abilities/system/BaseAbility.h"
 #include "tests/scenarios/LocalMatch.h"
-#include "tests/server/Caller.h"
+#include "tests/server/TestClient.h"
 
 #include <random>
 #include <set>
@@ -37,7 +37,7 @@ struct AbilitiesTest : testing::TestWithParam<WeaponClass> {
                    .m_Pace = Server::Pace::Rush,
                    .m_GameDuration = 300});
     m_other.emplace(m_match.m_memory, m_match.m_line->Local().m_port);
-    m_other->m_answer.m_pawnDescriptorID = descriptor;
+    m_other->m_authentication.m_pawnDescriptorID = descriptor;
     m_other->m_reader.m_Context.m_Tables = m_match.Manager().Tables().Sizes();
     ASSERT_TRUE(RunUntil([&] { return m_other->m_transport->IsConnected(); }));
     m_other->SendVersion();
@@ -98,7 +98,7 @@ struct AbilitiesTest : testing::TestWithParam<WeaponClass> {
   std::vector<std::string> m_used;
   std::string m_corrections, m_rollbacks;
   LocalMatch m_match{{.m_arguments = {"-local", "-clientautostartmatch", "-skiponboarding"}}};
-  std::optional<Caller> m_other;
+  std::optional<TestClient> m_other;
 };
 
 /// Returns an input script that presses and releases random keys for a minute, several at a time.
@@ -145,7 +145,7 @@ TEST_P(AbilitiesTest, AHeldPowerStartsOnceForEachCooldown) {
 TEST_P(AbilitiesTest, AllThatAnotherPlayerDoesShowsWithinAFifthOfASecond) {
   ASSERT_NO_FATAL_FAILURE(Begin(GetParam()));
   const uint32_t id = 3 - m_match.Own()->NetworkID();
-  const PawnProto& there = *m_match.m_server->GetContest().GetSimulation()->FindPawn(id);
+  const PawnProto& there = *m_match.m_server->GetMatch().GetSimulation()->FindPawn(id);
   const PawnProto& here = *Main::Instance->GameManager()->GetPawnProtoFromNetworkID(id);
   // Abilities that the client doesn't show yet: name and first frame. The key is the id that the ability has while it
   // runs.

@@ -23,7 +23,7 @@ public:
                 Zanter::WeaponClass weapons = Zanter::WeaponClass::SwordAndShield)
       : LocalMatch(SearchingByItself(setup)) {
     Zanter::Server::MatchOrder order = Order();
-    order.m_Rules = Zanter::Server::Level::Match;
+    order.m_Rules = Zanter::Server::SimulationLevel::Match;
     order.m_Bots = Zanter::BotSpawnMode::SingleEnemy;
     order.m_GameDuration = seconds;
     order.m_Seed = seed;
@@ -39,8 +39,8 @@ public:
   }
 
   // The skaters on the server.
-  Skater& Player() { return m_server->GetContest().GetSimulation()->Skaters()[0]; }
-  Skater& Foe() { return m_server->GetContest().GetSimulation()->Skaters()[1]; }
+  Skater& Player() { return m_server->GetMatch().GetSimulation()->Skaters()[0]; }
+  Skater& Foe() { return m_server->GetMatch().GetSimulation()->Skaters()[1]; }
   static float Health(const Skater& skater) {
     return skater.Pawn().GetAttributeValue(Zanter::GameplayAttributeType::Health);
   }
@@ -51,7 +51,7 @@ public:
 
   /// Replaces the rival's bot by the commands of the test.
   void TameFoe() {
-    m_server->GetContest().Pawns().Pawns()[1]->m_isReplacementBot = false;
+    m_server->GetMatch().Pawns().Pawns()[1]->m_isReplacementBot = false;
     m_isFoeTame = true;
   }
   /// Places both skaters. `yaw` is the direction in which the player looks, in degrees.

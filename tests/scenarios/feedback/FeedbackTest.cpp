@@ -183,10 +183,10 @@ TEST(EffectPoolsTest, TenMatchesLeaveNoEffectNoLoopAndNoCookie) {
     const std::vector<Ref<ZanterFXBase>> effects = pooler.Owner()->FindAll<ZanterFXBase>();
     ASSERT_TRUE(match.RunUntil([&] { return pooler.LentCount() >= 2; }, 44));
     if (round % 3 == 1) {
-      Server::Contest& contest = match.m_server->GetContest();
-      for (const auto& pawn : contest.Pawns().Pawns()) pawn->m_isReplacementBot = false;
+      Server::Match& simulated = match.m_server->GetMatch();
+      for (const auto& pawn : simulated.Pawns().Pawns()) pawn->m_isReplacementBot = false;
       const auto isCalm = [&] {
-        for (Server::Skater& skater : contest.GetSimulation()->Skaters()) skater.Command({});
+        for (Server::Skater& skater : simulated.GetSimulation()->Skaters()) skater.Command({});
         return pooler.LentCount() == 0;
       };
       EXPECT_TRUE(match.RunUntil(isCalm, 40)) << round;

@@ -7,7 +7,7 @@
 #include "shared/match/data/GameModeOptions.h"
 #include "tests/common/LogCapture.h"
 #include "tests/scenarios/LocalMatch.h"
-#include "tests/server/Caller.h"
+#include "tests/server/TestClient.h"
 
 #include <gmock/gmock.h>
 
@@ -49,7 +49,7 @@ struct SwingTest : testing::Test {
 
   /// The runner keeps this velocity in m/s. The player attacks `after` seconds after the runner has started.
   Result Swing(Vec3 player, Vec3 start, Vec3 velocity, float after) {
-    Server::Simulation& server = *m_match.m_server->GetContest().GetSimulation();
+    Server::Simulation& server = *m_match.m_server->GetMatch().GetSimulation();
     Server::Skater& runner = *server.FindSkater(2);
     server.FindSkater(1)->m_isRooted = runner.m_isRooted = true;  // so that they don't push each other apart
     server.FindSkater(1)->Teleport(player);
@@ -76,7 +76,7 @@ struct SwingTest : testing::Test {
 
   std::deque<InputScript> m_scripts;
   LocalMatch m_match;
-  std::optional<Caller> m_other;
+  std::optional<TestClient> m_other;
 };
 
 /// When the server receives the attack, a fleeing runner is already out of reach there, and an approaching one has
@@ -117,9 +117,9 @@ TEST(ProjectilesTest, NineArchersStayWithinTheirPoolsAndLeaveNothing) {
         tables.ResolvePawnDescriptorID(archer);
     return match.Own() != nullptr;
   }));
-  Server::Contest& contest = match.m_server->GetContest();
+  Server::Match& simulated = match.m_server->GetMatch();
   int shots = 0;
-  for (const Server::Skater& skater : contest.GetSimulation()->Skaters()) {
+  for (const Server::Skater& skater : simulated.GetSimulation()->Skaters()) {
     ASSERT_EQ(&skater.Pawn().Descriptor(), archer);
     skater.Abilities().Events().m_ShootStateEntered.Add(Bind(&shots, [&] { ++shots; }));
   }
@@ -139,11 +139,11 @@ TEST(ProjectilesTest, NineArchersStayWithinTheirPoolsAndLeaveNothing) {
   ptrdiff_t mostShown = 0;
   ASSERT_TRUE(match.RunUntil(
       [&] {
-        for (const Server::Skater& skater : contest.GetSimulation()->Skaters()) {
+        for (const Server::Skater& skater : simulated.GetSimulation()->Skaters()) {
           skater.Abilities().Attributes().m_Health.m_Value = 100;  // nobody dies, so all continue to shoot
         }
         mostShown = std::max(mostShown, shown());
-        return contest.Scores().m_token.m_GameModeState == Server::GameModeState::GameOver;
+        return simulated.Scores().m_token.m_GameModeState == Server::GameModeState::GameOver;
       },
       90));
   match.Run(14);  // waits until the last trap has disappeared
@@ -151,7 +151,7 @@ TEST(ProjectilesTest, NineArchersStayWithinTheirPoolsAndLeaveNothing) {
   EXPECT_GT(shots, 200);
   EXPECT_GT(mostShown, 4);
   EXPECT_EQ(shown(), 0);
-  EXPECT_EQ(contest.GetFight()->m_projectiles.ActiveCount(), 0u);
+  EXPECT_EQ(simulated.GetFight()->m_projectiles.ActiveCount(), 0u);
   EXPECT_THAT(log.Lines(), testing::Not(testing::ContainsRegex("[Pp]ool|snapshot|Clamping")));
 }
 

@@ -4,7 +4,7 @@
 #include "client/ui/hud/modes/Scoreboard.h"
 #include "shared/match/arena/ControlZone.h"
 #include "tests/scenarios/hud/BotMatch.h"
-#include "tests/server/Caller.h"
+#include "tests/server/TestClient.h"
 
 using namespace Zanter;
 
@@ -18,7 +18,7 @@ protected:
   static Image& ImageOf(const Node& root, std::string_view path) { return *root.Child(path)->Find<Image>(); }
   static const Node& Panel() { return *BotMatch::Hud()->Child("content/gameMode")->Children().front(); }
   const GameModeScoreboard& Scores() { return m_match.m_server->Scores().m_token.m_Scoreboard; }
-  Server::Contest& Contest() { return m_match.m_server->GetContest(); }
+  Server::Match& Match() { return m_match.m_server->GetMatch(); }
 
   void Run(double seconds) {
     m_match.RunUntil([&] { return ServeOther(), false; }, seconds);
@@ -28,10 +28,10 @@ protected:
   }
   void Enter() {
     ASSERT_TRUE(m_match.Enter("Tester", [this] { ServeOther(); }));
-    Contest().m_killed.Add(Bind<&AgainstServerTest::OnKilled>(this));
+    Match().m_killed.Add(Bind<&AgainstServerTest::OnKilled>(this));
   }
   void OnKilled(const KillNotification& kill) {
-    const auto nameOf = [&](uint32_t id) { return Contest().Pawns().Pawns()[id - 1]->m_name; };
+    const auto nameOf = [&](uint32_t id) { return Match().Pawns().Pawns()[id - 1]->m_name; };
     m_lastKill = {nameOf(kill.m_KillerId), nameOf(kill.m_TargetId)};
     m_hasNewKill = true;
   }
@@ -44,7 +44,7 @@ protected:
     CompareRanking();
     CompareZones();
     CompareScoreboard();
-    const PawnProto& pawn = *Contest().GetSimulation()->FindPawn(LocalMatch::Own()->NetworkID());
+    const PawnProto& pawn = *Match().GetSimulation()->FindPawn(LocalMatch::Own()->NetworkID());
     EXPECT_NEAR(ImageOf(*BotMatch::Hud(), "content/health/fill").m_fill,
                 pawn.GetAttributeValue(GameplayAttributeType::Health) /
                     pawn.GetAttributeValue(GameplayAttributeType::MaxHealth),
@@ -53,7 +53,7 @@ protected:
     ASSERT_EQ(std::sscanf(TextOf(Panel(), "timer/text").c_str(), "%d:%d", &minutes, &seconds), 2);
     EXPECT_NEAR(minutes * 60 + seconds, Duration - m_match.m_server->Scores().m_token.m_Timer, 1.1);
   }
-  bool HasJustSentSnapshot() { return Contest().GetSimulation()->Tick() % Server::GameServer::TicksPerSnapshot == 0; }
+  bool HasJustSentSnapshot() { return Match().GetSimulation()->Tick() % Server::GameServer::TicksPerSnapshot == 0; }
 
   void CompareRanking() {
     std::map<std::string, int> shown, known;
@@ -95,7 +95,7 @@ protected:
       EXPECT_LE(Scores().GetTeamScore(team), std::exchange(teamAbove, Scores().GetTeamScore(team)));
       for (const uint32_t player : Scores().GetTeamPlayers(team)) {
         const Node& row = block->GetPlayerScoreDisplay(player)->GetNode();
-        EXPECT_EQ(TextOf(row, "name"), Contest().Pawns().Pawns()[player - 1]->m_name);
+        EXPECT_EQ(TextOf(row, "name"), Match().Pawns().Pawns()[player - 1]->m_name);
         EXPECT_EQ(row.Child("localPlayer")->IsActive(), player == LocalPawn()->NetworkID()) << player;
         for (size_t column = 0; const ManagedScoreType& type : Scores().ManagedScoreTypes()) {
           if (type.m_isInternal) continue;
@@ -132,7 +132,7 @@ protected:
 
   static constexpr double Duration = 200;
   BotMatch m_match;
-  std::optional<Caller> m_other;
+  std::optional<TestClient> m_other;
   std::pair<std::string, std::string> m_lastKill;
   bool m_hasNewKill = false;
   int m_capturesSeen = 0, m_ownersSeen = 0;
@@ -168,7 +168,7 @@ TEST_F(AgainstServerTest, OnlyTheOwnerIsToldToDefendAZoneWhoseCaptureHasStopped)
   Enter();
   const uint8_t local = LocalMatch::Own()->GetTeamId(), other = local == 0;
   // The server doesn't change zones before the fight.
-  ControlZoneMessageData& state = Contest().Scores().Zones().front().State();
+  ControlZoneMessageData& state = Match().Scores().Zones().front().State();
   for (const uint8_t owner : {local, other}) {
     state.m_ZoneIsCaptured = true;
     state.m_TeamOwner = owner;
@@ -204,7 +204,7 @@ TEST_F(AgainstServerTest, ADeadTeamMateHasNoNamePlate) {
   m_match.Order(Duration);
   Enter();
   ASSERT_TRUE(m_match.RunUntil(BotMatch::IsFight));
-  Server::Skater& mate = *std::ranges::find_if(Contest().GetSimulation()->Skaters(), [](const Server::Skater& skater) {
+  Server::Skater& mate = *std::ranges::find_if(Match().GetSimulation()->Skaters(), [](const Server::Skater& skater) {
     return skater.Team() == LocalPawn()->GetTeamId() && skater.Id() != LocalPawn()->NetworkID();
   });
   const Node& body = Main::Instance->GameManager()->GetPawnProtoFromNetworkID(mate.Id())->GetNode();
@@ -223,7 +223,7 @@ TEST_F(AgainstServerTest, PlayersWhoAreDeadWhenTheMatchEndsOnlySeeTheWinner) {
   Enter();
   ASSERT_TRUE(m_match.RunUntil(BotMatch::IsFight));
   Run(3);
-  Contest().GetSimulation()->FindSkater(LocalPawn()->NetworkID())->Abilities().Attributes().m_Health.m_Value = 0;
+  Match().GetSimulation()->FindSkater(LocalPawn()->NetworkID())->Abilities().Attributes().m_Health.m_Value = 0;
   EXPECT_TRUE(m_match.RunUntil([&] { return m_match.m_client.Shows("Back on the rink"); }, 1));
   ASSERT_TRUE(m_match.RunUntil([&] { return m_match.m_client.Shows("wins"); }, 5));
   Run(0.2);
@@ -235,7 +235,7 @@ TEST_F(AgainstServerTest, TheAnnouncerNamesTheTeamThatHoldsTheZones) {
   Enter();
   ASSERT_TRUE(m_match.RunUntil(BotMatch::IsFight));
   const uint8_t third = 2;
-  for (Server::Zone& zone : Contest().Scores().Zones()) {
+  for (Server::Zone& zone : Match().Scores().Zones()) {
     zone.State().m_ZoneIsCaptured = true;
     zone.State().m_TeamOwner = third;
     zone.State().m_CurrentState = ZoneStates::Captured;

@@ -11,7 +11,7 @@
 #include "tests/common/ContentCopy.h"
 #include "tests/common/LogCapture.h"
 #include "tests/scenarios/LocalMatch.h"
-#include "tests/server/Caller.h"
+#include "tests/server/TestClient.h"
 #include "tests/shared/match/ZoneSnapshot.h"
 
 #include <gmock/gmock.h>
@@ -112,7 +112,7 @@ TEST(GameModeTest, DumpsContainTheStateOfTheMatch) {
 
 TEST(GameModeTest, ALateClientShowsTheCurrentTime) {
   LocalMatch match;
-  Caller first(match.m_memory, match.m_line->Local().m_port);
+  TestClient first(match.m_memory, match.m_line->Local().m_port);
   first.m_reader.m_Context.m_Tables = match.Manager().Tables().Sizes();
   const auto run = [&](double seconds) {
     match.RunUntil([&] { return first.m_transport->Deliver(), false; }, seconds);

@@ -90,7 +90,7 @@ TEST(ConnectionTest, EachEndingHasItsCode) {
     bool m_isEncrypted = false;
     bool m_isInMatch = false;  // whether the fault happens during the match
   } endings[] = {
-      {"no-answer", {Code::NetworkFlow_ConnectionFailedToRemoteIp}},
+      {"no-response", {Code::NetworkFlow_ConnectionFailedToRemoteIp}},
       {"reject", {Code::NetworkFlow_Disconnected_PlayerRejected}},
       {"full", {Code::NetworkFlow_ConnectionRefused_MaxPlayersReached}},
       {"foreign-key", {Code::Cryptography_SignatureValidation_Failed}, true},

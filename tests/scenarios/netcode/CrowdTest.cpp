@@ -16,12 +16,12 @@ public:
     m_match.m_memory.SetQuality({.m_latency = roundTrip / 2});
     m_match.Serve({.m_Arena = "Map_Yard",
                    .m_Players = {{}},
-                   .m_Rules = Server::Level::Movement,
+                   .m_Rules = Server::SimulationLevel::Movement,
                    .m_Pace = Server::Pace::Test,
                    .m_GameDuration = 200});
     EXPECT_TRUE(m_match.Join());
     EXPECT_TRUE(m_match.RunUntil([] { return Main::Instance->GameManager()->GameMode()->IsInGame(); }));
-    for (const auto& record : m_match.m_server->GetContest().Pawns().Pawns()) record->m_isReplacementBot = false;
+    for (const auto& record : m_match.m_server->GetMatch().Pawns().Pawns()) record->m_isReplacementBot = false;
     for (Server::Skater& skater : Skaters()) {
       skater.Teleport(place + Quat::AngleAxis(40 * float(skater.Index()), Vec3::Up) * Vec3{0, 0, 1});
     }
@@ -46,7 +46,7 @@ public:
     Run(seconds);
   }
 
-  std::deque<Server::Skater>& Skaters() { return m_match.m_server->GetContest().GetSimulation()->Skaters(); }
+  std::deque<Server::Skater>& Skaters() { return m_match.m_server->GetMatch().GetSimulation()->Skaters(); }
   static int Rollbacks() { return Main::Instance->GameManager()->Prediction().TotalRollbacks(); }
   /// Between any two of them.
   float LeastDistance() {
@@ -85,7 +85,7 @@ private:
     ControlInputClass command;
     command.m_RawInput = {stick.x, stick.z};
     command.m_CameraUp = Vec3::Up;
-    command.m_AckknowledgedServerTick = m_match.m_server->GetContest().GetSimulation()->Tick() - m_delay;
+    command.m_AckknowledgedServerTick = m_match.m_server->GetMatch().GetSimulation()->Tick() - m_delay;
     skater.Command(command);
   }
 

@@ -178,7 +178,7 @@ TEST_F(PawnsTest, ThePlayerHearsHowLongTheReturnTakes) {
 /// Both run the same code with the same commands, so the server has nothing to correct.
 TEST_F(PawnsTest, ThePlayerSkatesAndTheServerAgrees) {
   Server::MatchOrder order = LocalMatch::Order();
-  order.m_Rules = Server::Level::Movement;
+  order.m_Rules = Server::SimulationLevel::Movement;
   m_match.Serve(order);
   Begin();
   PawnProto& own = *Root().LocalPawnProto();

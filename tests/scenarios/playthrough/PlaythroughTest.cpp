@@ -97,7 +97,7 @@ protected:
   void Wins() {
     const auto& players = Main::Instance->DataManager().m_lastServerArenaStartConfig.m_playerSpawnInfos;
     const auto foe = std::ranges::find_if(players, [&](const auto& p) { return p->m_team != players[0]->m_team; });
-    for (int i = 0; i < 40; ++i) m_player->m_match.m_server->GetContest().Scores().CountKill(*players[0], **foe);
+    for (int i = 0; i < 40; ++i) m_player->m_match.m_server->GetMatch().Scores().CountKill(*players[0], **foe);
   }
 
   void LooksAtTheResults() {

@@ -13,10 +13,10 @@ namespace {
 /// A screen with a button, and a text that changes when the button is clicked.
 class ScreenExample : public BaseScreen {
 public:
-  void Greet() { m_answer->SetText("Welcome"); }
+  void Greet() { m_authentication->SetText("Welcome"); }
 
   static void Describe(Schema<ScreenExample>& schema) {
-    schema.Fields<&ScreenExample::m_answer>().Calls<&ScreenExample::Greet>();
+    schema.Fields<&ScreenExample::m_authentication>().Calls<&ScreenExample::Greet>();
   }
 
 private:
@@ -26,7 +26,7 @@ private:
     return true;
   }
 
-  Ref<Label> m_answer;
+  Ref<Label> m_authentication;
 };
 
 /// The game's content, in which the template of the document replaces a screen that the menu flow uses.

@@ -9,7 +9,7 @@
 #include "engine/canvas/text/Label.h"
 #include "engine/input/InputScript.h"
 #include "tests/scenarios/hud/BotMatch.h"
-#include "tests/server/Caller.h"
+#include "tests/server/TestClient.h"
 
 using namespace Zanter;
 
@@ -23,7 +23,7 @@ protected:
   void SetUp() override {
     Server::MatchOrder order = LocalMatch::Order();
     order.m_Spectators = 1;
-    order.m_Rules = Server::Level::Match;
+    order.m_Rules = Server::SimulationLevel::Match;
     order.m_GameDuration = Duration;
     m_match.Serve(order);
     m_player.emplace(m_match.m_memory, m_match.Manager().m_serverPort);
@@ -59,7 +59,7 @@ protected:
   static Vec3 View() { return CameraSystem::InGame()->GetNode().Forward(); }
 
   BotMatch m_match;
-  std::optional<Caller> m_player;
+  std::optional<TestClient> m_player;
 };
 
 TEST_F(SpectatorTest, FliesTurnsAndFollows) {

@@ -13,7 +13,7 @@ public:
   }
 
   /// Returns the skater on the server.
-  Skater& SkaterOf(uint32_t id) { return *m_server->GetContest().GetSimulation()->FindSkater(id); }
+  Skater& SkaterOf(uint32_t id) { return *m_server->GetMatch().GetSimulation()->FindSkater(id); }
 
   Zanter::Server::MatchOrder m_order;
 

@@ -23,7 +23,7 @@ void TriggerZoneView::OnAwake(ZanterBehaviourRegister& rbr) {
 void TriggerZoneView::OnSwitched(bool isActivated) {
   if (!m_SoundSet || !m_SoundEmitter) return;
   if (!isActivated) return void(m_SoundSet->m_OnPickUp.Play(m_SoundEmitter));
-  if (!m_zone->IsAsBuilt()) m_SoundSet->m_OnSpawn.Play(m_SoundEmitter);
+  if (!m_zone->IsInInitialState()) m_SoundSet->m_OnSpawn.Play(m_SoundEmitter);
   m_SoundSet->m_OnIdle.Play(m_SoundEmitter);
 }
 

@@ -21,7 +21,7 @@ ISimulationWorld& MatchScriptHost::World() { return Manager(); }
 const GameModeItemManager& MatchScriptHost::Items() const { return *GetWorld().Get<GameModeItemManager>(); }
 bool MatchScriptHost::HasBlueprint() const { return bool(Manager().GameModeBlueprint()); }
 
-IScriptHost::ZoneStanding MatchScriptHost::StandingOf(const ControlZone& zone) const {
+IScriptHost::ZoneStatus MatchScriptHost::StatusOf(const ControlZone& zone) const {
   return {zone.CurrentZoneState(), zone.CurrentTeamOwner()};
 }
 

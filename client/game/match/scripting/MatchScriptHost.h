@@ -15,7 +15,7 @@ class MatchScriptHost final : public ZanterBehaviour, private IScriptHost {
   GameManager& Manager() const;
   ISimulationWorld& World() override;
   const GameModeItemManager& Items() const override;
-  ZoneStanding StandingOf(const ControlZone& zone) const override;
+  ZoneStatus StatusOf(const ControlZone& zone) const override;
   bool HasBlueprint() const override;
   const GameModeScoreboard* Scoreboard() override;
   GameModeTutorialWorkshopHandler* Workshops() override;

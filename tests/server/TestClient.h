@@ -12,15 +12,15 @@
 #include <gtest/gtest.h>
 
 /// A client that sends what a test tells it to, and records the messages that it receives.
-struct Caller {
-  explicit Caller(Engine::INetwork& network, uint16_t port = 7777) : m_transport(network.NewTransport()) {
-    m_transport->Events().Add(Engine::Bind<&Caller::HandleEvent>(this));
+struct TestClient {
+  explicit TestClient(Engine::INetwork& network, uint16_t port = 7777) : m_transport(network.NewTransport()) {
+    m_transport->Events().Add(Engine::Bind<&TestClient::HandleEvent>(this));
     m_transport->Connect({Engine::Address::Loopback, port});
   }
 
   void HandleEvent(const Engine::NetEvent& event) {
-    if (event.m_kind == Engine::NetEvent::Challenged && m_answers) {
-      m_answer.Write(m_frame, m_writer);
+    if (event.m_kind == Engine::NetEvent::Challenged && m_authenticates) {
+      m_authentication.Write(m_frame, m_writer);
       m_transport->Respond(m_frame);
     }
     if (event.m_kind == Engine::NetEvent::Disconnected) m_heard.push_back(Engine::Format("left {0}", event.m_code));
@@ -73,9 +73,9 @@ struct Caller {
   Zanter::ZanterPacketReader m_reader{250};
   Engine::Buffer m_frame;
   std::vector<std::string> m_heard;
-  std::string m_version;  // version that the client reports; if empty, it reports the server's version
-  bool m_answers = true;  // whether it answers the server's challenge
-  Zanter::ClientAuthenticationMessageData m_answer;
+  std::string m_version;        // version that the client reports; if empty, it reports the server's version
+  bool m_authenticates = true;  // whether it answers the server's challenge
+  Zanter::ClientAuthenticationMessageData m_authentication;
   bool m_takesControl = true;  // whether it sends a command when it gets its pawn
   int m_snapshots = 0;
   int32_t m_tick = 0;  // tick of the last snapshot

@@ -1,4 +1,4 @@
-#include "server/Contest.h"
+#include "server/Match.h"
 
 #include "engine/content/Content.h"
 #include "server/bots/Bots.h"
@@ -17,7 +17,7 @@ PawnUtils LoadPawnTables(Content* content) {
 
 }  // namespace
 
-Contest::Contest(const ContentTables& tables, const MatchOrder& order)
+Match::Match(const ContentTables& tables, const MatchOrder& order)
     : m_tables(tables),
       m_order(order),
       m_pawnTables(LoadPawnTables(tables.Source())),
@@ -25,13 +25,13 @@ Contest::Contest(const ContentTables& tables, const MatchOrder& order)
       m_lineup(order, m_arena.Options().m_NumberOfTeams),
       m_referee(m_arena, m_lineup),
       m_pickups(m_arena) {
-  if (order.m_Rules == Level::Protocol || !m_arena.Scene()) return;
+  if (order.m_Rules == SimulationLevel::Protocol || !m_arena.Scene()) return;
   m_simulation = std::make_unique<Simulation>(*tables.Source(), m_pawnTables, m_arena, order.m_Seed);
 }
 
-Contest::~Contest() = default;
+Match::~Match() = default;
 
-void Contest::SetUp(const Lineup::Answers& players) {
+void Match::SetUp(const Lineup::Authentications& players) {
   m_lineup.SetUp(players, m_tables.Sizes(), &m_pawnTables);
   for (const Ref<NPCSpawner>& spawner : m_arena.Spawners()) m_lineup.AddNpcs(*spawner, m_pawnTables);
   const GlobalConfigsAsset* configs = m_pawnTables.m_GlobalConfigs.Get();
@@ -40,23 +40,23 @@ void Contest::SetUp(const Lineup::Answers& players) {
                             .m_limits = configs ? configs->m_droneAttributesAsset.Get() : nullptr});
 }
 
-void Contest::Begin(size_t missingPawns) {
+void Match::Begin(size_t missingPawns) {
   m_referee.Begin();
   PrepareProjectiles(m_lineup.Pawns().size() - missingPawns);
   if (!m_simulation) return;
   m_simulation->Spawn(m_lineup);
-  if (m_order.m_Rules == Level::Match) {
+  if (m_order.m_Rules == SimulationLevel::Match) {
     m_fight.emplace(*m_simulation, m_projectiles, m_arena.Options().m_RespawnDelay);
     for (Skater& skater : m_simulation->Skaters()) skater.m_respawns = m_arena.AllowsRespawn(skater.Record());
-    m_fight->m_lives.m_died.Add(Bind<&Contest::OnDied>(this));
-    m_fight->m_lives.m_respawned.Add(Bind(this, [this](const Skater& skater) { m_respawned.Raise(skater); }));
+    m_fight->m_deaths.m_died.Add(Bind<&Match::OnDied>(this));
+    m_fight->m_deaths.m_respawned.Add(Bind(this, [this](const Skater& skater) { m_respawned.Raise(skater); }));
   }
   if (!m_simulation->Navigation()) return;
-  m_bots = std::make_unique<Bots>(*m_simulation, m_referee.Zones(), m_pickups, m_fight ? &m_fight->m_lives : nullptr,
+  m_bots = std::make_unique<Bots>(*m_simulation, m_referee.Zones(), m_pickups, m_fight ? &m_fight->m_deaths : nullptr,
                                   m_order.m_Seed);
 }
 
-void Contest::PrepareProjectiles(size_t pawns) {
+void Match::PrepareProjectiles(size_t pawns) {
   std::vector<const PawnSettings*> settings;
   for (const auto& pawn : std::span(m_lineup.Pawns()).first(pawns)) {
     const PawnDescriptor* descriptor = m_pawnTables.ResolvePawnDescriptor(pawn->m_pawnDescriptorID);
@@ -68,23 +68,23 @@ void Contest::PrepareProjectiles(size_t pawns) {
   std::ranges::sort(m_states, {}, [](const INetworkedState* state) { return state->m_NetworkId; });
 }
 
-std::vector<uint32_t> Contest::NetworkIds() const {
+std::vector<uint32_t> Match::NetworkIds() const {
   std::vector<uint32_t> ids;
   for (const INetworkedState* state : m_states) ids.push_back(state->m_NetworkId.GetHashCode());
   return ids;
 }
 
-const RespawnMessageData& Contest::Respawns() const {
+const RespawnMessageData& Match::Respawns() const {
   static const RespawnMessageData nobody;
-  return m_fight ? m_fight->m_lives.Waiting() : nobody;
+  return m_fight ? m_fight->m_deaths.Waiting() : nobody;
 }
 
-void Contest::Command(uint32_t id, const ControlInputClass& command) {
+void Match::Command(uint32_t id, const ControlInputClass& command) {
   if (m_lineup.IsSpectator(id)) return m_drones.Command(id, command);
   if (Skater* skater = m_simulation ? m_simulation->FindSkater(id) : nullptr) skater->Command(command);
 }
 
-void Contest::Tick(int32_t tick, GameModeState phase, bool isRooted) {
+void Match::Tick(int32_t tick, GameModeState phase, bool isRooted) {
   m_drones.Tick(1.0f / MatchClocks::ServerTickRate);
   if (!m_simulation) return m_lineup.Move(double(tick) / MatchClocks::ServerTickRate);
   const bool isFight = phase == GameModeState::InFight;
@@ -93,19 +93,19 @@ void Contest::Tick(int32_t tick, GameModeState phase, bool isRooted) {
   if (m_bots) m_bots->Tick(isFight);
   m_simulation->Tick(tick, phase >= GameModeState::Warmup && !isRooted);
   if (m_fight) m_fight->Tick(isFight);
-  m_referee.Watch(Respawns());
+  m_referee.UpdateOccupants(Respawns());
   if (!isFight) return;
   m_referee.Tick(m_simulation->CommandTime().TickInterval());
   if (m_fight) m_pickups.Tick(*m_simulation);
 }
 
-bool Contest::HasWinner() const {
+bool Match::HasWinner() const {
   const GameModeOptions& options = m_arena.Options();
   return options.m_GameWonOnScoreReached && m_referee.BestScore() >= int64_t(options.m_ScoreToWin);
 }
 
 /// Deaths after the end of the fight, for example by poison, don't change the score.
-void Contest::OnDied(const Skater& killer, const Skater& victim) {
+void Match::OnDied(const Skater& killer, const Skater& victim) {
   if (m_phase == GameModeState::InFight) m_killed.Raise(m_referee.CountKill(killer.Record(), victim.Record()));
 }
 

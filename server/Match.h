@@ -2,7 +2,7 @@
 #include "server/ArenaPlan.h"
 #include "server/Drones.h"
 #include "server/Lineup.h"
-#include "server/Phases.h"
+#include "server/MatchPhases.h"
 #include "server/Pickups.h"
 #include "server/Referee.h"
 #include "server/fight/Fight.h"
@@ -15,15 +15,15 @@ class Bots;
 
 /// Simulates everything in the arena during one match, without the network. It takes the players' commands and advances
 /// tick by tick. The order's level determines how much is simulated.
-class Contest {
+class Match {
 public:
   /// Both arguments must outlive this object.
-  Contest(const ContentTables& tables, const MatchOrder& order);
-  Contest(const Contest&) = delete;
-  ~Contest();
+  Match(const ContentTables& tables, const MatchOrder& order);
+  Match(const Match&) = delete;
+  ~Match();
 
   /// Assigns the seats. Their records may be changed until `Begin`.
-  void SetUp(const Lineup::Answers& players);
+  void SetUp(const Lineup::Authentications& players);
   /// Spawns the pawns. `missingPawns` is the number of pawns at the end of the lineup that clients can't create.
   /// Clients choose the sizes of their pools by the pawns that they create, so the server must leave these out too.
   void Begin(size_t missingPawns = 0);

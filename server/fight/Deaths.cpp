@@ -1,4 +1,4 @@
-#include "server/fight/Lives.h"
+#include "server/fight/Deaths.h"
 
 #include "shared/abilities/data/AbilityKindsData.h"
 #include "shared/abilities/data/ContactResolutionSettings.h"
@@ -6,34 +6,34 @@
 
 namespace Zanter::Server {
 
-Lives::Lives(Contacts& contacts, float respawnDelay)
+Deaths::Deaths(Contacts& contacts, float respawnDelay)
     : m_contacts(contacts),
       m_simulation(contacts.GetSimulation()),
       m_respawnDelay(respawnDelay),
       m_lastHarm(m_simulation.Skaters().size()) {
   m_waiting.m_RespawnInfo.reserve(m_lastHarm.size());
   for (const Skater& skater : m_simulation.Skaters()) {
-    skater.Abilities().Events().m_EffectApplied.Add(Bind<&Lives::OnEffectApplied>(this));
+    skater.Abilities().Events().m_EffectApplied.Add(Bind<&Deaths::OnEffectApplied>(this));
   }
 }
 
-Lives::~Lives() {
+Deaths::~Deaths() {
   for (const Skater& skater : m_simulation.Skaters()) skater.Abilities().Events().m_EffectApplied.RemoveAllOf(this);
 }
 
-void Lives::OnEffectApplied(const GameplayEffect& effect, float change) {
+void Deaths::OnEffectApplied(const GameplayEffect& effect, float change) {
   if (effect.Data().m_AttributeType != GameplayAttributeType::Health || change >= 0 || !effect.Instigator()) return;
   const Skater& target = *m_simulation.FindSkater(effect.Owner()->NetworkID());
   m_lastHarm[target.Index()] = {effect.Instigator()->NetworkID(), m_simulation.Tick()};
 }
 
-Skater* Lives::AttackerOf(const Skater& skater, float withinSeconds) const {
+Skater* Deaths::AttackerOf(const Skater& skater, float withinSeconds) const {
   const Harm& harm = m_lastHarm[skater.Index()];
   const bool isRecent = m_simulation.CommandTime().DurationSinceTick(harm.m_tick) <= withinSeconds;
   return isRecent ? m_simulation.FindSkater(harm.m_attacker) : nullptr;
 }
 
-void Lives::Tick() {
+void Deaths::Tick() {
   // A respawn moves its pawn only in the next tick, so it comes after the check for pawns outside the arena.
   for (Skater& skater : m_simulation.Skaters()) {
     const PawnProto& pawn = skater.Pawn();
@@ -47,12 +47,12 @@ void Lives::Tick() {
   std::erase_if(m_waiting.m_RespawnInfo, [](const auto& entry) { return entry.m_delay <= 0; });
 }
 
-const BaseAbilityData* Lives::DeathOf(const Skater& skater) const {
+const BaseAbilityData* Deaths::DeathOf(const Skater& skater) const {
   const ContactResolutionSettings* settings = m_contacts.SettingsOf(skater);
   return settings ? settings->m_DeathAbilityData.Get() : nullptr;
 }
 
-void Lives::Kill(Skater& victim) {
+void Deaths::Kill(Skater& victim) {
   AbilitySystemHandler& abilities = victim.Abilities();
   abilities.Attributes().m_Health.ModifyValue(0, GameplayEffectType::Set, false);
   abilities.ClearGameplayEffects();
@@ -62,7 +62,7 @@ void Lives::Kill(Skater& victim) {
   m_died.Raise(killer ? *killer : victim, victim);
 }
 
-void Lives::Respawn(Skater& skater) {
+void Deaths::Respawn(Skater& skater) {
   AbilitySystemHandler& abilities = skater.Abilities();
   if (const BaseAbilityData* death = DeathOf(skater)) abilities.StopAbility(death);
   abilities.ClearGameplayEffects();

@@ -12,9 +12,9 @@ using GameModeState = GameModeDominationStateToken::GameModeState;
 
 /// The current phase of a match. Each phase lasts long enough for clients to see it: in each frame they apply only the
 /// newest snapshot, and a phase that they skip triggers no events.
-class Phases {
+class MatchPhases {
 public:
-  Phases(const MatchOrder& order, const GameModeOptions& options);
+  MatchPhases(const MatchOrder& order, const GameModeOptions& options);
 
   void Begin(double now) { m_since = now; }
   bool HasBegun() const { return m_since.has_value(); }

@@ -9,14 +9,14 @@ class GameplayEffect;
 namespace Zanter::Server {
 
 /// Detects deaths, by health 0 or by leaving the arena, and respawns the skaters after a while.
-class Lives {
+class Deaths {
 public:
   /// Time in seconds after a hit during which a death counts as a kill of the attacker.
   static constexpr float KillCreditTime = 10;
 
   /// The pawns must have been spawned already.
-  Lives(Contacts& contacts, float respawnDelay);
-  ~Lives();
+  Deaths(Contacts& contacts, float respawnDelay);
+  ~Deaths();
 
   /// Detects deaths and respawns skaters. Call this at the end of each tick.
   void Tick();

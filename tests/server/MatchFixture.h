@@ -1,27 +1,27 @@
 #pragma once
-#include "server/Contest.h"
+#include "server/Match.h"
 #include "shared/abilities/data/BaseAbilityData.h"
 #include "tests/common/ServerContent.h"
 
 /// A match in the yard without a network, which uses the game's own content and rules and runs tick by tick. No skater
 /// is spawned until `Begin`, so tests can change the records before.
-class ContestFixture {
+class MatchFixture {
 public:
   using Skater = Zanter::Server::Skater;
   using Character = Zanter::WeaponClass;
 
   /// Creates a match with nine bots.
-  explicit ContestFixture(uint64_t seed = 1, Zanter::BotDifficulty difficulty = Zanter::BotDifficulty::Easy)
+  explicit MatchFixture(uint64_t seed = 1, Zanter::BotDifficulty difficulty = Zanter::BotDifficulty::Easy)
       : m_order{.m_Arena = "Map_Yard", .m_Difficulty = difficulty, .m_Seed = seed} {
-    m_contest.SetUp({});
+    m_match.SetUp({});
   }
   /// Creates a match with only these skaters, which do what the test tells them to. The first is in team 0, the second
   /// in team 1, and so on.
-  explicit ContestFixture(const std::vector<Character>& characters)
+  explicit MatchFixture(const std::vector<Character>& characters)
       : m_order{.m_Arena = "Map_Yard",
                 .m_Players = std::vector<Zanter::Server::Seat>(characters.size()),
                 .m_Bots = Zanter::BotSpawnMode::Disabled} {
-    m_contest.SetUp({});
+    m_match.SetUp({});
     for (size_t i = 0; i < characters.size(); ++i) {
       Cast(i, characters[i]);
       Record(i).m_isReplacementBot = false;
@@ -30,15 +30,15 @@ public:
     Run(0.1f);
   }
 
-  Zanter::SpawnInfoMessageData& Record(size_t index) { return *m_contest.Pawns().Pawns()[index]; }
+  Zanter::SpawnInfoMessageData& Record(size_t index) { return *m_match.Pawns().Pawns()[index]; }
   void Cast(size_t index, Character character) {
     const Zanter::PawnUtils& tables = Simulation().Tables();
     Record(index).m_pawnDescriptorID = tables.ResolvePawnDescriptorID(tables.ResolveWeaponClass(character));
   }
-  void Begin() { m_contest.Begin(); }
+  void Begin() { m_match.Begin(); }
 
-  Zanter::Server::Simulation& Simulation() { return *m_contest.GetSimulation(); }
-  Zanter::Server::Fight& Fight() { return *m_contest.GetFight(); }
+  Zanter::Server::Simulation& Simulation() { return *m_match.GetSimulation(); }
+  Zanter::Server::Fight& Fight() { return *m_match.GetFight(); }
   Skater& operator[](size_t index) { return Simulation().Skaters()[index]; }
   float Health(size_t index) { return (*this)[index].Pawn().GetAttributeValue(Zanter::GameplayAttributeType::Health); }
   void SetHealth(size_t index, float health) { (*this)[index].Abilities().Attributes().m_Health.m_Value = health; }
@@ -47,7 +47,7 @@ public:
         m_content.Load<Zanter::BaseAbilityData>("Abilities/" + ability).Get());
   }
 
-  void Tick() { m_contest.Tick(++m_tick, m_phase); }
+  void Tick() { m_match.Tick(++m_tick, m_phase); }
   void Run(float seconds) {
     for (int ticks = int(seconds * 60); ticks > 0; --ticks) Tick();
   }
@@ -80,7 +80,7 @@ public:
   ServerContent m_content;
   const Zanter::ContentTables m_tables{m_content};
   const Zanter::Server::MatchOrder m_order;
-  Zanter::Server::Contest m_contest{m_tables, m_order};
+  Zanter::Server::Match m_match{m_tables, m_order};
   Zanter::Server::GameModeState m_phase = Zanter::Server::GameModeState::InFight;
   int32_t m_tick = 100;
 };

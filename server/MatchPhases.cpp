@@ -1,4 +1,4 @@
-#include "server/Phases.h"
+#include "server/MatchPhases.h"
 
 #include <limits>
 
@@ -6,7 +6,7 @@ namespace Zanter::Server {
 
 using enum GameModeDominationStateToken::GameModeState;
 
-Phases::Phases(const MatchOrder& order, const GameModeOptions& options)
+MatchPhases::MatchPhases(const MatchOrder& order, const GameModeOptions& options)
     : m_durations{0.5,
                   5,
                   1,
@@ -19,14 +19,14 @@ Phases::Phases(const MatchOrder& order, const GameModeOptions& options)
   if (order.m_GameDuration > 0) m_durations[size_t(InFight)] = order.m_GameDuration;
 }
 
-bool Phases::Advance(double now) {
+bool MatchPhases::Advance(double now) {
   if (m_state == GameOver || !HasLasted(now)) return false;
   *m_since += Duration(m_state);
   m_state = GameModeState(int(m_state) + 1);
   return true;
 }
 
-float Phases::Timer(double now) const {
+float MatchPhases::Timer(double now) const {
   if (m_state == GameOver) return float(Duration(InFight));
   return m_state == Warmup || m_state == InFight ? float(now - *m_since) : 0;
 }

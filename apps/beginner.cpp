@@ -1,7 +1,7 @@
 // Plays matches against easy bots like a beginner, with the whole client and a round trip time of 60 ms. The player
-// holds the stick forward, locks on to rivals in view, taps the attack button twice a second and a power button every
-// two seconds. Prints how the locks end, how many presses start nothing, the results of the fights, and how often the
-// server corrects the player's movement.
+// holds the stick forward, locks on to opponents in view, taps the attack button twice a second and a power button
+// every two seconds. Prints how the locks end, how many presses start nothing, the results of the fights, and how often
+// the server corrects the player's movement.
 //
 //     beginner [CHARACTER [MATCHES [FIRST_SEED [ROUND_TRIP]]]]
 //
@@ -29,8 +29,8 @@ using namespace Zanter;
 namespace {
 
 constexpr double PressTime = 0.1, PressInterval = 0.5;  // seconds
-constexpr double AnswerTime = 0.6;  // seconds; a press counts as lost if the server starts no ability in this time
-constexpr float LockReach = 9;      // distance at which the player locks on, in metres
+constexpr double ResponseTime = 0.6;  // seconds; a press counts as lost if the server starts no ability in this time
+constexpr float LockRange = 9;        // distance at which the player locks on, in metres
 // Metres; two skaters pass each other below PassedAt, and can pass again above ApartAt.
 constexpr float PassedAt = 0.5f, ApartAt = 1.5f;
 
@@ -38,24 +38,24 @@ struct Button {
   ButtonType m_type;
   Element m_key;
   int m_presses = 0, m_lost = 0;
-  int m_early = 0;              // lost presses that came while the button's last ability was still running
-  double m_since = 0;           // time of the last press
-  bool m_isUnanswered = false;  // true until an ability starts
+  int m_early = 0;           // lost presses that came while the button's last ability was still running
+  double m_since = 0;        // time of the last press
+  bool m_isPending = false;  // true until an ability starts
   bool m_isEarly = false;
 
   void EndPress() {
-    m_lost += m_isUnanswered;
-    m_early += m_isUnanswered && m_isEarly;
-    m_isUnanswered = false;
+    m_lost += m_isPending;
+    m_early += m_isPending && m_isEarly;
+    m_isPending = false;
   }
 };
 
 /// Sums of all matches.
 struct Tally {
   std::vector<double> m_locks, m_lifetimes;  // seconds
-  int m_locksPassed = 0, m_locksInVain = 0, m_passes = 0, m_turns = 0, m_strikes = 0, m_hits = 0;
+  int m_locksPassed = 0, m_locksTooShort = 0, m_passes = 0, m_turns = 0, m_strikes = 0, m_hits = 0;
   int m_kills = 0, m_deaths = 0, m_movementErrors = 0;
-  double m_harm = 0, m_alive = 0;
+  double m_damage = 0, m_alive = 0;
   std::array<Button, 4> m_buttons{{{ButtonType::Attack, Element::PadRightTrigger},
                                    {ButtonType::Power1, Element::PadX},
                                    {ButtonType::Power2, Element::PadY},
@@ -69,7 +69,7 @@ double MedianOf(std::vector<double> values) {
   return *middle;
 }
 
-Vec2 Flat(Vec3 way) { return {way.x, way.z}; }
+Vec2 Flat(Vec3 v) { return {v.x, v.z}; }
 
 /// Simulates a beginner with a gamepad. Uses only information that their own client has.
 class Player : public IInputSource {
@@ -77,101 +77,101 @@ public:
   Player(Tally& tally, const GameManager& match) : m_tally(tally), m_match(match) {}
 
   void Poll(double now, std::vector<InputEvent>& to) override {
-    const PawnProto* own = m_match.LocalPawnProto();
+    const PawnProto* self = m_match.LocalPawnProto();
     m_now = now;
     m_events = &to;
-    if (!own || own->IsDead() || !m_isFight) return LetGo();
+    if (!self || self->IsDead() || !m_isFight) return LetGo();
     const Pose camera = CameraSystem::InGame()->GameplayCam();
-    const PawnProto* rival = NearestRival(*own);
-    const bool isLocked = own->m_ControlInput.m_CamTargetLocked;
-    const Vec2 way = rival ? Flat(rival->GetNode().Position() - own->GetNode().Position()) : Vec2();
+    const PawnProto* opponent = NearestOpponent(*self);
+    const bool isLocked = self->m_ControlInput.m_CamTargetLocked;
+    const Vec2 toOpponent = opponent ? Flat(opponent->GetNode().Position() - self->GetNode().Position()) : Vec2();
     const auto angleTo = [&](Vec2 to) {
       const Vec2 ahead = Flat(camera.m_rotation * Vec3::Forward), right = Flat(camera.m_rotation * Vec3::Right);
       return std::atan2(Dot(to, right), Dot(to, ahead));
     };
-    const bool isInView = rival && Abs(angleTo(way)) < 0.6f;
-    const float angle = rival ? angleTo(NextCorner(*own, *rival)) : 0;
+    const bool isInView = opponent && Abs(angleTo(toOpponent)) < 0.6f;
+    const float angle = opponent ? angleTo(NextCorner(*self, *opponent)) : 0;
 
     Set(Element::PadLeftY, 1);
-    Set(Element::PadRightX, isLocked || !rival || Abs(angle) < 0.1f ? 0 : Clamp(angle, -0.8f, 0.8f));
-    if (!isLocked && isInView && way.Length() < LockReach && now > m_nextLock) {
+    Set(Element::PadRightX, isLocked || !opponent || Abs(angle) < 0.1f ? 0 : Clamp(angle, -0.8f, 0.8f));
+    if (!isLocked && isInView && toOpponent.Length() < LockRange && now > m_nextLock) {
       Set(Element::PadRightStick, 1);
       m_nextLock = now + 1;
     } else {
       Set(Element::PadRightStick, 0);
     }
-    Press(*own, isInView && way.Length() < m_reach);
+    Press(*self, isInView && toOpponent.Length() < m_attackRange);
   }
 
   bool m_isFight = false;
-  float m_reach = 3;
+  float m_attackRange = 3;
 
 private:
-  const PawnProto* NearestRival(const PawnProto& own) const {
+  const PawnProto* NearestOpponent(const PawnProto& self) const {
     const PawnProto* nearest = nullptr;
     const auto distance = [&](const PawnProto& other) {
-      return Distance(other.GetNode().Position(), own.GetNode().Position());
+      return Distance(other.GetNode().Position(), self.GetNode().Position());
     };
     for (const auto& pawn : m_match.PlayerList()) {
       const PawnProto& other = *pawn->PawnProto();
-      if (PawnUtils::ComputeFightAttitude(own, other) != FightAttitude::Hostile || other.IsDeadOrSuspended()) continue;
+      if (PawnUtils::ComputeFightAttitude(self, other) != FightAttitude::Hostile || other.IsDeadOrSuspended()) continue;
       if (!nearest || distance(other) < distance(*nearest)) nearest = &other;
     }
     return nearest;
   }
 
-  /// Returns the direction to the next corner of the path to the rival, which leads around walls.
-  Vec2 NextCorner(const PawnProto& own, const PawnProto& rival) {
-    const Vec3 from = own.GetNode().Position();
-    const NavigationMesh* mesh = own.World().Navigation();
-    if (mesh && mesh->FindPath(from, rival.GetNode().Position(), m_path)) {
+  /// Returns the direction to the next corner of the path to the opponent, which leads around walls.
+  Vec2 NextCorner(const PawnProto& self, const PawnProto& opponent) {
+    const Vec3 from = self.GetNode().Position();
+    const NavigationMesh* mesh = self.World().Navigation();
+    if (mesh && mesh->FindPath(from, opponent.GetNode().Position(), m_path)) {
       for (const Vec3 corner : m_path) {
         if (Flat(corner - from).Length() > 0.7f) return Flat(corner - from);
       }
     }
-    return Flat(rival.GetNode().Position() - from);
+    return Flat(opponent.GetNode().Position() - from);
   }
 
   /// Taps the attack button and, every two seconds, a power button that is ready.
-  void Press(const PawnProto& own, bool wants) {
+  void Press(const PawnProto& self, bool wants) {
     for (const Button& button : m_tally.m_buttons) {
       if (m_now >= button.m_since + PressTime) Set(button.m_key, 0);
     }
     if (!wants || m_now < m_nextPress) return;
     m_nextPress = m_now + PressInterval / 2;
     const size_t turn = m_turn++;
-    if (turn % 2 == 0) return Press(own, m_tally.m_buttons[0]);
+    if (turn % 2 == 0) return Press(self, m_tally.m_buttons[0]);
     for (size_t i = 0; i < 3 && turn % 8 == 1; ++i) {
       Button& power = m_tally.m_buttons[1 + (turn / 8 + i) % 3];
-      if (IsReady(own, power.m_type)) return Press(own, power);
+      if (IsReady(self, power.m_type)) return Press(self, power);
     }
   }
-  void Press(const PawnProto& own, Button& button) {
+  void Press(const PawnProto& self, Button& button) {
     button.EndPress();
     ++button.m_presses;
-    button.m_isEarly = std::ranges::any_of(AbilitiesOf(own, button.m_type), [&](const BaseAbilityData* ability) {
-      return own.AbilitySystem().IsAbilityCurrentlyActive(ability);
+    button.m_isEarly = std::ranges::any_of(AbilitiesOf(self, button.m_type), [&](const BaseAbilityData* ability) {
+      return self.AbilitySystem().IsAbilityCurrentlyActive(ability);
     });
-    button.m_isUnanswered = true;
+    button.m_isPending = true;
     button.m_since = m_now;
     Set(button.m_key, 1);
   }
 
-  static std::vector<const BaseAbilityData*> AbilitiesOf(const PawnProto& own, ButtonType button) {
+  static std::vector<const BaseAbilityData*> AbilitiesOf(const PawnProto& self, ButtonType button) {
     std::vector<const BaseAbilityData*> abilities;
-    for (const AbilityLaunchEntry& entry : own.Settings().m_AbilityLaunchTable->m_LaunchEntries) {
+    for (const AbilityLaunchEntry& entry : self.Settings().m_AbilityLaunchTable->m_LaunchEntries) {
       const bool isItsButton = entry.m_Condition.m_InputCondition.m_ButtonToTest == button;
       if (entry.m_Type == AbilityRequestType::Start && isItsButton) abilities.push_back(entry.m_AbilityData.Get());
     }
     return abilities;
   }
-  static bool IsReady(const PawnProto& own, ButtonType button) {
-    const std::vector<const BaseAbilityData*> abilities = AbilitiesOf(own, button);
+  static bool IsReady(const PawnProto& self, ButtonType button) {
+    const std::vector<const BaseAbilityData*> abilities = AbilitiesOf(self, button);
     float remaining = 0;
     return !abilities.empty() &&
-           AbilityUtils::CheckCost(*abilities[0], own.AbilitySystem().Attributes(), own.Settings()) &&
-           !own.AbilitySystem().IsAbilityOnCooldown(abilities[0], remaining) &&
-           !own.AbilitySystem().IsAbilityCurrentlyActive(abilities[0]);
+           AbilityUtils::CheckCost(*abilities[0], self.AbilitySystem().Attributes(), self.Settings()) &&
+           !self.AbilitySystem().IsAbilityOnCooldown(abilities[0], remaining) &&
+           !self.AbilitySystem().IsAbilityCurrentlyActive(abilities[0]);
   }
 
   void LetGo() {
@@ -212,23 +212,23 @@ public:
   ~Watch() { ClientPrediction::OnRecordPredictionErrorPercent.RemoveAllOf(this); }
 
   void Frame(double now) {
-    const PawnProto* own = m_match.LocalPawnProto();
-    if (!own) return;
-    if (own->IsDead() != m_wasDead) {
-      m_wasDead = own->IsDead();
+    const PawnProto* self = m_match.LocalPawnProto();
+    if (!self) return;
+    if (self->IsDead() != m_wasDead) {
+      m_wasDead = self->IsDead();
       if (m_wasDead) m_tally.m_lifetimes.push_back(now - m_born);
       m_born = now;
     }
     for (Button& button : m_tally.m_buttons) {
-      if (!button.m_isUnanswered || now < button.m_since + AnswerTime) continue;
+      if (!button.m_isPending || now < button.m_since + ResponseTime) continue;
       button.m_presses -= m_wasDead;
-      button.m_isUnanswered &= !m_wasDead;
+      button.m_isPending &= !m_wasDead;
       button.EndPress();
     }
-    WatchLock(*own, now);
+    WatchLock(*self, now);
     if (m_wasDead) return;
     m_tally.m_alive += 1.0 / 60;
-    WatchPasses(*own);
+    WatchPasses(*self);
     WatchView();
   }
 
@@ -244,7 +244,7 @@ private:
   void OnEffect(const GameplayEffect& effect, float change) {
     if (effect.Data().m_AttributeType != GameplayAttributeType::Health || !effect.Instigator()) return;
     if (change < 0 && effect.Instigator()->NetworkID() == m_id && effect.Owner()->NetworkID() != m_id) {
-      m_tally.m_harm -= double(change);
+      m_tally.m_damage -= double(change);
     }
   }
   void OnUsed(const BaseAbilityData& data) {
@@ -252,7 +252,7 @@ private:
       if (entry.m_AbilityData->Name() != data.Name() || entry.m_Type != AbilityRequestType::Start) continue;
       for (Button& button : m_tally.m_buttons) {
         if (entry.m_Condition.m_InputCondition.m_ButtonToTest != button.m_type) continue;
-        button.m_isUnanswered = false;
+        button.m_isPending = false;
         m_tally.m_strikes += button.m_type == ButtonType::Attack;
       }
       return;
@@ -262,36 +262,36 @@ private:
   /// Errors other than those of movement, such as an ability that only the server has started, count exactly 100 %.
   /// Pulls and teleports, which are longer than any other error, aren't predicted.
   void OnPredictionError(float percent) {
-    constexpr float leastTeleport = 2;  // metres
+    constexpr float minTeleport = 2;  // metres
     using Displacement = MovementPhaseData::DisplacementTypes;
-    PawnProto* own = m_match.LocalPawnProto();
-    const auto isPulled = [own] {
-      return own->Context().m_MovementPhaseData->m_DisplacementType == Displacement::FollowInstigatorProjectile;
+    PawnProto* self = m_match.LocalPawnProto();
+    const auto isPulled = [self] {
+      return self->Context().m_MovementPhaseData->m_DisplacementType == Displacement::FollowInstigatorProjectile;
     };
     const bool isWrong = percent >= Settings::Client::PredictionRollbackDiffPercent.Value() && percent != 100;
     const float distance = percent / 100 * Settings::Client::PredictedMovementMaxDiffPercent.Value();
-    m_tally.m_movementErrors += isWrong && distance < leastTeleport && own && !isPulled();
+    m_tally.m_movementErrors += isWrong && distance < minTeleport && self && !isPulled();
   }
 
-  void WatchLock(const PawnProto& own, double now) {
-    const uint32_t id = own.m_ControlInput.m_CamTargetLocked ? own.m_ControlInput.m_BillboardLockTargetNetworkID
-                                                             : ControlInputClass::InvalidBillboardID;
+  void WatchLock(const PawnProto& self, double now) {
+    const uint32_t id = self.m_ControlInput.m_CamTargetLocked ? self.m_ControlInput.m_BillboardLockTargetNetworkID
+                                                              : ControlInputClass::InvalidBillboardID;
     if (id == m_locked) return;
-    if (const PawnProto* rival = m_match.GetPawnProtoFromNetworkID(m_locked)) {
+    if (const PawnProto* opponent = m_match.GetPawnProtoFromNetworkID(m_locked)) {
       m_tally.m_locks.push_back(now - m_lockedSince);
-      const bool isNear = Distance(rival->GetNode().Position(), own.GetNode().Position()) < 2;
-      m_tally.m_locksPassed += isNear && !rival->IsDead() && !own.IsDead();
-      m_tally.m_locksInVain += now - m_lockedSince < 0.5;
+      const bool isNear = Distance(opponent->GetNode().Position(), self.GetNode().Position()) < 2;
+      m_tally.m_locksPassed += isNear && !opponent->IsDead() && !self.IsDead();
+      m_tally.m_locksTooShort += now - m_lockedSince < 0.5;
     }
     m_locked = id;
     m_lockedSince = now;
   }
 
-  void WatchPasses(const PawnProto& own) {
+  void WatchPasses(const PawnProto& self) {
     for (const auto& pawn : m_match.PlayerList()) {
       const PawnProto& other = *pawn->PawnProto();
-      if (PawnUtils::ComputeFightAttitude(own, other) != FightAttitude::Hostile) continue;
-      const float distance = Flat(other.GetNode().Position() - own.GetNode().Position()).Length();
+      if (PawnUtils::ComputeFightAttitude(self, other) != FightAttitude::Hostile) continue;
+      const float distance = Flat(other.GetNode().Position() - self.GetNode().Position()).Length();
       bool& isWithin = m_isWithin[other.NetworkID()];
       if (!isWithin && distance < PassedAt && !other.IsDead()) {
         isWithin = true;
@@ -337,7 +337,7 @@ bool PlayMatch(UnattendedGame& game, WeaponClass character, double roundTrip, Ta
   Watch watch(tally, match, *game.Servers().Server());
   Player player(tally, match);
   const bool isRanged = character == WeaponClass::Archer || character == WeaponClass::Alchemist;
-  player.m_reach = isRanged ? 12 : 3;
+  player.m_attackRange = isRanged ? 12 : 3;
   game.GetInput().AddSource(player);
   const auto isOver = [&] {
     player.m_isFight = match.GameMode() && match.GameMode()->IsInGame();
@@ -352,11 +352,12 @@ bool PlayMatch(UnattendedGame& game, WeaponClass character, double roundTrip, Ta
 void Print(const Tally& tally) {
   const double minutes = tally.m_alive / 60, locks = double(tally.m_locks.size()) / 100;
   std::cout << Format("{0:f1} minutes alive\n", minutes)
-            << Format("locks: {0}, median {1:f1} s, {2:f0} % end beside the rival, {3:f0} % within 0.5 s\n",
+            << Format("locks: {0}, median {1:f1} s, {2:f0} % end beside the opponent, {3:f0} % within 0.5 s\n",
                       tally.m_locks.size(), MedianOf(tally.m_locks), tally.m_locksPassed / locks,
-                      tally.m_locksInVain / locks)
-            << Format("a minute: {0:f1} rivals passed through, {1:f1} turns of the view by 90 degrees, {2:f0} harm\n",
-                      tally.m_passes / minutes, tally.m_turns / minutes, tally.m_harm / minutes)
+                      tally.m_locksTooShort / locks)
+            << Format(
+                   "a minute: {0:f1} opponents passed through, {1:f1} turns of the view by 90 degrees, {2:f0} damage\n",
+                   tally.m_passes / minutes, tally.m_turns / minutes, tally.m_damage / minutes)
             << Format("{0:f0} % of {1} strikes hit, median life {2:f1} s, {3} kills, {4} deaths\n",
                       100.0 * tally.m_hits / tally.m_strikes, tally.m_strikes, MedianOf(tally.m_lifetimes),
                       tally.m_kills, tally.m_deaths)

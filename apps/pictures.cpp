@@ -31,15 +31,15 @@ constexpr int FramesPerMove = 4;  // frames per move of the player; the film has
 constexpr int FilmLength = 75;    // number of pictures
 
 /// A game with an empty data folder, a simulated gamepad and a camera.
-class Visitor : public SteppedGame {
+class SimulatedPlayer : public SteppedGame {
 public:
-  Visitor(fs::path folder, std::vector<std::string> arguments)
+  SimulatedPlayer(fs::path folder, std::vector<std::string> arguments)
       : SteppedGame({.m_seed = 3, .m_arguments = std::move(arguments), .m_draws = true}), m_folder(std::move(folder)) {
     Renderer::Of(GetWorld()).m_drawsOnDemand = true;
   }
 
   /// Plays these lines of an input script.
-  void Does(const std::string& lines) {
+  void Play(const std::string& lines) {
     InputScript script(lines + "\n+0 quit");
     std::optional<std::string> failure;
     if (!script.Error().empty()) failure = script.Error();
@@ -51,8 +51,8 @@ public:
     if (!failure->empty()) throw std::runtime_error(*failure);
   }
 
-  void Takes(const std::string& name) { Saves(m_folder / (name + ".jpg"), 85); }
-  void Saves(const fs::path& file, int quality) {
+  void TakePicture(const std::string& name) { Save(m_folder / (name + ".jpg"), 85); }
+  void Save(const fs::path& file, int quality) {
     const std::optional<Picture> picture = Renderer::Of(GetWorld()).Capture();
     if (!picture || !(std::ofstream(file, std::ios::binary) << TextOf(WriteJpeg(*picture, quality)))) {
       throw std::runtime_error("can't write " + file.string());
@@ -66,7 +66,7 @@ private:
 Vec3 ChestOf(const PawnProto& skater) { return skater.GetNode().Position() + Vec3::Up * 1.2f; }
 
 /// Rates how good a picture of the current moment would be. Skaters that are close and fully visible count most,
-/// especially rivals of the player.
+/// especially opponents of the player.
 float Interest(const GameManager& match) {
   const View view = CameraSystem::InGame()->GetNode().Find<Camera>()->GetView();
   const Vec3 eye = view.m_toCamera.Inverse().TransformPoint({});
@@ -84,67 +84,68 @@ float Interest(const GameManager& match) {
   return sum;
 }
 
-Vec3 WayToNearestFoe(const GameManager& match) {
-  const PawnProto& own = *match.LocalPawnProto();
+Vec3 NearestOpponent(const GameManager& match) {
+  const PawnProto& self = *match.LocalPawnProto();
   Vec3 nearest{1000, 0, 0};
   for (const Ref<ProtoNetworkComponent>& pawn : match.PlayerList()) {
     const PawnProto& skater = *pawn->PawnProto();
-    const Vec3 way = ProjectOnPlane(ChestOf(skater) - ChestOf(own), Vec3::Up);
-    if (skater.GetTeamId() != own.GetTeamId() && !skater.IsDead() && way.Length() < nearest.Length()) nearest = way;
+    const Vec3 offset = ProjectOnPlane(ChestOf(skater) - ChestOf(self), Vec3::Up);
+    if (skater.GetTeamId() != self.GetTeamId() && !skater.IsDead() && offset.Length() < nearest.Length())
+      nearest = offset;
   }
   return nearest;
 }
 
-/// Returns the script for turning towards a rival, skating to them and attacking.
-std::string MoveAgainst(Vec3 way, int move) {
+/// Returns the script for turning towards an opponent, skating to them and attacking.
+std::string MoveAgainst(Vec3 offset, int move) {
   const Vec3 view = ProjectOnPlane(CameraSystem::InGame()->GetNode().Forward(), Vec3::Up);
-  const float turn = Clamp(SignedAngle(view, way, Vec3::Up) / 30, -1, 1);
-  const bool skates = way.Length() > 2.2f, strikes = way.Length() < 3.2f && move % 4 < 2;
+  const float turn = Clamp(SignedAngle(view, offset, Vec3::Up) / 30, -1, 1);
+  const bool skates = offset.Length() > 2.2f, strikes = offset.Length() < 3.2f && move % 4 < 2;
   return Format("0 PadRightX {0}\n0 PadLeftY {1}\n0 PadRightTrigger {2}", turn, int(skates), int(strikes));
 }
 
 /// Plays until the end of the match. Takes a picture of the best moment and a film of the first fight.
-void Fight(Visitor& he, const fs::path& film) {
-  const auto isFight = [&] { return he.Match() && GameModeBase::Running() && GameModeBase::Running()->IsInGame(); };
-  if (!he.RunUntil(isFight, 120)) throw std::runtime_error("no fight begins");
+void Fight(SimulatedPlayer& player, const fs::path& film) {
+  const auto isFight = [&] { return player.Match() && GameModeBase::Running() && GameModeBase::Running()->IsInGame(); };
+  if (!player.RunUntil(isFight, 120)) throw std::runtime_error("no fight begins");
   float best = 0;
   int filmed = film.empty() ? FilmLength : 0;
   for (int move = 0; isFight(); ++move) {
-    const GameManager& match = *he.Match();
-    const Vec3 way = WayToNearestFoe(match);
+    const GameManager& match = *player.Match();
+    const Vec3 offset = NearestOpponent(match);
     const float interest = match.LocalPawnProto()->IsDead() ? 0 : Interest(match);
-    if (interest > best * 1.2f && way.Length() < 8) {
+    if (interest > best * 1.2f && offset.Length() < 8) {
       best = interest;
-      he.Takes("fight");
+      player.TakePicture("fight");
     }
-    if (filmed < FilmLength && (filmed > 0 || best > 0)) he.Saves(film / Format("{0}.jpg", 100 + filmed++), 95);
-    he.Does(MoveAgainst(way, move));
-    he.RunFrames(FramesPerMove - 1);
+    if (filmed < FilmLength && (filmed > 0 || best > 0)) player.Save(film / Format("{0}.jpg", 100 + filmed++), 95);
+    player.Play(MoveAgainst(offset, move));
+    player.RunFrames(FramesPerMove - 1);
   }
-  if (best == 0) throw std::runtime_error("no foe has come near");
-  he.Does("0 PadRightX 0\n0 PadLeftY 0\n0 PadRightTrigger 0");
+  if (best == 0) throw std::runtime_error("no opponent has come near");
+  player.Play("0 PadRightX 0\n0 PadLeftY 0\n0 PadRightTrigger 0");
 }
 
-void VisitTheTutorial(const fs::path& folder) {
-  Visitor he(folder, {"-afk"});
-  he.Does(
+void PlayTutorial(const fs::path& folder) {
+  SimulatedPlayer player(folder, {"-afk"});
+  player.Play(
       "+ click acceptTerms\n+ click acceptPrivacy\n+ click btnContinue\n+ click FTUE_BetaDisclaimer/btnContinue\n"
       "+ wait Hud\n+2 click btnContinue");
-  he.RunFrames(120);
-  he.Takes("tutorial");
+  player.RunFrames(120);
+  player.TakePicture("tutorial");
 }
 
-void PlayAMatch(const fs::path& folder, const fs::path& film) {
-  Visitor he(folder, {"-afk", "-skiponboarding"});
-  const auto visit = [&](const std::string& way, const std::string& name) {
-    he.Does(way);
-    he.RunFrames(180);
-    he.Takes(name);
+void PlayMatch(const fs::path& folder, const fs::path& film) {
+  SimulatedPlayer player(folder, {"-afk", "-skiponboarding"});
+  const auto visit = [&](const std::string& script, const std::string& name) {
+    player.Play(script);
+    player.RunFrames(180);
+    player.TakePicture(name);
   };
   visit("+ wait MainMenu", "menu");
   visit("+ click btnWardrobe", "wardrobe");
-  he.Does("+ Escape tap\n+ click btnPlay\n+ click btnReady");
-  Fight(he, film);
+  player.Play("+ Escape tap\n+ click btnPlay\n+ click btnReady");
+  Fight(player, film);
   visit("+ wait PostMatchPodium", "podium");
 }
 
@@ -156,8 +157,8 @@ int main(int count, char** arguments) try {
   PrintLogMessages(false);  // the terminal only shows errors
   fs::create_directories(folder);
   if (!film.empty()) fs::create_directories(film);
-  VisitTheTutorial(folder);
-  PlayAMatch(folder, film);
+  PlayTutorial(folder);
+  PlayMatch(folder, film);
   std::printf("%s/{tutorial,menu,wardrobe,fight,podium}.jpg\n", folder.c_str());
 } catch (const std::exception& error) {
   std::fprintf(stderr, "No pictures: %s\n", error.what());

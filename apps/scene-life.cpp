@@ -16,10 +16,10 @@ class Door : public Component {
 public:
   Event<> m_opened;
   void Open() {
-    Tell("opens");
+    Print("opens");
     m_opened.Raise();
   }
-  void Ring() { Tell("rings"); }
+  void Ring() { Print("rings"); }
 
   static void Describe(Schema<Door>& schema) {
     schema.Fields<&Door::m_delay, &Door::m_opened>();
@@ -27,16 +27,16 @@ public:
   }
 
 private:
-  void Tell(const char* what) {
+  void Print(const char* what) {
     std::printf("%5.2f s  %s %s\n", GetWorld().GetTime().Total(), GetNode().Path().c_str(), what);
   }
-  void WhenWoken() override { Tell("wakes"); }
+  void WhenWoken() override { Print("wakes"); }
   void WhenStarted() override {
-    Tell("starts");
+    Print("starts");
     Run(OpenLater());
   }
-  void WhenDisabled() override { Tell("is switched off"); }
-  void WhenDestroyed() override { Tell("ends"); }
+  void WhenDisabled() override { Print("is switched off"); }
+  void WhenDestroyed() override { Print("ends"); }
 
   // Functions that take more than one frame are routines.
   Routine OpenLater() {

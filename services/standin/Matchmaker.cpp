@@ -85,14 +85,14 @@ MatchOrder OrderFor(const Json& search, const Json& playlist) {
                    .Difficulty = std::string(mode["botDifficulty"].AsString())};
   for (const Json& player : search["players"].Items()) order.Players.push_back({std::string(player["ID"].AsString())});
 
-  const Json& wish = search["metadata"]["annotation"];
-  const std::string_view wishedMode = wish["devGameMode"].AsString();
-  const std::string_view arena = wish["devGameMap"].AsString();
+  const Json& requested = search["metadata"]["annotation"];
+  const std::string_view requestedMode = requested["devGameMode"].AsString();
+  const std::string_view arena = requested["devGameMap"].AsString();
   // clients also send the default value
-  const bool isUnset = wishedMode.empty() || (wishedMode == "Empty" && arena.empty());
+  const bool isUnset = requestedMode.empty() || (requestedMode == "Empty" && arena.empty());
   if (!order.PlaylistId.starts_with("dev_") || isUnset) return order;
-  order.Mode = wishedMode;
-  order.Bots = wish["devBotMode"].AsString();
+  order.Mode = requestedMode;
+  order.Bots = requested["devBotMode"].AsString();
   if (!arena.empty()) order.Arena = arena;
   return order;
 }

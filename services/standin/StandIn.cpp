@@ -14,7 +14,7 @@
 namespace QorServices {
 namespace {
 
-constexpr double Silence = 600;  // seconds after which a call without a response fails
+constexpr double SilentTimeout = 600;  // seconds after which a call without a response fails
 const Outcome<void> s_done{std::monostate()};
 
 /// Returns "VersionStatus" for "https://…/v1/VersionStatus?a=b".
@@ -58,7 +58,7 @@ std::optional<std::string> Compact(const std::string& json) {
   return text;
 }
 
-template <class T> Outcome<T> SpoiledBy(const Fault& fault) {
+template <class T> Outcome<T> FailureOf(const Fault& fault) {
   using enum Fault::Kind;
   if constexpr (std::same_as<T, HttpResponse>) {
     if (fault.m_kind == Refused) return {HttpResponse{fault.m_status, ""}};
@@ -92,9 +92,9 @@ Fault StandIn::TakeFault(std::string_view call) {
 
 template <class T> Async<T> StandIn::Begin(std::string_view call, std::function<Outcome<T>()> work) {
   const Fault fault = TakeFault(call);
-  if (fault.m_kind != Fault::Kind::None) work = [fault] { return SpoiledBy<T>(fault); };
-  const double delay = fault.m_kind == Fault::Kind::Silent ? Silence : m_data.m_delay + fault.m_delay;
-  return m_worker.Do<T>(delay, std::move(work));
+  if (fault.m_kind != Fault::Kind::None) work = [fault] { return FailureOf<T>(fault); };
+  const double delay = fault.m_kind == Fault::Kind::Silent ? SilentTimeout : m_data.m_delay + fault.m_delay;
+  return m_worker.Enqueue<T>(delay, std::move(work));
 }
 
 int StandIn::ConfigureSdk(const GameConfig& config) {
@@ -208,9 +208,9 @@ public:
   }
   std::string WorkingSpaceId() override { return m_services.m_data.m_spaceId; }
 
-  Async<AppInfo> RequestInfo(std::string id) override { return Give("RequestInfo", AppInfo{std::move(id)}); }
+  Async<AppInfo> RequestInfo(std::string id) override { return Return("RequestInfo", AppInfo{std::move(id)}); }
   Async<std::vector<Population>> RequestPopulations() override {
-    return Give("RequestPopulations", m_services.m_data.m_populations);
+    return Return("RequestPopulations", m_services.m_data.m_populations);
   }
   std::vector<Group> ApplicationGroups(Names names) override { return Groups("ApplicationGroups/", names); }
   std::vector<Group> SpaceGroups(Names names) override { return Groups("SpaceGroups/", names); }
@@ -219,7 +219,7 @@ public:
 
   Async<HttpResponse> Http(Method method, std::string url, Headers headers, std::string body, int) override {
     const std::string call = EndOfPath(url);
-    if (!IsAuthorized(Session(), headers)) return Give(call, HttpResponse{401, ""});
+    if (!IsAuthorized(Session(), headers)) return Return(call, HttpResponse{401, ""});
     const uint64_t number = ++m_services.m_httpCalls;
     return m_services.Begin<HttpResponse>(call, [&services = m_services, number, method, call, body] {
       return Outcome<HttpResponse>{services.HandleHttp(number, method, call, body)};
@@ -227,7 +227,7 @@ public:
   }
   Async<std::vector<News>> SpaceNews(std::string, std::string locale) override {
     auto& news = m_services.m_data.m_news;
-    return Give("SpaceNews", news[news.contains(locale) ? locale : "en-US"]);
+    return Return("SpaceNews", news[news.contains(locale) ? locale : "en-US"]);
   }
   Async<Moderation> Moderate(std::string text, bool returnRedacted) override {
     Moderation moderation{true};
@@ -238,7 +238,7 @@ public:
       }
     }
     if (returnRedacted) moderation.RedactedText = std::move(text);
-    return Give("Moderate", moderation);
+    return Return("Moderate", moderation);
   }
 
   PushResult PushEvent(const EventInfoBase& event) override {
@@ -262,7 +262,7 @@ public:
     std::unique_lock lock(m_services.m_lock);
     std::vector<ClubAction> actions = m_services.m_data.m_clubActions;
     lock.unlock();
-    return Give("RequestActionsAll", std::move(actions));
+    return Return("RequestActionsAll", std::move(actions));
   }
   Async<void> CompleteActions(Names ids) override {
     return m_services.Begin<void>("CompleteActions", [&services = m_services, ids] {
@@ -274,8 +274,8 @@ public:
   }
 
 private:
-  template <class T> Async<T> Give(std::string_view call, T answer) {
-    return m_services.Begin<T>(call, [answer = std::move(answer)]() -> Outcome<T> { return {answer}; });
+  template <class T> Async<T> Return(std::string_view call, T result) {
+    return m_services.Begin<T>(call, [result = std::move(result)]() -> Outcome<T> { return {result}; });
   }
   std::vector<Group> Groups(const std::string& folder, const Names& names) const {
     std::vector<Group> groups;

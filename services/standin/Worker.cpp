@@ -54,7 +54,7 @@ void Worker::RunDueJobs(std::unique_lock<std::mutex>& lock) {
     m_jobs.erase(next);
     lock.unlock();
     try {
-      job->Do();
+      job->Execute();
     } catch (...) { Engine::LogCurrentException(); }
     lock.lock();
     job->m_isDone = true;

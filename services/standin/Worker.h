@@ -19,12 +19,12 @@ namespace QorServices {
 class Worker {
 public:
   explicit Worker(Engine::Clock& clock);
-  /// Drops all jobs that haven't been carried out.
+  /// Discards all jobs that haven't been executed.
   ~Worker();
 
   /// Adds a job. Waiting for the result skips the delay. The result can't be queried any more after the worker is
   /// destroyed.
-  template <class T> Async<T> Do(double delay, std::function<Outcome<T>()> work) {
+  template <class T> Async<T> Enqueue(double delay, std::function<Outcome<T>()> work) {
     const auto job = std::make_shared<JobFor<T>>(*this, std::move(work));
     Add(job, delay);
     return Async<T>(job);
@@ -35,13 +35,13 @@ public:
 private:
   struct Job {
     virtual ~Job() = default;
-    virtual void Do() = 0;
+    virtual void Execute() = 0;
     double m_due = 0;
     bool m_isDone = false;
   };
   template <class T> struct JobFor : Job, IOperation<T> {
     JobFor(Worker& worker, std::function<Outcome<T>()> work) : m_worker(worker), m_work(std::move(work)) {}
-    void Do() override {
+    void Execute() override {
       m_outcome = m_work();
       m_work = nullptr;
     }

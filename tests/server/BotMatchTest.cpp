@@ -39,7 +39,7 @@ TEST(BotMatchTest, BotsHaveNamesAndEachTeamHasEachRole) {
 }
 
 /// Also prints the statistics that are used for balancing the characters.
-TEST(BotMatchTest, FiveMatchesUseEverythingAndAreWonByScore) {
+TEST(BotMatchTest, FiveMatchesUseAllAbilitiesAndEndByScore) {
   std::map<std::string, int> uses;
   std::map<WeaponClass, std::pair<int, int>> classes;  // number of kills, and number of bots
   const LogCapture log;
@@ -83,24 +83,24 @@ TEST(BotMatchTest, FiveMatchesUseEverythingAndAreWonByScore) {
 }
 
 /// Bots could get stuck in corners, behind raised walls, or in front of a teammate.
-TEST(BotMatchTest, NoBotStaysInOnePlace) {
+TEST(BotMatchTest, NoBotGetsStuck) {
   for (uint64_t seed = 1; seed <= 4; ++seed) {
     MatchFixture match(seed);
     match.Begin();
-    std::array<std::pair<Vec3, int>, 9> places;  // position of each bot, and the time at which it got there
+    std::array<std::pair<Vec3, int>, 9> positions;  // position of each bot, and the time at which it got there
     for (int tenths = 0; tenths < 1500; ++tenths, match.Run(0.1f)) {
-      for (size_t i = 0; i < places.size(); ++i) {
-        auto& [place, since] = places[i];
+      for (size_t i = 0; i < positions.size(); ++i) {
+        auto& [position, since] = positions[i];
         const bool isHeld = match[i].Pawn().IsDead() || match.Runs(i, "respawn") || match.Runs(i, "stun");
-        if (isHeld || Distance(match[i].Position(), place) > 0.5f) places[i] = {match[i].Position(), tenths};
-        ASSERT_LT(tenths - since, 30) << "seed " << seed << ", bot " << i << " at " << place.x << ", " << place.z;
+        if (isHeld || Distance(match[i].Position(), position) > 0.5f) positions[i] = {match[i].Position(), tenths};
+        ASSERT_LT(tenths - since, 30) << "seed " << seed << ", bot " << i << " at " << position.x << ", " << position.z;
       }
     }
   }
 }
 
 /// The player stands still in front of three easy bots.
-TEST(BotMatchTest, EasyBotsGiveAPlayerTime) {
+TEST(BotMatchTest, EasyBotsDontAttackImmediately) {
   for (uint64_t seed = 1; seed <= 3; ++seed) {
     MatchFixture match(seed);
     match.Record(0).m_isReplacementBot = false;
@@ -115,7 +115,7 @@ TEST(BotMatchTest, EasyBotsGiveAPlayerTime) {
   }
 }
 
-TEST(BotMatchTest, TheWayOutOfEachDoorIsFree) {
+TEST(BotMatchTest, NothingBlocksTheSpawnDoors) {
   MatchFixture match;
   match.Begin();
   constexpr LayerMask walls = 1 << 6;

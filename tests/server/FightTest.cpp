@@ -14,7 +14,7 @@ namespace {
 constexpr auto Sword = WeaponClass::SwordAndShield, Archer = WeaponClass::Archer, LongSword = WeaponClass::LongSword,
                Alchemist = WeaponClass::Alchemist;
 
-/// A place with free floor on all sides, and along the z axis from -9 to 9. The north-eastern cover is at z = 10.5
+/// A position with free floor on all sides, and along the z axis from -9 to 9. The north-eastern cover is at z = 10.5
 /// to 11.5.
 constexpr Vec3 Open{11, 0, -4};
 Vec3 Ahead(float metres) { return Open + Vec3::Forward * metres; }
@@ -32,7 +32,7 @@ float Swing(MatchFixture& match) {
   return Lost(match, 1);
 }
 
-TEST(FightTest, ASwingHitsOnceWhoIsWithinReachAndInView) {
+TEST(FightTest, ASwingHitsSkatersInRangeAndInViewOnce) {
   const struct {
     const char* m_name;
     Vec3 m_attacker, m_target, m_aim;
@@ -43,11 +43,11 @@ TEST(FightTest, ASwingHitsOnceWhoIsWithinReachAndInView) {
       {"45 degrees aside", Open, Open + Vec3{1, 0, 1}, Ahead(50), true},
       {"beside", Open, Open + Vec3{1.5f, 0, 0}, Ahead(50), false},
       {"behind", Open, Ahead(-1), Ahead(50), false},
-      {"in one place", Open, Ahead(-0.1f), Ahead(50), true},
+      {"at the same position", Open, Ahead(-0.1f), Ahead(50), true},
       {"behind a wall", {11, 0, 10}, {11, 0, 12}, {11, 1, 15}, false},
   };
   MatchFixture match({Sword, Archer});
-  match[0].m_isRooted = match[1].m_isRooted = true;  // or those in one place would push each other apart
+  match[0].m_isRooted = match[1].m_isRooted = true;  // or those at the same position would push each other apart
   for (const auto& each : cases) {
     match.Place(0, each.m_attacker, each.m_aim + Vec3::Up);
     match.Place(1, each.m_target, {});
@@ -58,7 +58,7 @@ TEST(FightTest, ASwingHitsOnceWhoIsWithinReachAndInView) {
   EXPECT_EQ(Swing(match), 0);
 }
 
-TEST(FightTest, ASwingMeetsOthersWhereItsPlayerSawThemButNotLongAgo) {
+TEST(FightTest, SwingsUseLagCompensationUpToALimit) {
   MatchFixture match({Sword, Archer});
   const auto swingSeeing = [&](int32_t ticksAgo, Vec3 forgedCamera = {}) {
     match.SetHealth(1, FullHealth(match, 1));
@@ -88,7 +88,7 @@ TEST(FightTest, ASwingMeetsOthersWhereItsPlayerSawThemButNotLongAgo) {
   EXPECT_EQ(Swing(match), 0);
 }
 
-TEST(FightTest, ABlockHoldsInFrontAndFailsBehind) {
+TEST(FightTest, ABlockOnlyProtectsTheFront) {
   for (const bool faces : {true, false}) {
     MatchFixture match({Sword, Sword});
     match.Face(Open, Ahead(1.5f));
@@ -113,7 +113,7 @@ TEST(FightTest, ABlockHoldsInFrontAndFailsBehind) {
   }
 }
 
-TEST(FightTest, TheDeadAreCountedAndComeBack) {
+TEST(FightTest, CountsDeathsAndRespawnsSkaters) {
   MatchFixture match({Sword, Archer});
   std::vector<KillNotification> kills;
   match.m_match.m_killed.Add(Bind(&kills, [&](const KillNotification& kill) { kills.push_back(kill); }));
@@ -141,7 +141,7 @@ TEST(FightTest, TheDeadAreCountedAndComeBack) {
   EXPECT_EQ(Lost(match, 0), 0);
 }
 
-TEST(FightTest, EachProjectileDoesWhatItIsFor) {
+TEST(FightTest, ProjectilesHaveTheEffectsOfTheirKind) {
   using enum ButtonType;
   const struct {
     const char* m_name;
@@ -179,7 +179,7 @@ TEST(FightTest, EachProjectileDoesWhatItIsFor) {
   }
 }
 
-TEST(FightTest, AnArrowMarksTheWallThatItHitsAndNoSkater) {
+TEST(FightTest, ArrowsLeaveMarksOnWallsOnly) {
   MatchFixture match({Archer, Sword});
   const auto shootAndFindMark = [&](Vec3 target) -> std::optional<Vec3> {
     match.Place(0, Open, target + Vec3::Up);
@@ -202,7 +202,7 @@ TEST(FightTest, AnArrowMarksTheWallThatItHitsAndNoSkater) {
   EXPECT_GT(Lost(match, 1), 0);
 }
 
-TEST(FightTest, AWallStopsShotsAndSkatersWhileItStands) {
+TEST(FightTest, APlacedWallBlocksShotsAndSkaters) {
   MatchFixture match({Sword, Archer});
   match.Place(0, Open, Ahead(3));
   match.Press(0, ButtonType::Power2, 0.3f);
@@ -222,7 +222,7 @@ TEST(FightTest, AWallStopsShotsAndSkatersWhileItStands) {
   EXPECT_GT(Lost(match, 0), 0);
 }
 
-TEST(FightTest, AreasHealFriendsAndBurnFoes) {
+TEST(FightTest, AreasHealAlliesAndDamageOpponents) {
   MatchFixture match({Alchemist, Archer});
   match.Place(0, Open, Ahead(1));
   match.Place(1, Ahead(-0.5f), {});
@@ -238,7 +238,7 @@ TEST(FightTest, AreasHealFriendsAndBurnFoes) {
   EXPECT_TRUE(match.Health(1) > 0 && match.Health(1) < 25) << match.Health(1);
 }
 
-TEST(FightTest, ATeleportLeadsThroughNoDoor) {
+TEST(FightTest, DoorsStopTeleports) {
   MatchFixture match({Archer, LongSword});
   for (const float z : {-6.0f, 6.0f}) {  // the first team's door is at z = 12.5
     const Vec3 from{5, 0, 8.5f}, to = from + Vec3::Forward * z;
@@ -251,7 +251,7 @@ TEST(FightTest, ATeleportLeadsThroughNoDoor) {
 
 /// Presses random buttons for several minutes. Every ability that starts must be in the launch table, affordable, and
 /// not on cooldown.
-TEST(FightTest, NoForgedCommandStartsWhatTheRulesForbid) {
+TEST(FightTest, ForgedCommandsDontStartBlockedAbilities) {
   const LogCapture log;
   MatchFixture match({Sword, Archer, LongSword, Alchemist});
   // The start of the last use that went beyond aiming. Uses that are cancelled while aiming cost nothing.

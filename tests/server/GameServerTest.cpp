@@ -29,21 +29,21 @@ struct GameServerTest : testing::Test {
   }
   void Frame() {
     m_server->Step();
-    for (const auto& caller : m_callers) caller->m_transport->Deliver();
+    for (const auto& client : m_callers) client->m_transport->Deliver();
   }
   void Run(double seconds) {
     for (const double end = m_clock.Now() + seconds; m_clock.Now() < end; Frame()) m_clock.Advance(1.0 / 60);
   }
-  TestClient& Call() { return *m_callers.emplace_back(std::make_unique<TestClient>(m_network)); }
+  TestClient& Connect() { return *m_callers.emplace_back(std::make_unique<TestClient>(m_network)); }
   /// Connects a client, and loads the match.
   TestClient& Join() {
-    TestClient& caller = Call();
+    TestClient& client = Connect();
     Run(0.1);
-    caller.SendVersion();
+    client.SendVersion();
     Run(0.1);
-    caller.SendLoaded();
+    client.SendLoaded();
     Run(0.1);
-    return caller;
+    return client;
   }
 
   const ContentTables m_tables{};
@@ -56,39 +56,39 @@ struct GameServerTest : testing::Test {
   std::vector<std::unique_ptr<TestClient>> m_callers;
 };
 
-TEST_F(GameServerTest, EachMessageHasItsMoment) {
+TEST_F(GameServerTest, SendsTheMessagesInOrder) {
   Serve(1);
-  TestClient& caller = Call();
+  TestClient& client = Connect();
   Run(1);
-  EXPECT_THAT(caller.TakeHeard(), ElementsAre("S2C_CONNECTIONS_UPDATED"));
-  caller.SendVersion();
+  EXPECT_THAT(client.TakeHeard(), ElementsAre("S2C_CONNECTIONS_UPDATED"));
+  client.SendVersion();
   Run(1);
-  EXPECT_THAT(caller.TakeHeard(), ElementsAre("ALL_VERSION_INFO", "S2C_ARENA_LOADED"));
-  EXPECT_EQ(caller.m_snapshots, 0);
-  caller.SendLoaded();
+  EXPECT_THAT(client.TakeHeard(), ElementsAre("ALL_VERSION_INFO", "S2C_ARENA_LOADED"));
+  EXPECT_EQ(client.m_snapshots, 0);
+  client.SendLoaded();
   Run(0.5);
-  EXPECT_THAT(caller.TakeHeard(), ElementsAre("S2C_GAMEMODE_CURRENT_PARAMETERS", "S2C_MATCH_START_ALL_PLAYER_READY"));
-  EXPECT_NEAR(caller.m_snapshots, 15, 1);
+  EXPECT_THAT(client.TakeHeard(), ElementsAre("S2C_GAMEMODE_CURRENT_PARAMETERS", "S2C_MATCH_START_ALL_PLAYER_READY"));
+  EXPECT_NEAR(client.m_snapshots, 15, 1);
   Run(14);
-  EXPECT_THAT(caller.TakeHeard(), ElementsAre("S2C_GIVE_PLAYER_CONTROL"));
+  EXPECT_THAT(client.TakeHeard(), ElementsAre("S2C_GIVE_PLAYER_CONTROL"));
   Run(2);
-  EXPECT_THAT(caller.TakeHeard(), ElementsAre("S2C_MATCH_ENDED"));
+  EXPECT_THAT(client.TakeHeard(), ElementsAre("S2C_MATCH_ENDED"));
   EXPECT_FALSE(m_server->IsOver());
-  caller.m_transport->Disconnect(ServerPeer);
+  client.m_transport->Disconnect(ServerPeer);
   Run(0.1);
   EXPECT_TRUE(m_server->IsOver());
 }
 
-TEST_F(GameServerTest, AMatchWaitsForItsPlayersButNotForEver) {
+TEST_F(GameServerTest, WaitsALimitedTimeForPlayers) {
   Serve(2);
-  TestClient& first = Call();
+  TestClient& first = Connect();
   Run(0.1);
   first.SendVersion();
   Run(29);
   EXPECT_FALSE(first.HasHeard("S2C_ARENA_LOADED"));
   Run(2);
   EXPECT_TRUE(first.HasHeard("S2C_ARENA_LOADED"));
-  TestClient& second = Call();  // connects late and never finishes loading
+  TestClient& second = Connect();  // connects late and never finishes loading
   Run(0.1);
   second.SendVersion();
   first.SendLoaded();
@@ -99,16 +99,16 @@ TEST_F(GameServerTest, AMatchWaitsForItsPlayersButNotForEver) {
   EXPECT_TRUE(first.HasHeard("S2C_MATCH_START_ALL_PLAYER_READY"));
 }
 
-TEST_F(GameServerTest, BotsPlayWhereNobodyDoes) {
+TEST_F(GameServerTest, BotsFillEmptySeats) {
   Serve(1);
   const TestClient& first = Join();
   Run(1);
   TestClient& second = Join();  // joins the running match
   Run(1);
   EXPECT_TRUE(second.HasHeard("S2C_GIVE_PLAYER_CONTROL"));
-  const auto players = [](const TestClient& caller) {
+  const auto players = [](const TestClient& client) {
     std::string kinds;
-    for (const auto& pawn : caller.m_arena.m_config.m_playerSpawnInfos) {
+    for (const auto& pawn : client.m_arena.m_config.m_playerSpawnInfos) {
       EXPECT_EQ(pawn->m_networkId, kinds.size() + 1);
       kinds += pawn->m_isReplacementBot ? 'b' : 'p';
     }
@@ -126,15 +126,15 @@ TEST_F(GameServerTest, BotsPlayWhereNobodyDoes) {
   EXPECT_FALSE(m_server->IsOver());
 }
 
-TEST_F(GameServerTest, SpectatorsComeAndGoWithoutAChangeForThePlayers) {
+TEST_F(GameServerTest, SpectatorsDontAffectTheMatch) {
   m_spectators = 1;
   Serve(1);
   const TestClient& player = Join();  // nobody waits for the spectator
   Run(1);
   EXPECT_TRUE(player.HasHeard("S2C_GIVE_PLAYER_CONTROL"));
-  const auto pawns = [](const TestClient& caller) {
+  const auto pawns = [](const TestClient& client) {
     std::string kinds;
-    for (const auto& pawn : caller.m_arena.m_config.m_playerSpawnInfos) {
+    for (const auto& pawn : client.m_arena.m_config.m_playerSpawnInfos) {
       kinds += Format(" {0}{1}",
                       pawn->IsDrone()            ? "drone"
                       : pawn->m_isReplacementBot ? "bot"
@@ -157,12 +157,12 @@ TEST_F(GameServerTest, SpectatorsComeAndGoWithoutAChangeForThePlayers) {
   EXPECT_EQ(pawns(Join()), " player1 player3 bot4 bot5 bot6 bot7 bot8 bot9 bot10 drone2");  // watches again
 }
 
-TEST_F(GameServerTest, WhoComesTooLateGetsTheNextMatch) {
+TEST_F(GameServerTest, LateClientsWaitForTheNextMatch) {
   Serve(1);
   TestClient& first = Join();
   Run(16);
   EXPECT_TRUE(first.HasHeard("S2C_MATCH_ENDED"));
-  TestClient& second = Call();
+  TestClient& second = Connect();
   Run(1);
   EXPECT_THAT(second.TakeHeard(), ElementsAre());
   Run(5);  // the first client disappears without disconnecting
@@ -173,38 +173,39 @@ TEST_F(GameServerTest, WhoComesTooLateGetsTheNextMatch) {
   EXPECT_THAT(second.TakeHeard(), ElementsAre("S2C_CONNECTIONS_UPDATED"));
 }
 
-TEST_F(GameServerTest, ThereIsNoTenthSeat) {
+TEST_F(GameServerTest, RejectsATenthPlayer) {
   Serve(9);
-  for (int i = 0; i < 9; ++i) Call();
-  TestClient& tenth = Call();
+  for (int i = 0; i < 9; ++i) Connect();
+  TestClient& tenth = Connect();
   Run(0.1);
   EXPECT_THAT(tenth.TakeHeard(), ElementsAre("left 607"));
 }
 
-TEST_F(GameServerTest, TheLongestNamesAndOutfitsStopNoMatch) {
+TEST_F(GameServerTest, LongNamesAndOutfitsFitIntoTheStartMessage) {
   m_spectators = 111;
   Serve(9);
   std::string longest;
   for (int i = 0; i < 1024; ++i) longest += "€";  // more characters can't be read
   for (int i = 0; i < 9; ++i) {
-    ClientAuthenticationMessageData& answer = Call().m_authentication;
-    answer.m_playerName = answer.m_qorserviceProfileID = answer.m_playerSkin = longest;
-    for (int32_t slot = 0; PlayerPreset* item = answer.m_playerCustom.m_Presets.GetPreset(Presets(slot)); ++slot) {
+    ClientAuthenticationMessageData& authentication = Connect().m_authentication;
+    authentication.m_playerName = authentication.m_qorserviceProfileID = authentication.m_playerSkin = longest;
+    for (int32_t slot = 0; PlayerPreset* item = authentication.m_playerCustom.m_Presets.GetPreset(Presets(slot));
+         ++slot) {
       *item = {longest, longest};
     }
   }
   Run(0.1);
-  for (const auto& caller : m_callers) caller->SendVersion();
+  for (const auto& client : m_callers) client->SendVersion();
   Run(0.1);
-  for (const auto& caller : m_callers) {
-    EXPECT_TRUE(caller->HasHeard("S2C_ARENA_LOADED"));
-    EXPECT_EQ(caller->m_arena.m_config.m_playerSpawnInfos.size(), 120u);
+  for (const auto& client : m_callers) {
+    EXPECT_TRUE(client->HasHeard("S2C_ARENA_LOADED"));
+    EXPECT_EQ(client->m_arena.m_config.m_playerSpawnInfos.size(), 120u);
   }
 }
 
-TEST_F(GameServerTest, ClientsWithOtherContentAreRefused) {
+TEST_F(GameServerTest, RejectsClientsWithDifferentContent) {
   Serve(1);
-  TestClient& other = Call();
+  TestClient& other = Connect();
   Run(0.1);
   other.m_version = "test 2E4B5EB9";
   other.SendVersion();
@@ -213,22 +214,22 @@ TEST_F(GameServerTest, ClientsWithOtherContentAreRefused) {
   EXPECT_TRUE(Join().HasHeard("S2C_ARENA_LOADED"));
 }
 
-TEST_F(GameServerTest, ConnectionsWithoutAPlayerDelayNobodyAndLoseTheirSeats) {
+TEST_F(GameServerTest, DisconnectsClientsThatNeverSendAVersion) {
   Serve(1);
-  for (int i = 0; i < 8; ++i) Call().m_authenticates = false;
+  for (int i = 0; i < 8; ++i) Connect().m_authenticates = false;
   Run(12);
   EXPECT_TRUE(Join().HasHeard("S2C_MATCH_START_ALL_PLAYER_READY"));
-  TestClient& early = Call();
+  TestClient& early = Connect();
   Run(3);
   EXPECT_THAT(early.TakeHeard(), ElementsAre("left 607"));
   EXPECT_TRUE(Join().HasHeard("S2C_ARENA_LOADED"));
 }
 
-TEST_F(GameServerTest, WhoFindsARunningMatchFullHarmsNobody) {
+TEST_F(GameServerTest, AClientRejectedFromAFullMatchDoesntDisturbIt) {
   m_bots = BotSpawnMode::Disabled;
   Serve(1);
   const TestClient& player = Join();
-  TestClient& second = Call();
+  TestClient& second = Connect();
   Run(1);
   EXPECT_THAT(second.TakeHeard(), ElementsAre("left 607"));
   EXPECT_GT(player.m_snapshots, 25);
@@ -237,22 +238,22 @@ TEST_F(GameServerTest, WhoFindsARunningMatchFullHarmsNobody) {
   EXPECT_TRUE(player.HasHeard("left 614"));
 }
 
-TEST_F(GameServerTest, ThePhasesWaitForThePlayersFirstCommandButNotForEver) {
-  for (const double silence : {8, 60}) {
+TEST_F(GameServerTest, PhasesBeginWithTheFirstCommandOrAfterATimeout) {
+  for (const double delay : {8, 60}) {
     Serve(1);
-    TestClient& caller = Join();
-    caller.m_takesControl = false;
-    Run(std::min(silence, 19.0));
+    TestClient& client = Join();
+    client.m_takesControl = false;
+    Run(std::min(delay, 19.0));
     EXPECT_EQ(m_server->Scores().m_token.m_GameModeState, GameModeState::NotStarted);
-    if (silence < 20) caller.SendCommand(caller.m_tick);
-    Run(silence < 20 ? 0.5 : 3);
-    EXPECT_NE(m_server->Scores().m_token.m_GameModeState, GameModeState::NotStarted) << silence;
-    caller.m_transport->Disconnect(ServerPeer);
+    if (delay < 20) client.SendCommand(client.m_tick);
+    Run(delay < 20 ? 0.5 : 3);
+    EXPECT_NE(m_server->Scores().m_token.m_GameModeState, GameModeState::NotStarted) << delay;
+    client.m_transport->Disconnect(ServerPeer);
     Run(0.1);
   }
 }
 
-TEST_F(GameServerTest, ACommandFrameFromTheFarFutureDoesNotMuteItsPlayer) {
+TEST_F(GameServerTest, AcceptsCommandsAfterAWrongSequenceNumber) {
   LinkSimulator link(m_clock, 1, {});
   ZanterPacketWriter writer(250);
   ZanterPacketReader reader(250);
@@ -274,18 +275,18 @@ TEST_F(GameServerTest, ACommandFrameFromTheFarFutureDoesNotMuteItsPlayer) {
   EXPECT_EQ(player.m_commands.AcknowledgedServerTick(), 97);
 }
 
-TEST_F(GameServerTest, ALateServerPlaysEveryTickAndTellsTheLast) {
+TEST_F(GameServerTest, ALateServerSimulatesAllTicksAndSendsTheNewest) {
   Serve(1);
-  const TestClient& caller = Join();
-  const int before = caller.m_snapshots;
-  const int32_t tick = caller.m_tick;
+  const TestClient& client = Join();
+  const int before = client.m_snapshots;
+  const int32_t tick = client.m_tick;
   m_clock.Advance(1);
   Frame();
-  EXPECT_EQ(caller.m_snapshots, before + 1);
-  EXPECT_NEAR(caller.m_tick, tick + 60, 1);
+  EXPECT_EQ(client.m_snapshots, before + 1);
+  EXPECT_NEAR(client.m_tick, tick + 60, 1);
 }
 
-TEST(LineupTest, WhoComesLateKeepsTheCharacterThatOthersSee) {
+TEST(LineupTest, LateJoinersGetTheCharacterOfTheReplacedBot) {
   const MatchOrder order;
   Lineup lineup(order, 3);
   ClientAuthenticationMessageData player;
@@ -296,7 +297,7 @@ TEST(LineupTest, WhoComesLateKeepsTheCharacterThatOthersSee) {
   EXPECT_EQ(lineup.Pawns()[1]->m_pawnDescriptorID, 0);
 }
 
-TEST(CommandQueueTest, EachTickHasItsCommand) {
+TEST(CommandQueueTest, ReturnsTheCommandOfEachTick) {
   CommandQueue queue;
   ControlInputMessageData message;
   const auto send = [&](std::vector<std::pair<int32_t, ButtonType>> commands) {
@@ -326,7 +327,7 @@ TEST(CommandQueueTest, EachTickHasItsCommand) {
   EXPECT_EQ(buttons(221), "Block");  // this command was too far in the future
 }
 
-TEST(ServerOptionsTest, TellsWhatItCantUnderstand) {
+TEST(ServerOptionsTest, ReportsInvalidOptions) {
   const auto parse = [](std::vector<const char*> arguments) { return ServerOptions::Parse(arguments); };
   const ServerOptions options = parse({"--port", "7000", "--players", "2", "--bots", "Disabled", "--pace", "Test"});
   EXPECT_EQ(options.m_error, "");

@@ -95,7 +95,7 @@ void PlayAlong(TestClient& caller, Random& random) {
 }
 
 /// With a sanitizer, and with --gtest_shuffle for other seeds, this test can be used for fuzzing the server.
-TEST(HostileNetworkTest, APlayerPlaysOnWhileOthersComeGoAndSendNonsense) {
+TEST(HostileNetworkTest, InvalidMessagesOfOtherClientsDontDisturbAPlayer) {
   ServerContent content;
   const ContentTables tables(content);
   SteppedClock clock;
@@ -138,7 +138,7 @@ TEST(HostileNetworkTest, APlayerPlaysOnWhileOthersComeGoAndSendNonsense) {
   EXPECT_GT(badDatagrams, 1000);
   EXPECT_TRUE(player.m_transport->IsConnected());
   EXPECT_GT(player.m_snapshots, 400);
-  EXPECT_GT(player.m_own.m_LastServerReceivedInputTick, player.m_tick - 60);
+  EXPECT_GT(player.m_localState.m_LastServerReceivedInputTick, player.m_tick - 60);
 }
 
 }  // namespace

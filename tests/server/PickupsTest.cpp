@@ -7,25 +7,25 @@ using namespace Zanter;
 
 namespace {
 
-TEST(PickupsTest, OnlyTheHurtTakeHealthWhichComesBackAfterAWhile) {
+TEST(PickupsTest, HealthPickupsHealInjuredSkatersAndRespawn) {
   MatchFixture match({WeaponClass::SwordAndShield});
-  const std::vector<Ref<Pickable>> things = match.m_match.Arena().Scene()->FindAll<Pickable>();
-  ASSERT_GT(things.size(), 1u);
-  const auto isThere = [&](size_t thing) { return things[thing]->NetworkedProperties().m_IsActive; };
+  const std::vector<Ref<Pickable>> pickups = match.m_match.Arena().Scene()->FindAll<Pickable>();
+  ASSERT_GT(pickups.size(), 1u);
+  const auto isAvailable = [&](size_t pickup) { return pickups[pickup]->NetworkedProperties().m_IsActive; };
 
-  match.Place(0, things[0]->GetNode().Position(), {});
+  match.Place(0, pickups[0]->GetNode().Position(), {});
   match.Run(1);
-  EXPECT_TRUE(isThere(0));
+  EXPECT_TRUE(isAvailable(0));
   match.SetHealth(0, 30);
   match.Run(0.5f);
   EXPECT_EQ(match.Health(0), 70);
-  EXPECT_FALSE(isThere(0));
-  EXPECT_TRUE(isThere(1));
+  EXPECT_FALSE(isAvailable(0));
+  EXPECT_TRUE(isAvailable(1));
   match.Place(0, {10, 0, 5}, {});
-  match.Run(things[0]->Cooldown() - 1);
-  EXPECT_FALSE(isThere(0));
+  match.Run(pickups[0]->Cooldown() - 1);
+  EXPECT_FALSE(isAvailable(0));
   match.Run(1);
-  EXPECT_TRUE(isThere(0));
+  EXPECT_TRUE(isAvailable(0));
 }
 
 }  // namespace

@@ -31,7 +31,7 @@ struct ZoneTest : testing::Test {
   std::vector<SpawnInfoMessageData> m_pawns;
 };
 
-TEST_F(ZoneTest, WhoStandsInItDecides) {
+TEST_F(ZoneTest, OccupantsDetermineTheState) {
   const struct {
     const char* m_inside;
     float m_seconds;
@@ -60,7 +60,7 @@ TEST_F(ZoneTest, WhoStandsInItDecides) {
   for (const auto& moment : moments) EXPECT_EQ(Play(moment.m_inside, moment.m_seconds), moment.m_result);
 }
 
-TEST(RefereeTest, ZonesAreWorthPoints) {
+TEST(RefereeTest, ZonesGivePointsToTheirOwner) {
   ServerContent content;
   const ContentTables tables(content);
   const MatchOrder order{.m_Players = std::vector<Seat>(3), .m_Bots = BotSpawnMode::Disabled};
@@ -73,7 +73,7 @@ TEST(RefereeTest, ZonesAreWorthPoints) {
     referee.UpdateOccupants();
     for (int tick = 0; tick < seconds * 60; ++tick) referee.Tick(1.0f / 60);
   };
-  const auto stand = [&](size_t pawn, Vec3 place) { lineup.Pawns()[pawn]->m_position = place; };
+  const auto stand = [&](size_t pawn, Vec3 position) { lineup.Pawns()[pawn]->m_position = position; };
   const Vec3 zoneA{-14, 0, 0}, zoneB{0, 1, 0}, zoneC{14, 0, 0}, edge{2.9f, 0, 0}, nowhere{0, 0, 15};
 
   stand(0, zoneA + edge);

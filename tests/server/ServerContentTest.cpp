@@ -16,7 +16,7 @@ using testing::IsEmpty;
 namespace {
 
 /// Client classes that are named in shared files must be listed in ClientTypeNames.
-TEST(ServerContentTest, SharedFilesAreReadWithoutTheClient) {
+TEST(ServerContentTest, LoadsSharedFilesWithoutClientClasses) {
   ServerContent content;
   for (const std::string& path : ContentTables::SharedPaths(content)) {
     const JsonDocument file(content.LoadText(path + ".json").value());
@@ -25,7 +25,7 @@ TEST(ServerContentTest, SharedFilesAreReadWithoutTheClient) {
   EXPECT_THAT(content.Problems(), IsEmpty());
 }
 
-TEST(ServerContentTest, EveryModeIsPlayedWithoutTheClient) {
+TEST(ServerContentTest, RunsEveryModeWithoutClientClasses) {
   using enum GameModeType;
   ServerContent content;
   const ContentTables tables(content);
@@ -55,7 +55,7 @@ TEST(ServerContentTest, EveryModeIsPlayedWithoutTheClient) {
   EXPECT_THAT(content.Problems(), IsEmpty());
 }
 
-TEST(ServerContentTest, AMatchThatLacksAFileIsRefusedOrEndsInOrder) {
+TEST(ServerContentTest, AMissingFileIsReportedOrEndsTheMatch) {
   ContentCopy files;
   files.Remove("Gameplay/Bots/Awareness.json");
   ServerContent content(files.Folder());

@@ -109,7 +109,7 @@ ControlInputClass CommandFor(int32_t tick) {
   return command;
 }
 
-TEST_F(SimulationTest, PawnsMoveToTheBitAsTheirClientsPredict) {
+TEST_F(SimulationTest, ServerAndPredictionAreBitIdentical) {
   OnePlayerMatch match(*this);
   TestClient& client = match.m_client;
   match.Run(6);
@@ -124,7 +124,7 @@ TEST_F(SimulationTest, PawnsMoveToTheBitAsTheirClientsPredict) {
       prediction.Play(client.m_tick, {});  // on the floor, like the server's pawn
     }
   };
-  while (!client.m_own.m_IsMovementAllowed || client.m_snapshots == 0) {
+  while (!client.m_localState.m_IsMovementAllowed || client.m_snapshots == 0) {
     rest(1);
     ASSERT_LT(client.m_tick, 1000);
   }
@@ -149,7 +149,7 @@ TEST_F(SimulationTest, PawnsMoveToTheBitAsTheirClientsPredict) {
     ASSERT_EQ(std::memcmp(&theirs.m_position, &ours.m_position, sizeof(Vec3)), 0) << client.m_tick - first;
     ASSERT_EQ(std::memcmp(&theirs.m_rotation, &ours.m_rotation, sizeof(Quat)), 0) << client.m_tick - first;
     constexpr float wireStep = 0.01f;
-    ASSERT_LT(Distance(client.m_own.m_CommonStateData.m_Position, ours.m_position), wireStep);
+    ASSERT_LT(Distance(client.m_localState.m_CommonStateData.m_Position, ours.m_position), wireStep);
     ++compared;
   }
   EXPECT_GE(compared, 290);  // there is a snapshot in every second tick
@@ -157,7 +157,7 @@ TEST_F(SimulationTest, PawnsMoveToTheBitAsTheirClientsPredict) {
 }
 
 /// Whatever commands a client sends, its pawn isn't faster than others and stays in the arena.
-TEST_F(SimulationTest, NoPlayerCheatsWithTheirCommands) {
+TEST_F(SimulationTest, ForgedCommandsDontMakeAPawnFaster) {
   m_order.m_GameDuration = 100;
   m_order.m_Bots = BotSpawnMode::Disabled;  // they would push it along
   OnePlayerMatch match(*this);

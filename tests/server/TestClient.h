@@ -32,7 +32,7 @@ struct TestClient {
       m_tick = Zanter::GameStateMessageData::ReadServerTick(m_reader);
       for (Zanter::PingMessageData ping; Zanter::PingMessageData * each : {&ping, &ping})
         each->SerializeInternal(m_reader);
-      m_own.SerializeInternal(m_reader);
+      m_localState.SerializeInternal(m_reader);
       return;
     }
     m_heard.push_back(std::string(Engine::NameOf(id)));
@@ -74,11 +74,11 @@ struct TestClient {
   Engine::Buffer m_frame;
   std::vector<std::string> m_heard;
   std::string m_version;        // version that the client reports; if empty, it reports the server's version
-  bool m_authenticates = true;  // whether it answers the server's challenge
+  bool m_authenticates = true;  // whether it replies to the server's challenge
   Zanter::ClientAuthenticationMessageData m_authentication;
   bool m_takesControl = true;  // whether it sends a command when it gets its pawn
   int m_snapshots = 0;
   int32_t m_tick = 0;  // tick of the last snapshot
-  Zanter::ProtoStateLocalMessageData m_own;
+  Zanter::ProtoStateLocalMessageData m_localState;
   Zanter::ArenaStartConfigMessageData m_arena;
 };

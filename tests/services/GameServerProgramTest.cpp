@@ -29,7 +29,7 @@ protected:
   const std::string m_folder = testing::TempDir() + "game-server-" + std::to_string(::getpid());
 };
 
-TEST_F(GameServerProgramTest, TellsThePortOfAServerThatIsReadyThread) {
+TEST_F(GameServerProgramTest, ReturnsThePortWhenTheServerIsReadyThread) {
   const struct {
     const char* m_script;
     uint16_t m_port;  // 0 if the start must fail
@@ -57,7 +57,7 @@ TEST_F(GameServerProgramTest, TellsThePortOfAServerThatIsReadyThread) {
   EXPECT_TRUE(missing.IsMissing());
 }
 
-TEST_F(GameServerProgramTest, AServerThatTalksButNeverGetsReadyIsGivenUpThread) {
+TEST_F(GameServerProgramTest, FailsIfTheServerIsntReadyInTimeThread) {
   GameServerProgram servers(Script("while true; do printf .; sleep 0.02; done"), 0.2);
   Async<ServerAddress> server = servers.Launch("");
   server.Wait();
@@ -94,7 +94,7 @@ private:
   int m_errorStream;
 };
 
-TEST_F(GameServerProgramTest, NoServerOutlivesTheNextOneOrItsLauncher) {
+TEST_F(GameServerProgramTest, EndsTheServerWithItsLauncherOrTheNextLaunch) {
   const auto command = Script("echo ready 1; exec sleep 100");
   std::optional<GameServerProgram> servers(command);
   Async<ServerAddress> first, second;
@@ -114,7 +114,7 @@ TEST_F(GameServerProgramTest, NoServerOutlivesTheNextOneOrItsLauncher) {
   EXPECT_EQ(second.Result().Port, 1);
 }
 
-TEST_F(GameServerProgramTest, NoServerOutlivesAClientThatIsKilled) {
+TEST_F(GameServerProgramTest, EndsTheServerIfTheClientIsKilled) {
   const auto command = Script("echo ready 1; exec sleep 100");
   Witness witness;
   const pid_t client = ::fork();

@@ -53,7 +53,7 @@ TEST_F(StandInTest, PlayersAreRecognized) {
   EXPECT_EQ(m_files.Read("services/accounts.json.bad").m_bytes, "{\"ann");
 }
 
-TEST_F(StandInTest, AccountsThatCannotBeOpenedAreLeftAlone) {
+TEST_F(StandInTest, DoesntOverwriteAnUnreadableAccountFile) {
   const std::string path = m_files.PathOf(Accounts::File);
   std::filesystem::create_directories(std::filesystem::path(path).parent_path());
   std::filesystem::create_symlink(path, path);  // a link to itself can't be opened, even by root
@@ -73,9 +73,9 @@ TEST_F(StandInTest, CallsNeedTheSessionAndItsTicket) {
   StandIn services(m_clock, m_files, nullptr);
   const auto facade = services.CreateFacade();
   const auto statusWith = [&](const Headers& headers) {
-    auto answer = facade->Http(Method::Get, "https://x/iplocation", headers, "", 0);
-    answer.Wait();
-    return answer.Result().Status;
+    auto response = facade->Http(Method::Get, "https://x/iplocation", headers, "", 0);
+    response.Wait();
+    return response.Result().Status;
   };
   EXPECT_EQ(statusWith({}), 401);
   facade->CreateSession({}, {}, {}, {}, {}).Wait();
@@ -85,7 +85,7 @@ TEST_F(StandInTest, CallsNeedTheSessionAndItsTicket) {
   EXPECT_EQ(statusWith({own[1]}), 401);
 }
 
-TEST_F(StandInTest, ASearchThatWasOvertakenLaunchesNoServer) {
+TEST_F(StandInTest, OutdatedSearchesStartNoServer) {
   const auto servers = std::make_shared<FakeServerLauncher>();
   StandIn services(m_clock, m_files, servers);
   services.Data().m_faults["StartMatchmaking"] = {.m_delay = 20, .m_calls = 1};
@@ -101,7 +101,7 @@ TEST_F(StandInTest, ASearchThatWasOvertakenLaunchesNoServer) {
   EXPECT_THAT(servers->m_orders, ElementsAre(HasSubstr("second")));
 }
 
-TEST_F(StandInTest, AnswersComeWhenTheirTimeHasCome) {
+TEST_F(StandInTest, CallsCompleteAfterTheirDelay) {
   StandIn services(m_clock, m_files, nullptr);
   services.Data().m_delay = 1;
   services.Data().m_faults["SpaceNews"] = {.m_delay = 1};
@@ -117,7 +117,7 @@ TEST_F(StandInTest, AnswersComeWhenTheirTimeHasCome) {
   EXPECT_EQ(news.Result().size(), 2);
 }
 
-TEST_F(StandInTest, WhatTheClientSendsLiesInFiles) {
+TEST_F(StandInTest, StoresWhatTheClientSends) {
   StandIn services(m_clock, m_files, nullptr);
   const auto facade = services.CreateFacade();
   EXPECT_EQ(facade->PushEvent({"too early", "{}"}), PushResult::PopEndOfGameCalled);
@@ -135,7 +135,7 @@ TEST_F(StandInTest, WhatTheClientSendsLiesInFiles) {
   EXPECT_EQ(m_files.Read(entities[1]).m_bytes, "{\"type\":\"../../report\",\"name\":\"one\",\"data\":{\"d\":2}}\n");
 }
 
-TEST_F(StandInTest, OnlyTheLastEventsAreKept) {
+TEST_F(StandInTest, LimitsTheSizeOfTheEventsFile) {
   StandIn services(m_clock, m_files, nullptr);
   const auto facade = services.CreateFacade();
   facade->CreateSession({}, {}, {}, {}, {}).Wait();
@@ -146,7 +146,7 @@ TEST_F(StandInTest, OnlyTheLastEventsAreKept) {
   EXPECT_EQ(m_files.List("services", ".jsonl").size(), 2);
 }
 
-TEST_F(StandInTest, RefusedWordsBecomeStars) {
+TEST_F(StandInTest, ReplacesForbiddenWords) {
   StandIn services(m_clock, m_files, nullptr);
   const auto facade = services.CreateFacade();
   auto polite = facade->Moderate("Ann", true), rude = facade->Moderate("a badword, badword", true);

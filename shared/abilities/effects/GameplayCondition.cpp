@@ -36,8 +36,8 @@ void InputCondition::Describe(Schema<InputCondition>& schema) {
 
 // Attributes
 
-bool AttributeCondition::IsConditionTrue(const GameplayAttributes* own, const GameplayAttributes* target) const {
-  const GameplayAttributes* attributes = m_ActorType == ActorTypeToCheck::Target ? target : own;
+bool AttributeCondition::IsConditionTrue(const GameplayAttributes* self, const GameplayAttributes* target) const {
+  const GameplayAttributes* attributes = m_ActorType == ActorTypeToCheck::Target ? target : self;
   const GameplayAttribute* attribute = attributes ? attributes->Find(m_AttributeType) : nullptr;
   return (attribute && Holds(*attribute)) != m_Not;
 }

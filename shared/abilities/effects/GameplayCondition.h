@@ -43,10 +43,10 @@ struct AttributeCondition {
   RuntimeGameplayAttributeType m_AttributeType = RuntimeGameplayAttributeType::None;
   ConditionToCheck m_ConditionToCheck = ConditionToCheck::None;
   float m_Value = 0;
-  bool m_IsPercent = false;  // the value is a percentage of the way from the lower to the upper bound
+  bool m_IsPercent = false;  // the value is a percentage of the range between the bounds
 
   /// Either pointer may be null.
-  bool IsConditionTrue(const GameplayAttributes* own, const GameplayAttributes* target) const;
+  bool IsConditionTrue(const GameplayAttributes* self, const GameplayAttributes* target) const;
   std::string GetDescription() const;
   bool InitializeAndValidateCondition() const;
   static void Describe(Schema<AttributeCondition>& schema);

@@ -68,13 +68,13 @@ void SimpleAttackAbility::UpdateCollisionPhase(PawnContext& context, WeaponAncho
 void SimpleAttackAbility::PlaceWeaponCollider(Node& collider, const SwipeExtent& swipe, float ratio) const {
   const Node& pad = *Owner().ProtoBB().CurrentVisual().m_SwipePadPlaneTransform;
   const Node& parent = *pad.Parent();
-  const Vec3 way = swipe.m_LastPointExtent - swipe.m_FirstPointExtent;
-  float roll = Angle(way.Normalized(), parent.Right());
+  const Vec3 line = swipe.m_LastPointExtent - swipe.m_FirstPointExtent;
+  float roll = Angle(line.Normalized(), parent.Right());
   if (swipe.m_FirstPoint.x != swipe.m_LastPoint.x && swipe.m_LastPoint.y < swipe.m_FirstPoint.y) roll = -roll;
 
   const Vec3 padPosition = pad.LocalPose().m_position;
   const Vec3 pivot = parent.WorldPose().TransformPoint({0, padPosition.y, 0});
-  const Vec3 outwards = swipe.m_FirstPointExtent + way * ratio - pivot;
+  const Vec3 outwards = swipe.m_FirstPointExtent + line * ratio - pivot;
   collider.SetPosition(pivot + outwards.Normalized() * padPosition.z);
   collider.SetRotation(Quat::LookRotation(outwards, parent.Up()) * Quat::AngleAxis(roll, Vec3::Forward));
 }

@@ -8,9 +8,9 @@ namespace {
 
 /// `opening` contains the full horizontal and vertical angles.
 bool IsInFrontOf(const Node& owner, Vec3 position, Vec2 opening) {
-  const Vec3 forward = owner.Rotation() * Vec3::Forward, way = (position - owner.Position()).Normalized();
-  return Angle(forward, Vec3{way.x, 0, way.z}) < opening.x / 2 &&
-         Angle(forward, Vec3{forward.x, way.y, forward.z}) < opening.y / 2;
+  const Vec3 forward = owner.Rotation() * Vec3::Forward, direction = (position - owner.Position()).Normalized();
+  return Angle(forward, Vec3{direction.x, 0, direction.z}) < opening.x / 2 &&
+         Angle(forward, Vec3{forward.x, direction.y, forward.z}) < opening.y / 2;
 }
 
 }  // namespace
@@ -23,9 +23,9 @@ const HitReactionAbilityData* DefensePhaseContactData::GetOverrideContatctAbilit
     const PawnProto& owner, const PawnProto& instigator, bool bypass, const HitReactionAbilityData* defaultData,
     const HitReactionAbilityData* exoticData, AttackType type, bool& success) const {
   success = !bypass && IsInFrontOf(owner.GetNode(), instigator.GetNode().Position(), m_ContactSuccessAngle);
-  const HitReactionAbilityData* own = type == AttackType::Exotic ? exoticData : nullptr;
-  if (Covers(type)) own = (success ? m_ContactResultSuccessAbilityData : m_ContactResultFailureAbilityData).Get();
-  return own ? own : defaultData;
+  const HitReactionAbilityData* reaction = type == AttackType::Exotic ? exoticData : nullptr;
+  if (Covers(type)) reaction = (success ? m_ContactResultSuccessAbilityData : m_ContactResultFailureAbilityData).Get();
+  return reaction ? reaction : defaultData;
 }
 
 const DefensePhaseContactData& DefensePhaseData::GetCurrentContactDefenseData(AttackType type) const {

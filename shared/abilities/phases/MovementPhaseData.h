@@ -39,10 +39,16 @@ struct MovementPhaseData : BasePhaseData {
 
   bool m_UseUnfilteredInput = false;  // if false, a stick that points almost along an axis is snapped to it
   bool m_UseNormalizedInput = false;
-  bool m_SnapshotInput = false;  // uses the stick's position from the beginning of the phase
-  Vec2 m_DefaultInput;           // used if the stick was released at that time
+  /// The pawn keeps moving in the direction that the stick had in the first tick of the phase, whatever the player does
+  /// with the stick afterwards.
+  bool m_SnapshotInput = false;
+  /// Used instead of the stick if it was centred in that tick. For example, a dodge without a direction leads
+  /// backwards.
+  Vec2 m_DefaultInput;
 
-  bool m_UseReachBillboardTargetMax = false;  // stops at the distance below from the target
+  /// Stops the movement while the pawn that the player aims at is within m_ReachBillboardTargetMax metres, so that an
+  /// attack that moves the attacker forwards ends in front of its target.
+  bool m_UseReachBillboardTargetMax = false;
   float m_ReachBillboardTargetMax = 1.35f;
 
   bool m_UseSnap = false;  // pulls the pawn towards its target

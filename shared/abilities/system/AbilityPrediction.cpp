@@ -240,9 +240,9 @@ void AbilitySystemHandler::AbandonRolledBackAbilities(int32_t tick) {
     if (ability && ability->StartTick() > tick) return false;
     if (!ability) return true;
     const BaseAbilityData* data = ability->AbilityData();
-    const bool isOwn = ability->ClientStatus() == ClientAbilityStatus::ClientPending;
+    const bool isPredicted = ability->ClientStatus() == ClientAbilityStatus::ClientPending;
     using enum ClientAbilityStatus;
-    m_EventMap.OnAbilityClientStatusChange(data, isOwn ? ClientRejected : ServerStopped);
+    m_EventMap.OnAbilityClientStatusChange(data, isPredicted ? ClientRejected : ServerStopped);
     ability->Abandon();
     m_EventMap.OnAbilityStatusChange(data, AbilityStatus::Stopped);
     m_Pools->ReturnAbilityToPool(handle);
@@ -336,13 +336,13 @@ void AbilitySystemHandler::LoadProtoState(const ProtoStateRemoteMessageData& sta
     if (ability.AbilityData() != data || ability.AbilityId() != received->m_AbilityId) {
       return PushStop(ClientAbilityStatus::ServerStopped, ability);
     }
-    BaseAbilityStateMessageData& own = ability.AbilityState();
-    const bool isNewContainer = own.m_CurrentPhaseContainerLoopTag != received->m_CurrentPhaseContainerLoopTag;
-    const int32_t startTick = own.m_StartTick, feedback = own.m_CurrentFeedbackPhaseIndex;
-    received->CopyTo(own);
-    own.m_StartTick = startTick;
+    BaseAbilityStateMessageData& state = ability.AbilityState();
+    const bool isNewContainer = state.m_CurrentPhaseContainerLoopTag != received->m_CurrentPhaseContainerLoopTag;
+    const int32_t startTick = state.m_StartTick, feedback = state.m_CurrentFeedbackPhaseIndex;
+    received->CopyTo(state);
+    state.m_StartTick = startTick;
     // Feedback starts when this index changes, so the received value must not be copied.
-    own.m_CurrentFeedbackPhaseIndex = isNewContainer ? BaseAbility::InvalidPhaseIndex : feedback;
+    state.m_CurrentFeedbackPhaseIndex = isNewContainer ? BaseAbility::InvalidPhaseIndex : feedback;
     if (isNewContainer) Events().m_FeedbackWithdrawn.Raise(ability);
     isMatched = true;
   });

@@ -83,13 +83,13 @@ std::string ControlZone::DebugText() const {
 
 void ControlZone::ApplyState(const ControlZoneMessageData& received) {
   const ProfileScope scope("ControlZoneClient.ApplyState");
-  if (!std::exchange(m_hasState, true)) TakeFirstState(received);
+  if (!std::exchange(m_hasState, true)) ApplyFirstState(received);
   const ZoneStates oldState = m_CurrentState;
   if (received.m_CurrentState != oldState || received.m_TeamOwner != m_LastReceivedOwner) {
     m_StateOrTeamChanged = true;
     m_CurrentState = received.m_CurrentState;
     m_ZoneIsCaptured = received.m_ZoneIsCaptured;
-    TakeOwners(received);
+    ApplyOwners(received);
     if (m_CurrentState != oldState) Hub::FireControlZoneChangedState(this, oldState, m_CurrentState);
   }
   FireScoreEvents(received);
@@ -97,7 +97,7 @@ void ControlZone::ApplyState(const ControlZoneMessageData& received) {
   m_NumberOfPlayers = received.m_NumberOfPlayers;
 }
 
-void ControlZone::TakeFirstState(const ControlZoneMessageData& first) {
+void ControlZone::ApplyFirstState(const ControlZoneMessageData& first) {
   m_CurrentTotalScoreOnZoneCapture = first.m_TotalScoreGivenOnZoneCapture;
   m_CurrentTotalScoreOnZoneLoss = first.m_TotalScoreGivenOnZoneLoss;
   m_CurrentTotalScoreOnTick = first.m_TotalScoreGivenOnZoneTick;
@@ -107,7 +107,7 @@ void ControlZone::TakeFirstState(const ControlZoneMessageData& first) {
   m_PreviousTeamOwner = first.m_TeamOwner;
 }
 
-void ControlZone::TakeOwners(const ControlZoneMessageData& received) {
+void ControlZone::ApplyOwners(const ControlZoneMessageData& received) {
   m_LastReceivedOwner = received.m_TeamOwner;
   if (m_CurrentState == Free || m_CurrentState == StealingPaused || m_CurrentState == ClearingPaused ||
       m_CurrentState == CaptureConflict) {

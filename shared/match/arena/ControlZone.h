@@ -74,9 +74,9 @@ private:
   void OnUpdate(float deltatime) override;
 
   void ApplyState(const ControlZoneMessageData& received);
-  /// Initializes the zone without firing events, because changes from before the client joined aren't news.
-  void TakeFirstState(const ControlZoneMessageData& first);
-  void TakeOwners(const ControlZoneMessageData& received);
+  /// Initializes the zone without firing events, because the changes happened before the client joined.
+  void ApplyFirstState(const ControlZoneMessageData& first);
+  void ApplyOwners(const ControlZoneMessageData& received);
   void FireScoreEvents(const ControlZoneMessageData& received);
   void ApplyPendingChange();
   void FireCaptureEvents();

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Which free places of a match are filled with bots.
+/// Which free slots of a match are filled with bots.
 enum class BotSpawnMode : int32_t { Disabled, FillTeams, SingleAlly, SingleEnemy };
 
 }  // namespace Zanter

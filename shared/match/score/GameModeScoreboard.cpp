@@ -169,8 +169,8 @@ const TeamScoreboard* GameModeScoreboard::FindTeam(uint8_t team) const {
 }
 
 TeamScoreboard& GameModeScoreboard::AddTeam(uint8_t team) {
-  const auto place = std::ranges::lower_bound(m_Scoreboards, team, {}, &TeamScoreboard::TeamId);
-  return *m_Scoreboards.emplace(place, team);
+  const auto position = std::ranges::lower_bound(m_Scoreboards, team, {}, &TeamScoreboard::TeamId);
+  return *m_Scoreboards.emplace(position, team);
 }
 
 const TeamScoreboard* GameModeScoreboard::Access(uint8_t team) const {

@@ -13,9 +13,9 @@ namespace {
 /// Logs a value outside its range, once for each range. Release builds don't log it.
 template <class T> void LogOnce(T value, T min, T max) {
   static std::mutex mutex;
-  static std::set<std::pair<T, T>> told;
+  static std::set<std::pair<T, T>> logged;
   const std::lock_guard lock(mutex);
-  if (told.emplace(min, max).second) {
+  if (logged.emplace(min, max).second) {
     Engine::Log(Engine::LogKind::Error, Engine::Format("Clamping value {0} to [{1},{2}]", value, min, max));
   }
 }

@@ -34,13 +34,13 @@ private:
   size_t m_count = 0;
 };
 
-/// Replaces rounded floats of a received message by the receiver's own exact values, where both are equal within the
+/// Replaces rounded floats of a received message by the receiver's exact values, where both are equal within the
 /// precision. Floats are sent with two decimal places, and a clock that is off by half a hundredth would end its phase
 /// a tick too early or too late.
-template <class T> void TakeExactFloats(T& received, T own) {
+template <class T> void TakeExactFloats(T& received, T predicted) {
   FloatFields rounded, exact;
   received.SerializeInternal(rounded);
-  own.SerializeInternal(exact);
+  predicted.SerializeInternal(exact);
   for (size_t i = 0; i < rounded.All().size(); ++i) {
     float& value = *rounded.All()[i];
     if (std::abs(value - *exact.All()[i]) < MessageCompressors::DefaultPrecision) value = *exact.All()[i];

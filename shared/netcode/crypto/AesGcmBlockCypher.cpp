@@ -68,7 +68,7 @@ ZanterResult AesGcmBlockCypher::Encrypt(Bytes message, Buffer& packet) {
 
 ZanterResult AesGcmBlockCypher::Decrypt(Bytes packet, Buffer& message) {
   if (!m_cypher || packet.size() < TotalPrependByteLength) {
-    return Fail(Cryptography_Decryption_Failed, "Decrypt", "no key, or no whole head");
+    return Fail(Cryptography_Decryption_Failed, "Decrypt", "no key, or an incomplete header");
   }
   const uint64_t zigzag = ReadVarint(packet.subspan(LengthAt, LengthByteSize));
   const uint64_t length = zigzag & 1 ? 0 : zigzag >> 1;  // odd values are negative numbers, which are invalid

@@ -48,7 +48,7 @@ std::vector<uint32_t> NetworkObjectManager::Ids() const {
 }
 
 INetworkedStateSerializer& NetworkObjectManager::Item(size_t position) const {
-  if (position >= m_NetworkObjects.size()) throw std::out_of_range("there is no network object at that place");
+  if (position >= m_NetworkObjects.size()) throw std::out_of_range("there is no network object with that index");
   return *std::next(m_NetworkObjects.begin(), ptrdiff_t(position))->second;
 }
 

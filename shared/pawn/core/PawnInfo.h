@@ -16,7 +16,8 @@ public:
   virtual void Initialize(const SpawnInfoMessageData&) {}
   /// False if the pawn is known to belong to another player.
   virtual bool IsLocalPlayer() const { return true; }
-  /// Receives the bones that turn while the skater rolls, each time that its model has been baked.
+  /// Sets the bones of the wheels, which a derived class rotates while the skater moves. Called each time the client
+  /// has merged the parts of the skater's body into one model, because that creates new bones.
   virtual void SetWheelBones(std::vector<Ref<Node>>) {}
 
   Ref<Node> Owner() const { return m_Owner; }

@@ -21,9 +21,9 @@ auto BuildColliderPartsTransformList(Node& rootVisual) {
 
 ProtoVisual::ProtoVisual(Ref<Node> root) : m_Root(root) {
   static constexpr struct {
-    Ref<Node> ProtoVisual::*m_place;
+    Ref<Node> ProtoVisual::*m_member;
     std::string_view m_name;
-  } Places[] = {
+  } NodeNames[] = {
       {&ProtoVisual::m_HeadTransform, "B_Head"},
       {&ProtoVisual::m_LookAtEyesTransform, "LA_Eyes"},
       {&ProtoVisual::m_SpineTransform, "B_Spine"},
@@ -37,7 +37,7 @@ ProtoVisual::ProtoVisual(Ref<Node> root) : m_Root(root) {
   };
   if (!root) return;
   m_AnimController = root->Find<Animator>(In::Children);
-  for (const auto& [place, name] : Places) this->*place = TransformDeepChildExtension::FindDeepChild(*root, name);
+  for (const auto& [member, name] : NodeNames) this->*member = TransformDeepChildExtension::FindDeepChild(*root, name);
   if (m_SwipePadPlaneTransform) {
     m_SwipePadAnchorInitLocalPosition = m_SwipePadPlaneTransform->Parent()->LocalPose().m_position;
   }

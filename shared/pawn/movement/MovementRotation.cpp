@@ -11,8 +11,8 @@ float MovementRotation::GetGlobalAngularRotation(float deltaTime, const Node& tr
     case RotationTypes::AlignSight: break;
     case RotationTypes::AlignToTarget: {
       if (!m_TargetTransform) return 0;
-      const Vec3 way = m_TargetTransform->Position() - transform.Position();
-      const Vec3 direction = Vec3{way.x, 0, way.z}.Normalized();
+      const Vec3 toTarget = m_TargetTransform->Position() - transform.Position();
+      const Vec3 direction = Vec3{toTarget.x, 0, toTarget.z}.Normalized();
       heading += Atan2(direction.x, direction.z);
     }
   }

@@ -74,8 +74,8 @@ class TimedForceFactor::TimedFSM::Fading final : public Holding {
     const CommonFactorParams& force = *m_Owner->m_CFP;
     const bool grows = Is(StateId::Enter);
     const bool takesTime = (grows ? force.m_EnterOfType : force.m_ExitOfType) == TimedFactorParams::TimeType::OverTime;
-    const float usual = grows ? force.m_EnterTime : force.m_ExitTime;
-    StartClock(params, takesTime ? usual : -1);
+    const float duration = grows ? force.m_EnterTime : force.m_ExitTime;
+    StartClock(params, takesTime ? duration : -1);
     SetProgress(0);
     if (m_duration <= 0) Finish();
   }

@@ -52,7 +52,7 @@ constexpr const char* s_match =
 
 class MatchTest : public testing::TestWithParam<Setup> {};
 
-TEST_P(MatchTest, TwoMatchesInARowGoTheSameWay) {
+TEST_P(MatchTest, TwoMatchesInARowPassThroughTheSameStates) {
   LocalMatch match(GetParam());
   for (int i = 0; i < 2; ++i) {
     Server::MatchOrder order = LocalMatch::Order();
@@ -68,7 +68,7 @@ TEST_P(MatchTest, TwoMatchesInARowGoTheSameWay) {
 }
 
 /// Uses real time, so the match is very short.
-TEST(ConnectionTest, InRealTimeItGoesTheSameWay) {
+TEST(ConnectionTest, PassesThroughTheSameStatesInRealTime) {
   LocalMatch match({.m_network = LocalMatch::Network::Udp, .m_frameTime = 0});
   Server::MatchOrder order = LocalMatch::Order();
   order.m_Pace = Server::Pace::Rush;
@@ -83,7 +83,7 @@ INSTANTIATE_TEST_SUITE_P(Lines, MatchTest,
                                          Setup{.m_network = LocalMatch::Network::Udp},
                                          Setup{.m_network = LocalMatch::Network::Udp, .m_isEncrypted = true}));
 
-TEST(ConnectionTest, EachEndingHasItsCode) {
+TEST(ConnectionTest, EachFaultEndsWithItsErrorCode) {
   const struct {
     const char* m_fault;
     std::vector<Code> m_errors;
@@ -116,7 +116,7 @@ TEST(ConnectionTest, EachEndingHasItsCode) {
   }
 }
 
-TEST(ConnectionTest, WithoutAnArenaThereIsNoMatch) {
+TEST(ConnectionTest, WithoutAnArenaNoMatchStarts) {
   ContentCopy content;
   content.Write("Scenes/Map_Yard.json", R"({"name": "Empty"})");
   LocalMatch match({.m_content = content.Folder()});
@@ -138,7 +138,7 @@ TEST(ConnectionTest, TheArenaOfTheLastConnectionIsForgotten) {
   EXPECT_EQ(config.m_arenaSceneName, "Map_Yard");
 }
 
-TEST(ConnectionTest, ANameIsNoAddress) {
+TEST(ConnectionTest, RejectsAHostNameAsAddress) {
   LocalMatch match;
   match.Manager().m_serverIpAddress = "localhost";
   match.Manager().Start();
@@ -161,7 +161,7 @@ struct Quitter : ZanterBehaviour {
   int m_count = 0;
 };
 
-TEST(ConnectionTest, TheMatchOutlivesTheTickThatEndsIt) {
+TEST(ConnectionTest, TheMatchIsDestroyedAfterTheTickThatEndsIt) {
   LocalMatch match;
   const Quitter* quitter = match.m_client.GetWorld().Create("Quitter")->Add<Quitter>();
   match.Manager().Start();
@@ -172,7 +172,7 @@ TEST(ConnectionTest, TheMatchOutlivesTheTickThatEndsIt) {
 }
 
 /// The connection is encrypted, so that duplicated packets are also recognized by their counters.
-TEST(ConnectionTest, OnABadLineEachNotificationArrivesOnce) {
+TEST(ConnectionTest, OnABadConnectionEachNotificationArrivesOnce) {
   static std::vector<uint32_t> s_killers;
   const auto listener = +[](const KillNotification& kill) { s_killers.push_back(kill.m_KillerId); };
   KillNotification::NotificationReceivedEvent.Add(listener);
@@ -224,7 +224,7 @@ TEST(ConnectionTest, TheMeasuredPingDoesNotDependOnTheFrameRate) {
   }
 }
 
-TEST(ConnectionTest, ItCanBeStoppedAtAnyMoment) {
+TEST(ConnectionTest, CanBeStoppedAtAnyTime) {
   LocalMatch match;
   EXPECT_TRUE(match.PlayMatch());
   // In the second match, the player is signed in and dressed, and the clothes of the first one are still in memory.
@@ -247,7 +247,7 @@ TEST(ConnectionTest, ItCanBeStoppedAtAnyMoment) {
   EXPECT_THAT(match.m_errors, IsEmpty());
 }
 
-TEST(ConnectionTest, BrokenSnapshotsAreRefusedAndTheNextOneApplies) {
+TEST(ConnectionTest, BrokenSnapshotsAreRejectedAndTheNextOneIsApplied) {
   LocalMatch match;
   match.Manager().Start();
   EXPECT_TRUE(match.RunUntil([&] { return match.Manager().IsReady(); }));
@@ -255,8 +255,8 @@ TEST(ConnectionTest, BrokenSnapshotsAreRefusedAndTheNextOneApplies) {
   const LogCapture log;
   match.m_server->Trigger("bad-counts");
   match.Run(0.5);
-  EXPECT_THAT(Lines(log), ElementsAre(MatchesRegex(".*Snapshot .* is broken in its own pawn"),
-                                      MatchesRegex(".*Snapshot .* is broken in its own pawn"),
+  EXPECT_THAT(Lines(log), ElementsAre(MatchesRegex(".*Snapshot .* is broken in its local pawn"),
+                                      MatchesRegex(".*Snapshot .* is broken in its local pawn"),
                                       MatchesRegex(".*Snapshot .* is broken in its notifications")));
   const int32_t before = Main::Instance->GameManager()->LastAppliedServerTick();
   const LogCapture values;
@@ -276,7 +276,7 @@ bool IsRefusal(std::string_view line) {
   return line.find(": its 0 bytes can't be read") != line.npos || line.find("Dropped a snapshot") != line.npos;
 }
 
-TEST(ConnectionTest, BrokenMessagesAreDroppedAndTheMatchGoesOn) {
+TEST(ConnectionTest, BrokenMessagesAreDroppedAndTheMatchContinues) {
   constexpr int withoutContent[] = {10008, 10009, 10013}, unused[] = {10016, 10017};
   for (int id = 10001; id <= 10020; ++id) {
     LocalMatch match;

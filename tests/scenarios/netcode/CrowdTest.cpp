@@ -8,11 +8,11 @@ using namespace Zanter;
 
 namespace {
 
-/// Nine skaters who all push into one place. The first is the player's, which the client predicts. The others
+/// Nine skaters who all push towards one point. The first is the player's, which the client predicts. The others
 /// acknowledge snapshots as late as the player does.
 class Crowd : private IInputSource {
 public:
-  Crowd(Vec3 place, double roundTrip) : m_place(place), m_goals(9, place), m_delay(10 + int32_t(roundTrip * 60)) {
+  Crowd(Vec3 centre, double roundTrip) : m_centre(centre), m_goals(9, centre), m_delay(10 + int32_t(roundTrip * 60)) {
     m_match.m_memory.SetQuality({.m_latency = roundTrip / 2});
     m_match.Serve({.m_Arena = "Map_Yard",
                    .m_Players = {{}},
@@ -23,17 +23,17 @@ public:
     EXPECT_TRUE(m_match.RunUntil([] { return Main::Instance->GameManager()->GameMode()->IsInGame(); }));
     for (const auto& record : m_match.m_server->GetMatch().Pawns().Pawns()) record->m_isReplacementBot = false;
     for (Server::Skater& skater : Skaters()) {
-      skater.Teleport(place + Quat::AngleAxis(40 * float(skater.Index()), Vec3::Up) * Vec3{0, 0, 1});
+      skater.Teleport(centre + Quat::AngleAxis(40 * float(skater.Index()), Vec3::Up) * Vec3{0, 0, 1});
     }
     m_match.m_client.GetWorld().Get<Input>()->AddSource(*this);
     Run(2);
   }
   ~Crowd() { m_match.m_client.GetWorld().Get<Input>()->RemoveSource(*this); }
 
-  /// Everybody heads for a point within a metre of the place, and for another one every half second.
+  /// Everybody heads for a point within a metre of the centre, and for another one every half second.
   void Push(int seconds) {
     for (int i = 0; i < 2 * seconds; ++i) {
-      for (Vec3& goal : m_goals) goal = m_place + Flat(m_random.InSphere());
+      for (Vec3& goal : m_goals) goal = m_centre + Flat(m_random.InSphere());
       Run(0.5);
     }
   }
@@ -50,17 +50,17 @@ public:
   static int Rollbacks() { return Main::Instance->GameManager()->Prediction().TotalRollbacks(); }
   /// Between any two of them.
   float LeastDistance() {
-    float least = 100;
+    float nearest = 100;
     for (const Server::Skater& one : Skaters()) {
       for (const Server::Skater& other : Skaters()) {
-        if (&one != &other) least = Min(least, Distance(one.Position(), other.Position()));
+        if (&one != &other) nearest = Min(nearest, Distance(one.Position(), other.Position()));
       }
     }
-    return least;
+    return nearest;
   }
 
 private:
-  static Vec3 Flat(Vec3 way) { return {way.x, 0, way.z}; }
+  static Vec3 Flat(Vec3 direction) { return {direction.x, 0, direction.z}; }
   Vec3 WayOf(size_t index, Vec3 position) const {
     return m_isStill ? Vec3() : ClampLength(Flat(m_goals[index] - position) * 3, 1);
   }
@@ -76,9 +76,9 @@ private:
   void Poll(double now, std::vector<InputEvent>& to) override {
     if (!std::exchange(m_hasPad, true)) to.push_back({.m_time = now, .m_kind = InputKind::PadAdded, .m_text = "Pad"});
     const Vec3 ahead = Flat(CameraSystem::InGame()->GameplayCam().m_rotation * Vec3::Forward).Normalized();
-    const Vec3 way = WayOf(0, LocalMatch::Own()->GetNode().Position());
-    to.push_back({.m_time = now, .m_element = Element::PadLeftY, .m_value = Dot(way, ahead)});
-    to.push_back({.m_time = now, .m_element = Element::PadLeftX, .m_value = Dot(way, Cross(Vec3::Up, ahead))});
+    const Vec3 direction = WayOf(0, LocalMatch::Own()->GetNode().Position());
+    to.push_back({.m_time = now, .m_element = Element::PadLeftY, .m_value = Dot(direction, ahead)});
+    to.push_back({.m_time = now, .m_element = Element::PadLeftX, .m_value = Dot(direction, Cross(Vec3::Up, ahead))});
   }
   void Steer(Server::Skater& skater) {
     const Vec3 stick = skater.Record().m_rotation.Inverse() * WayOf(skater.Index(), skater.Position());
@@ -89,7 +89,7 @@ private:
     skater.Command(command);
   }
 
-  const Vec3 m_place;
+  const Vec3 m_centre;
   std::vector<Vec3> m_goals;  // by index
   const int32_t m_delay;      // in ticks
   Random m_random{7};
@@ -101,21 +101,21 @@ private:
 TEST(CrowdTest, NobodyIsPushedOffTheFloorOrLockedIn) {
   constexpr int seconds = 5;
   constexpr float wall = 20 - 0.35f;  // where a skater touches it
-  for (const Vec3 place : {Vec3{0, 1, 0}, Vec3{18.5f, 0, 18.5f}}) {
+  for (const Vec3 centre : {Vec3{0, 1, 0}, Vec3{18.5f, 0, 18.5f}}) {
     for (const double roundTrip : {0.08, 0.24}) {
-      SCOPED_TRACE(Format("{0} m, {1} s", place.x, roundTrip));
-      Crowd crowd(place, roundTrip);
+      SCOPED_TRACE(Format("{0} m, {1} s", centre.x, roundTrip));
+      Crowd crowd(centre, roundTrip);
       const int before = Crowd::Rollbacks();
       for (int i = 0; i < seconds; ++i) {
         crowd.Push(1);
         for (const Server::Skater& skater : crowd.Skaters()) {
           const Vec3 position = skater.Position();
-          EXPECT_NEAR(position.y, place.y, 0.01f);
+          EXPECT_NEAR(position.y, centre.y, 0.01f);
           EXPECT_LT(Max(position.x, position.z), wall + 0.01f);
         }
       }
-      crowd.LeavePlayer(place - Vec3{6, 0, 0}, 2);
-      EXPECT_GT(Distance(crowd.Skaters()[0].Position(), place), 4);
+      crowd.LeavePlayer(centre - Vec3{6, 0, 0}, 2);
+      EXPECT_GT(Distance(crowd.Skaters()[0].Position(), centre), 4);
       crowd.StandStill(1);
       EXPECT_GT(crowd.LeastDistance(), 0.6f);
       EXPECT_EQ(Crowd::Rollbacks(), before);

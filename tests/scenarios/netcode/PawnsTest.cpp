@@ -39,7 +39,7 @@ protected:
   LocalMatch m_match;
 };
 
-TEST_F(PawnsTest, AllStandInTheArenaAndTheServerMovesThem) {
+TEST_F(PawnsTest, AllPawnsAreInTheArenaAndMoveWithTheServer) {
   const LogCapture log;
   Begin();
   EXPECT_EQ(Root().PlayerList().size(), 9u);
@@ -51,11 +51,11 @@ TEST_F(PawnsTest, AllStandInTheArenaAndTheServerMovesThem) {
   m_match.Run(1);
   for (size_t i = 0; i < before.size(); ++i) {
     const ProtoNetworkComponent& pawn = *Root().PlayerList()[i];
-    const float way = Distance(before[i], BodyOf(pawn));
+    const float distance = Distance(before[i], BodyOf(pawn));
     if (pawn.PawnProto() == Root().LocalPawnProto()) {
-      EXPECT_LT(way, 0.01f);
+      EXPECT_LT(distance, 0.01f);
     } else {
-      EXPECT_GT(way, 0.5f) << pawn.GetNode().Name();
+      EXPECT_GT(distance, 0.5f) << pawn.GetNode().Name();
     }
   }
 }
@@ -63,17 +63,17 @@ TEST_F(PawnsTest, AllStandInTheArenaAndTheServerMovesThem) {
 /// The server doesn't know that the pawn was moved, so its next state moves the pawn back, once.
 TEST_F(PawnsTest, TheServerCorrectsThePlayersPawn) {
   Begin();
-  PawnProto& own = *Root().LocalPawnProto();
-  const Vec3 place = own.GetNode().Position();
+  PawnProto& local = *Root().LocalPawnProto();
+  const Vec3 position = local.GetNode().Position();
   const int rollbacks = Root().Prediction().TotalRollbacks();
-  own.GetNode().SetPosition(place + Vec3{2, 0, 0});
+  local.GetNode().SetPosition(position + Vec3{2, 0, 0});
   m_match.Run(1);
-  EXPECT_LT(Distance(own.GetNode().Position(), place), 0.01f);
+  EXPECT_LT(Distance(local.GetNode().Position(), position), 0.01f);
   EXPECT_EQ(Root().Prediction().TotalRollbacks(), rollbacks + 1);
 }
 
 /// Without smoothing, other skaters are at the position that the server sent last.
-TEST(PawnsWithoutInterpolationTest, OthersAreShownWithoutDelay) {
+TEST(PawnsWithoutInterpolationTest, RemotePawnsAreShownWithoutDelay) {
   LocalMatch match({.m_arguments = {"-naiveReplicaMovement"}});
   EXPECT_TRUE(match.Join());
   for (const auto& pawn : Main::Instance->GameManager()->PlayerList()) {
@@ -102,16 +102,16 @@ TEST_F(PawnsTest, SuspendedPawnsTakeNoPart) {
   EXPECT_TRUE(proto.ProtoBB().CurrentProtoVisual()->IsActive());
 
   // Changing the point of view must not show a hidden skater.
-  PawnProto& own = *Root().LocalPawnProto();
-  SpawningUtilities::SuspendPawn(own);
-  own.ProtoBB().SwitchVisualForPOV(POV::ThirdPerson);
-  EXPECT_FALSE(own.ProtoBB().CurrentProtoVisual()->IsActive());
-  SpawningUtilities::UnsuspendPawn(own);
-  EXPECT_TRUE(own.ProtoBB().CurrentProtoVisual()->IsActive());
+  PawnProto& local = *Root().LocalPawnProto();
+  SpawningUtilities::SuspendPawn(local);
+  local.ProtoBB().SwitchVisualForPOV(POV::ThirdPerson);
+  EXPECT_FALSE(local.ProtoBB().CurrentProtoVisual()->IsActive());
+  SpawningUtilities::UnsuspendPawn(local);
+  EXPECT_TRUE(local.ProtoBB().CurrentProtoVisual()->IsActive());
 }
 
 /// A removed pawn must release its control, and must not be in any list or in the scores.
-TEST_F(PawnsTest, APawnThatGoesTakesItsPlaceWithIt) {
+TEST_F(PawnsTest, ADestroyedPawnIsRemovedFromTheLists) {
   static int s_released;
   s_released = 0;
   const auto listener = +[] { ++s_released; };
@@ -132,7 +132,7 @@ TEST_F(PawnsTest, APawnThatGoesTakesItsPlaceWithIt) {
   EventsContainer::Network::ControlReleased.Unsubscribe(listener);
 }
 
-TEST_F(PawnsTest, ASecondPawnUnderControlInheritsNothingFromTheFirst) {
+TEST_F(PawnsTest, ASecondControlledPawnTakesNoStateOfTheFirst) {
   Begin();
   const Ref<ProtoNetworkComponent> first = Root().PlayerList()[0], second = Root().PlayerList()[1];
   GivePlayerControlMessageData control;
@@ -145,7 +145,7 @@ TEST_F(PawnsTest, ASecondPawnUnderControlInheritsNothingFromTheFirst) {
   EXPECT_EQ(second->ControlInputHandler().m_Message.m_ControlInputs.back().m_ClientTick, -1);
 }
 
-TEST_F(PawnsTest, MainMayGoInTheMiddleOfAMatch) {
+TEST_F(PawnsTest, MainCanBeDestroyedDuringAMatch) {
   static bool s_wasThere;
   const auto listener = +[](GameManager* match) { s_wasThere = Main::Instance->GameManager() == match; };
   Begin();
@@ -157,11 +157,11 @@ TEST_F(PawnsTest, MainMayGoInTheMiddleOfAMatch) {
 }
 
 /// The server sends nothing in the meantime, because its next snapshot would say that no pawn is waiting.
-TEST_F(PawnsTest, ThePlayerHearsHowLongTheReturnTakes) {
-  static std::vector<float> s_told;
+TEST_F(PawnsTest, ReportsTheTimeUntilTheRespawn) {
+  static std::vector<float> s_reported;
   Begin();
   m_match.m_client.RunFrames(5);
-  const auto listener = +[](bool, bool, float left) { s_told.push_back(left); };
+  const auto listener = +[](bool, bool, float left) { s_reported.push_back(left); };
   EventsContainer::Gameplay::LocalPlayerWaitingToRespawn.Subscribe(listener);
   const Ref<RespawnManager> respawns = Root().GetNode().Find<RespawnManager>();
   RespawnMessageData waiting;
@@ -172,27 +172,27 @@ TEST_F(PawnsTest, ThePlayerHearsHowLongTheReturnTakes) {
   respawns->ApplyState(waiting);
   respawns->ApplyState({});
   EventsContainer::Gameplay::LocalPlayerWaitingToRespawn.Unsubscribe(listener);
-  EXPECT_THAT(s_told, testing::ElementsAre(2.5f, 2, 1, 0));
+  EXPECT_THAT(s_reported, testing::ElementsAre(2.5f, 2, 1, 0));
 }
 
 /// Both run the same code with the same commands, so the server has nothing to correct.
-TEST_F(PawnsTest, ThePlayerSkatesAndTheServerAgrees) {
+TEST_F(PawnsTest, PredictsThePlayersMovement) {
   Server::MatchOrder order = LocalMatch::Order();
   order.m_Rules = Server::SimulationLevel::Movement;
   m_match.Serve(order);
   Begin();
-  PawnProto& own = *Root().LocalPawnProto();
+  PawnProto& local = *Root().LocalPawnProto();
   m_match.Run(1);  // waits until the skaters can move
-  const Vec3 place = own.GetNode().Position();
+  const Vec3 position = local.GetNode().Position();
   m_match.m_client.GetWorld().Get<Input>()->AddSource(m_player.emplace("0 W down\n1.5 D down\n3 D up"));
   m_match.Run(1);
   const int rollbacks = Root().Prediction().TotalRollbacks();
   m_match.Run(3);
-  EXPECT_GT(Distance(own.GetNode().Position(), place), 5);
+  EXPECT_GT(Distance(local.GetNode().Position(), position), 5);
   EXPECT_EQ(Root().Prediction().TotalRollbacks(), rollbacks);
 }
 
-TEST_F(PawnsTest, PawnsAreFoundByAllTheirNames) {
+TEST_F(PawnsTest, FindsPawnsByAllTheirIds) {
   Begin();
   PawnProto& third = *Root().PlayerList()[2]->PawnProto();
   EXPECT_EQ(Root().GetPawnProtoFromNetworkID(third.NetworkID()), &third);
@@ -203,7 +203,7 @@ TEST_F(PawnsTest, PawnsAreFoundByAllTheirNames) {
 }
 
 /// Loading the clothes of characters that aren't players can take longer than the match.
-TEST_F(PawnsTest, NpcsStandBesideThePlayers) {
+TEST_F(PawnsTest, SpawnsNpcs) {
   const auto count = [&] { return Root().GetNode().FindAll<ProtoNetworkComponent>().size(); };
   Begin();
   const auto npc = std::make_shared<SpawnInfoMessageData>();
@@ -226,12 +226,12 @@ TEST_F(PawnsTest, NpcsStandBesideThePlayers) {
 }
 
 /// The notification contains the ids of pawns. The client finds them, and sends an event to the hub.
-TEST_F(PawnsTest, KillsReachTheHub) {
-  static std::string s_told;
-  s_told.clear();
+TEST_F(PawnsTest, KillsFireAnEventOfTheHub) {
+  static std::string s_reported;
+  s_reported.clear();
   Begin();
   const auto listener = +[](PawnProto* killer, PawnProto* target, EventsContainer::Gameplay::KillEventScoring) {
-    s_told += killer->GetName() + " " + target->GetName();
+    s_reported += killer->GetName() + " " + target->GetName();
   };
   EventsContainer::Gameplay::EventPlayerKilled.Subscribe(listener);
   KillNotification kill;
@@ -239,11 +239,11 @@ TEST_F(PawnsTest, KillsReachTheHub) {
   kill.m_TargetId = Root().PlayerList()[0]->PawnProto()->NetworkID();
   kill.FireNotificationReceived();
   EventsContainer::Gameplay::EventPlayerKilled.Unsubscribe(listener);
-  EXPECT_EQ(s_told, Root().PlayerList()[1]->PawnProto()->GetName() + " Player 1");
+  EXPECT_EQ(s_reported, Root().PlayerList()[1]->PawnProto()->GetName() + " Player 1");
 }
 
 /// The pause applies to all players and to the server.
-TEST_F(PawnsTest, APauseIsNoDelay) {
+TEST_F(PawnsTest, APauseDoesntCountAsDelay) {
   Begin();
   ZanterBehaviourManager& behaviours = *ZanterBehaviourManager::s_RBMInstance;
   const int32_t tick = Root().Clocks().m_PredictedTime.m_tick;
@@ -267,7 +267,7 @@ TEST_F(PawnsTest, APauseIsNoDelay) {
   EXPECT_FALSE(behaviours.IsPaused());
 }
 
-TEST_F(PawnsTest, EachMatchTakesItsPawnsWithIt) {
+TEST_F(PawnsTest, PawnsAreDestroyedWithTheirMatch) {
   static int s_released;
   s_released = 0;
   const auto listener = +[] { ++s_released; };
@@ -291,7 +291,7 @@ TEST_F(PawnsTest, EachMatchTakesItsPawnsWithIt) {
 }
 
 /// The match is saved as a replay file. If the disk is full, the player can leave the match nevertheless.
-TEST_F(PawnsTest, TheMatchIsKeptForReplays) {
+TEST_F(PawnsTest, SavesTheMatchAsAReplayFile) {
   const Files& files = m_match.m_client.GetFiles();
   EXPECT_TRUE(m_match.PlayMatch());
   const std::string first = files.Read("replay.rpy").m_bytes;
@@ -310,7 +310,7 @@ TEST_F(PawnsTest, TheMatchIsKeptForReplays) {
   EXPECT_THAT(log.Lines(), HasSubstr("The replay file can't be written"));
 }
 
-TEST_F(PawnsTest, ABrokenSpawnRecordCostsOnlyThatPawn) {
+TEST_F(PawnsTest, ABrokenSpawnRecordAffectsOnlyItsPawn) {
   const struct {
     const char *m_fault, *m_error;
   } cases[] = {{"bad-descriptor", "invalid PawnDescriptor ID"}, {"bad-team", "which doesn't exist"}};

@@ -17,7 +17,7 @@ void BeginFight(LocalMatch& match) {
   ASSERT_TRUE(match.RunUntil([] { return Main::Instance->GameManager()->GameMode()->IsInGame(); }));
 }
 
-TEST(SteeringTest, AFingerTurnsTheViewAndTheSkaterFollows) {
+TEST(SteeringTest, AFingerTurnsTheViewAndTheSkater) {
   LocalMatch match;
   BeginFight(match);
   const auto skate = [&](double seconds) {
@@ -46,24 +46,24 @@ TEST(SteeringTest, AFingerTurnsTheViewAndTheSkaterFollows) {
 }
 
 /// There are 60 ticks per second, but more frames.
-TEST(SteeringTest, FastScreensShowAnEvenWay) {
+TEST(SteeringTest, MovesEvenlyAtHighFrameRates) {
   LocalMatch match({.m_frameTime = 1.0 / 144});
   BeginFight(match);
   InputScript forward("0 W down");
   match.m_client.GetInput().AddSource(forward);
   match.Run(0.5);
 
-  const auto place = [] { return CameraSystem::InGame()->GetNode().Position(); };
-  float least = 1, most = 0;
+  const auto cameraPosition = [] { return CameraSystem::InGame()->GetNode().Position(); };
+  float shortest = 1, longest = 0;
   for (int frame = 0; frame < 72; ++frame) {
-    const Vec3 before = place();
+    const Vec3 before = cameraPosition();
     match.Frame();
-    const float step = Distance(place(), before);
-    least = Min(least, step);
-    most = Max(most, step);
+    const float step = Distance(cameraPosition(), before);
+    shortest = Min(shortest, step);
+    longest = Max(longest, step);
   }
-  EXPECT_GT(least, 0);
-  EXPECT_LT(most, least * 1.3f);
+  EXPECT_GT(shortest, 0);
+  EXPECT_LT(longest, shortest * 1.3f);
 }
 
 TEST(SteeringTest, TheServerTurnsThePlayersView) {

@@ -41,7 +41,7 @@ private:
   int m_ignored;
 };
 
-TEST(TestConnectTest, ItPingsUntilAnAnswerComesOrItsTriesAreOver) {
+TEST(TestConnectTest, PingsUntilAResponseArrivesOrAttemptsRunOut) {
   Client client;
   client.RunFrames(120);  // waits until the configuration is loaded
   ZanterNetworkManager& manager = Main::Instance->NetworkManager();

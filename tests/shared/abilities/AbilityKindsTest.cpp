@@ -57,7 +57,7 @@ struct AbilityKindsTest : testing::Test, AbilityFixture, IAbilityVisuals {
   std::vector<ProjectileEventType> m_played;
 };
 
-TEST_F(AbilityKindsTest, ASwingMayBeHeldFirst) {
+TEST_F(AbilityKindsTest, ASwingCanBeHeldBeforeItHits) {
   auto& data = MakeAbility<SimpleAttackAbilityData>();
   data.m_StartupPhaseDataContainer.m_Duration = Ticks(4);
   data.m_PhaseDataContainer.m_Duration = Ticks(10);
@@ -69,7 +69,7 @@ TEST_F(AbilityKindsTest, ASwingMayBeHeldFirst) {
   EXPECT_EQ(Trace<SimpleAttackAbility>(data, 1), "0 Startup 4 Loop 5 Detect 15 end");
 }
 
-TEST_F(AbilityKindsTest, EachTypeOfShotHasItsWay) {
+TEST_F(AbilityKindsTest, EachTypeOfRangedAttackPassesThroughItsStates) {
   using enum RangedAttackType;
   EXPECT_EQ(Trace<RangedAttackAbility>(MakeShot(Tap)), "0 Startup 3 Shoot 13 Recovery 15 end");
   EXPECT_EQ(m_shots, 1);
@@ -90,7 +90,7 @@ TEST_F(AbilityKindsTest, EachTypeOfShotHasItsWay) {
   EXPECT_EQ(m_shots, 3);
 }
 
-TEST_F(AbilityKindsTest, AChargeRisesAsFarAsItCanBePaid) {
+TEST_F(AbilityKindsTest, ChargingStopsWhenTheCostCantBePaid) {
   auto& data = MakeShot(RangedAttackType::HoldAndRelease);
   data.m_HasStartup = false;
   data.m_UseChargeLevels = true;
@@ -151,7 +151,7 @@ TEST_F(AbilityKindsTest, ATeleportMarksAndReachesWalkableGroundOnly) {
   EXPECT_TRUE(System().IsAbilityOnCooldown(&data, remaining));
 }
 
-TEST_F(AbilityKindsTest, AResourceComesBackAfterItsDelay) {
+TEST_F(AbilityKindsTest, AResourceRegeneratesAfterItsDelay) {
   auto& data = MakeAbility<ResourceAbilityData>();
   data.m_AttributeType = RuntimeGameplayAttributeType::Stamina;
   data.m_RegenBlockByTags = AbilityTags::Block;
@@ -196,7 +196,7 @@ TEST_F(AbilityKindsTest, TogglesAndBasicAbilitiesEndAsTheirDataSays) {
   EXPECT_FALSE(Runs(toggle));
 }
 
-TEST_F(AbilityKindsTest, DataOfAnotherKindIsReportedAndHarmsNothing) {
+TEST_F(AbilityKindsTest, DataOfTheWrongKindIsReported) {
   const auto run = [&](BaseAbility&& ability) {
     ability.Initialize(MakeAbility<DeathAbilityData>(), *m_pawn, AbilityRequest(m_abilities));
     ability.Start();

@@ -30,7 +30,7 @@ struct AbilityPredictionTest : testing::Test, AbilityFixture {
   }
 };
 
-TEST_F(AbilityPredictionTest, AnUnlistedAbilityIsRejectedOnceTheServerIsPastItsStart) {
+TEST_F(AbilityPredictionTest, AnAbilityIsRejectedOnceTheServerHasPassedItsStart) {
   auto& data = MakeAbility(60);
   ProtoStateLocalMessageData server = Record();
   Start(data);
@@ -58,7 +58,7 @@ TEST_F(AbilityPredictionTest, AnApprovedAbilityRunsAsLongAsTheServerListsIt) {
   EXPECT_FALSE(Runs(data));
 }
 
-TEST_F(AbilityPredictionTest, WhatHasEndedHereIsNotStartedAgainUntilTheServerIsPastItsEnd) {
+TEST_F(AbilityPredictionTest, AnEndedAbilityIsntRestartedByOlderSnapshots) {
   auto& data = MakeAbility(10);
   const ProtoStateLocalMessageData without = Record();
   Start(data);
@@ -75,7 +75,7 @@ TEST_F(AbilityPredictionTest, WhatHasEndedHereIsNotStartedAgainUntilTheServerIsP
   EXPECT_EQ(System().EvaluateRollbackingAbility(server, without), 0);
 }
 
-TEST_F(AbilityPredictionTest, WhatTheServerStartedIsNeitherTestedNorPaidAgain) {
+TEST_F(AbilityPredictionTest, AbilitiesStartedByTheServerSkipConditionsAndCosts) {
   auto& data = MakeAbility<HitReactionAbilityData>(30);
   data.m_CostAtStart = {&MakeEffect(GameplayAttributeType::Mana, -60)};
   data.m_ActivationRequiredTags = AbilityTags::Block;
@@ -95,7 +95,7 @@ TEST_F(AbilityPredictionTest, WhatTheServerStartedIsNeitherTestedNorPaidAgain) {
 }
 
 /// A rollback with a state that is equal to the prediction must change nothing, at any time during the ability.
-TEST_F(AbilityPredictionTest, AResimulationReplaysStartCostAndInput) {
+TEST_F(AbilityPredictionTest, AResimulationRepeatsStartCostAndInput) {
   auto& sprint = MakeAbility<SprintAbilityData>();
   sprint.m_CostAtStart = {&MakeEffect(GameplayAttributeType::Stamina, -10)};
   sprint.m_SprintStartPhaseDataContainer.m_Duration = Ticks(4);
@@ -126,13 +126,13 @@ TEST_F(AbilityPredictionTest, AResimulationReplaysStartCostAndInput) {
 
 /// This also applies if the ability has ended in the meantime. Visual effects, sounds and statistics must not be
 /// repeated.
-TEST_F(AbilityPredictionTest, AResimulationGoesThroughAnAbilityThatHasEnded) {
+TEST_F(AbilityPredictionTest, AResimulationRunsAnAbilityThatHasEndedSince) {
   auto& dash = MakeAbility(10);
   dash.m_StopEffectData = {&MakeEffect(GameplayAttributeType::Stamina, -10)};
-  MovementPhaseData& way = dash.m_PhaseDataContainer.m_MovementPhaseOverride.emplace_back();
-  way.m_DisplacementType = MovementPhaseData::DisplacementTypes::LocalSight;
-  way.m_MovementDefinition = MovementPhaseData::MovementDefinitions::MovementAsVelocity;
-  way.m_Front = 12;
+  MovementPhaseData& movement = dash.m_PhaseDataContainer.m_MovementPhaseOverride.emplace_back();
+  movement.m_DisplacementType = MovementPhaseData::DisplacementTypes::LocalSight;
+  movement.m_MovementDefinition = MovementPhaseData::MovementDefinitions::MovementAsVelocity;
+  movement.m_Front = 12;
   dash.m_PhaseDataContainer.m_FeedbackPhaseData.push_back({{false, {0, -1}}, FeedbackTableIdentifier::Dodge});
   std::string told;
   AbilitySystemEvents& events = System().Events();
@@ -146,12 +146,12 @@ TEST_F(AbilityPredictionTest, AResimulationGoesThroughAnAbilityThatHasEnded) {
     Tick();
     records.push_back(Record());
   }
-  const float place = m_pawn->GetNode().Position().z;
-  EXPECT_GT(place, 1.7f);
+  const float position = m_pawn->GetNode().Position().z;
+  EXPECT_GT(position, 1.7f);
   for (const ProtoStateLocalMessageData& record : records) {
     SCOPED_TRACE(record.m_LastCommandTickUsedByServer);
     RollBack(record);
-    EXPECT_NEAR(m_pawn->GetNode().Position().z, place, 1e-4f);
+    EXPECT_NEAR(m_pawn->GetNode().Position().z, position, 1e-4f);
     EXPECT_EQ(Stamina(), 90);
     EXPECT_FALSE(Runs(dash));
   }
@@ -159,7 +159,7 @@ TEST_F(AbilityPredictionTest, AResimulationGoesThroughAnAbilityThatHasEnded) {
 }
 
 /// Such a server only supports skating, or hasn't received any command from the player yet.
-TEST_F(AbilityPredictionTest, AServerThatUsesNoCommandsStopsNoAbility) {
+TEST_F(AbilityPredictionTest, AbilitiesContinueIfTheServerUsesNoCommands) {
   auto& data = MakeAbility(60);
   Start(data);
   Tick(3);
@@ -180,7 +180,7 @@ TEST_F(AbilityPredictionTest, AServerThatUsesNoCommandsStopsNoAbility) {
 }
 
 /// Snapshots round times to hundredths of a second. With these, a phase could end one tick too early or too late.
-TEST_F(AbilityPredictionTest, ARollbackKeepsClocksExactWhereTheyWereRight) {
+TEST_F(AbilityPredictionTest, ARollbackKeepsExactTimesThatWereCorrect) {
   auto& data = MakeAbility(60);
   Start(data);
   Tick(4);
@@ -199,7 +199,7 @@ TEST_F(AbilityPredictionTest, ARollbackKeepsClocksExactWhereTheyWereRight) {
 }
 
 /// There is no prediction with exact times for such an ability, for example the reaction to a hit.
-TEST_F(AbilityPredictionTest, WhatTheServerStartedContinuesAtItsExactTime) {
+TEST_F(AbilityPredictionTest, AbilitiesStartedByTheServerContinueAtTheirExactTime) {
   auto& data = MakeAbility(60);
   ProtoStateLocalMessageData server = Record();
   server.m_ActiveAbilitiesCount = 1;
@@ -211,7 +211,7 @@ TEST_F(AbilityPredictionTest, WhatTheServerStartedContinuesAtItsExactTime) {
   }
 }
 
-TEST_F(AbilityPredictionTest, MirrorsCooldownsAndStartsNone) {
+TEST_F(AbilityPredictionTest, TakesCooldownsFromTheServerOnly) {
   auto& data = MakeAbility(5);
   data.m_HasCooldown = true;
   Start(data);
@@ -236,7 +236,7 @@ struct RemoteAbilityTest : AbilityPredictionTest {
   RemoteAbilityTest() : AbilityPredictionTest(Role::Remote) {}
 };
 
-TEST_F(RemoteAbilityTest, RunsTheOneAbilityThatTheServerNames) {
+TEST_F(RemoteAbilityTest, RunsTheAnimatingAbilityOfTheSnapshot) {
   auto &first = MakeAbility(2), &second = MakeAbility(2);
   first.m_CostAtStart = {&MakeEffect(GameplayAttributeType::Stamina, -100)};  // the server's state has no stamina left
   ProtoStateRemoteMessageData server;

@@ -26,7 +26,7 @@ struct AbilitySystemTest : testing::Test, AbilityFixture {
   std::vector<AbilityEventType> m_events;
 };
 
-TEST_F(AbilitySystemTest, APrimaryAbilityReplacesTheOtherAndLeavesParallelOnes) {
+TEST_F(AbilitySystemTest, APrimaryAbilityStopsOnlyOtherPrimaryOnes) {
   auto &first = MakeAbility(30), &second = MakeAbility(30);
   auto& parallel = MakeAbility<ToggleAbilityData>(0);
   Start(first);
@@ -46,7 +46,7 @@ TEST_F(AbilitySystemTest, APrimaryAbilityReplacesTheOtherAndLeavesParallelOnes) 
   EXPECT_EQ(System().ActiveAbilityCount(), 0u);
 }
 
-TEST_F(AbilitySystemTest, AStartIsRefusedWithoutPayingAnything) {
+TEST_F(AbilitySystemTest, ARejectedStartCostsNothing) {
   auto& blocker = MakeAbility<ToggleAbilityData>(0, AbilityTags::Block);
   auto &tooDear = MakeAbility(9), &blocked = MakeAbility(9), &unready = MakeAbility(9);
   auto& locked = MakeAbility(9, AbilityTags::Dodge);
@@ -122,7 +122,7 @@ TEST_F(AbilitySystemTest, EffectAndFeedbackPhasesFireOnceEach) {
   EXPECT_EQ(withdrawn, 1);
 }
 
-TEST_F(AbilitySystemTest, DeathStopsOnlyThoseThatMindIt) {
+TEST_F(AbilitySystemTest, DeathStopsTheAbilitiesThatRequireIt) {
   auto& toggle = MakeAbility<ToggleAbilityData>(0);
   auto& death = MakeAbility<DeathAbilityData>(0);
   Start(toggle);
@@ -133,7 +133,7 @@ TEST_F(AbilitySystemTest, DeathStopsOnlyThoseThatMindIt) {
   EXPECT_TRUE(!Runs(toggle) && Runs(death));
 }
 
-TEST_F(AbilitySystemTest, LockingTellsThoseThatChange) {
+TEST_F(AbilitySystemTest, LockingRaisesEventsForAffectedAbilities) {
   Watch({&MakeAbility(1, AbilityTags::Dodge | AbilityTags::Power3), &MakeAbility(1, AbilityTags::Block)});
   for (const AbilityTags locked : {AbilityTags::Dodge, AbilityTags::Power3, AbilityTags::None}) {
     System().SetLockedAbilityTags(locked);
@@ -141,7 +141,7 @@ TEST_F(AbilitySystemTest, LockingTellsThoseThatChange) {
   EXPECT_THAT(m_events, ElementsAre(AbilityEventType::AbilityLocked, AbilityEventType::AbilityUnlocked));
 }
 
-TEST_F(AbilitySystemTest, ALaunchEntryTellsAllReasonsAgainstIt) {
+TEST_F(AbilitySystemTest, ALaunchEntryReportsAllReasonsForAFailure) {
   using Why = AbilityLaunchEntry::FailFlags;
   auto& data = MakeAbility(9, AbilityTags::Dodge);
   data.m_CostAtStart = {&MakeEffect(GameplayAttributeType::Mana, -60)};
@@ -171,7 +171,7 @@ TEST_F(AbilitySystemTest, ALaunchEntryTellsAllReasonsAgainstIt) {
   EXPECT_EQ(reasons(AbilityRequestType::Start), Why::MissingResource);
 }
 
-TEST_F(AbilitySystemTest, NoCommandEscapesAReactionOfTheSameTick) {
+TEST_F(AbilitySystemTest, AHitReactionStopsAbilitiesStartedInTheSameTick) {
   auto& reaction = MakeAbility<HitReactionAbilityData>(20);
   m_table.m_LaunchEntries = {{.m_Condition{ConditionType::Input}, .m_Type = AbilityRequestType::Start}};
   m_table.m_LaunchEntries[0].m_AbilityData = &MakeAbility(20);
@@ -187,7 +187,7 @@ TEST_F(AbilitySystemTest, NoCommandEscapesAReactionOfTheSameTick) {
   EXPECT_EQ(m_pawn->Context().m_HitDirection, (Vec3{2, 0, -3}));
 }
 
-TEST_F(AbilitySystemTest, ARecordHoldsNothingOfMoreThanTenAbilities) {
+TEST_F(AbilitySystemTest, MoreThanTenAbilitiesArentReplicated) {
   auto& data = MakeAbility<ToggleAbilityData>(0);
   for (int i = 0; i < 12; ++i) Start(data);
   Tick();
@@ -199,7 +199,7 @@ TEST_F(AbilitySystemTest, ARecordHoldsNothingOfMoreThanTenAbilities) {
   EXPECT_EQ(System().ActiveAbilityCount(), 0u);
 }
 
-TEST_F(AbilitySystemTest, APawnThatLeavesGivesItsAbilitiesBack) {
+TEST_F(AbilitySystemTest, ADestroyedPawnReturnsItsAbilitiesToThePool) {
   Start(MakeAbility(30));
   Tick();
   const AbilityHandle handle = System().ActiveAbilities()[0];
@@ -207,13 +207,13 @@ TEST_F(AbilitySystemTest, APawnThatLeavesGivesItsAbilitiesBack) {
   EXPECT_EQ(m_abilities.TryGetAbility(handle), nullptr);
 }
 
-TEST_F(AbilitySystemTest, TheRatioOfAnAttributeWithoutBoundIsZero) {
+TEST_F(AbilitySystemTest, TheRatioOfAnAttributeWithoutMaximumIsZero) {
   System().Attributes().m_Stamina.m_Value = 25;
   EXPECT_EQ(System().GetAttributeRatio(GameplayAttributeType::Stamina), 0.25f);
   EXPECT_EQ(System().GetAttributeRatio(GameplayAttributeType::CooldownReduction), 0);
 }
 
-TEST_F(AbilitySystemTest, ASwipeIsDrawnOutToTheBordersOfThePad) {
+TEST_F(AbilitySystemTest, ASwipeIsExtendedToTheBordersOfThePad) {
   const Ref<Node> body = m_world.Create("Body"), pivot = body->AddChild("Pivot");
   pivot->SetLocalPosition({0, 1.5f, 0});
   pivot->AddChild("SwipePadPlane")->SetLocalPose({{0, 0, 1}, {}, {0.1f, 1, 0.2f}});

@@ -9,7 +9,7 @@ using namespace Zanter;
 namespace {
 
 /// The tag in the highest bit must work like all others, also in files.
-TEST(AbilityTagsTest, FilesMayNameEachOfThem) {
+TEST(AbilityTagsTest, EachTagCanBeUsedInFiles) {
   ContentCopy files;
   files.Write("PawnSettings/ghost.json", R"({ "type": "PawnSettings", "SprintBlockingTags": ["Power3", "Dodge"] })");
   ServerContent content(files.Folder());

@@ -7,7 +7,7 @@ using namespace Zanter;
 
 namespace {
 
-TEST(DefenceTest, ARuleTakesItsShareOfTheDamage) {
+TEST(DefenceTest, ARuleReducesTheDamage) {
   for (const auto& [percent, ratio] : {std::pair(50.0f, 0.5f), {150, 0}, {-20, 1}}) {
     EXPECT_EQ(DefensePhaseContactData{.m_PercentageDamageReduction = percent}.GetDamageReductionRatio(), ratio);
   }
@@ -20,7 +20,7 @@ TEST(DefenceTest, ARuleTakesItsShareOfTheDamage) {
 TEST(DefenceTest, TheReactionDependsOnWhereTheInstigatorStands) {
   SimulationFixture match;
   const auto owner = match.MakePawn(), instigator = match.MakePawn();
-  HitReactionAbilityData blocked, failed, usual, exotic;
+  HitReactionAbilityData blocked, failed, defaultReaction, exotic;
   const DefensePhaseContactData rule{.m_AttackTypes = AttackTypes::Light,
                                      .m_ContactResultSuccessAbilityData = &blocked,
                                      .m_ContactResultFailureAbilityData = &failed};
@@ -31,15 +31,15 @@ TEST(DefenceTest, TheReactionDependsOnWhereTheInstigatorStands) {
     const HitReactionAbilityData* m_reaction;
   } cases[] = {
       {44, false, AttackType::Light, &blocked}, {46, false, AttackType::Light, &failed},
-      {0, true, AttackType::Light, &failed},    {0, false, AttackType::Heavy, &usual},
+      {0, true, AttackType::Light, &failed},    {0, false, AttackType::Heavy, &defaultReaction},
       {0, false, AttackType::Exotic, &exotic},
   };
   for (const auto& each : cases) {
     instigator->GetNode().SetPosition(Quat::AngleAxis(each.m_degrees, Vec3::Up) * Vec3::Forward * 2);
     bool success = false;
-    EXPECT_EQ(
-        rule.GetOverrideContatctAbilityData(*owner, *instigator, each.m_bypass, &usual, &exotic, each.m_type, success),
-        each.m_reaction);
+    EXPECT_EQ(rule.GetOverrideContatctAbilityData(*owner, *instigator, each.m_bypass, &defaultReaction, &exotic,
+                                                  each.m_type, success),
+              each.m_reaction);
     EXPECT_EQ(success, each.m_degrees < 45 && !each.m_bypass);
   }
 }

@@ -6,7 +6,7 @@ using namespace Zanter;
 
 namespace {
 
-TEST(GameplayAttributeTest, StaysWithinItsLimitsUnlessItMayLeaveThem) {
+TEST(GameplayAttributeTest, StaysWithinItsLimitsUnlessOverflowIsAllowed) {
   constexpr auto Add = GameplayEffectType::Add, Set = GameplayEffectType::Set;
   const struct {
     GameplayAttribute m_attribute;

@@ -37,7 +37,7 @@ TEST_F(GameplayEffectTest, APeriodicEffectRaisesItsTagsUntilItsTimeIsOver) {
   EXPECT_EQ(Health(), 60);
 }
 
-TEST_F(GameplayEffectTest, TheOwnTeamHurtsOnlyWhereTheRulesAllowIt) {
+TEST_F(GameplayEffectTest, FriendlyFireDependsOnTheRules) {
   const struct {
     uint8_t m_team;
     float m_value;
@@ -61,7 +61,7 @@ TEST_F(GameplayEffectTest, TheOwnTeamHurtsOnlyWhereTheRulesAllowIt) {
   }
 }
 
-TEST_F(GameplayEffectTest, ARequestTakesTenEffectsWhoseAmountsMayBeChanged) {
+TEST_F(GameplayEffectTest, ARequestHoldsTenEffectsWithChangeableAmounts) {
   const GameplayEffectList effects(11, &MakeEffect(GameplayAttributeType::Health, -9));
   EXPECT_FALSE(WillPawnDie(*m_pawn, effects));
   GameplayEffectRequest* request = m_pawn->PushGameplayEffectRequest(effects, nullptr);
@@ -71,7 +71,7 @@ TEST_F(GameplayEffectTest, ARequestTakesTenEffectsWhoseAmountsMayBeChanged) {
   EXPECT_TRUE(WillPawnDie(*m_pawn, effects));
 }
 
-TEST_F(GameplayEffectTest, AnyStaminaPaysButManaMustSuffice) {
+TEST_F(GameplayEffectTest, AnyStaminaIsEnoughButManaMustCoverTheCost) {
   const GameplayEffectList stamina{&MakeEffect(GameplayAttributeType::Stamina, -30)};
   const GameplayEffectList mana{&MakeEffect(GameplayAttributeType::Mana, -30)};
   System().Attributes().m_Stamina.m_Value = 0.1f;
@@ -84,7 +84,7 @@ TEST_F(GameplayEffectTest, AnyStaminaPaysButManaMustSuffice) {
   EXPECT_TRUE(AbilityUtils::CheckCostOnGameplayEffect(mana, *m_pawn));
 }
 
-TEST_F(GameplayEffectTest, ConditionsTestOneThing) {
+TEST_F(GameplayEffectTest, ConditionsTestOnlyTheirType) {
   using enum AttributeCondition::ConditionToCheck;
   constexpr auto Self = AttributeCondition::ActorTypeToCheck::Self,
                  Target = AttributeCondition::ActorTypeToCheck::Target;

@@ -13,7 +13,7 @@ template <class T> T Phase(float from, float to) {
   return phase;
 }
 
-TEST(PhaseDataContainerTest, PhasesHoldFromTheirStartToBeforeTheirEnd) {
+TEST(PhaseDataContainerTest, PhasesIncludeTheirStartButNotTheirEnd) {
   const struct {
     BasePhaseData m_phase;
     float m_time;
@@ -33,19 +33,19 @@ TEST(PhaseDataContainerTest, PhasesHoldFromTheirStartToBeforeTheirEnd) {
 
 TEST(PhaseDataContainerTest, TheEarlierOfTwoPhasesWins) {
   PhaseDataContainer container;
-  const MovementPhaseData usual;
-  const MovementPhaseData* movement = &usual;
+  const MovementPhaseData defaultMovement;
+  const MovementPhaseData* movement = &defaultMovement;
   auto& phases = container.m_MovementPhaseOverride;
   EXPECT_EQ(container.GetPhaseOverride(phases, 0, movement), -1);
   phases = {Phase<MovementPhaseData>(0, 1), Phase<MovementPhaseData>(0.5f, 2)};
   EXPECT_EQ(container.GetPhaseOverride(phases, 3, movement), -1);
-  EXPECT_EQ(movement, &usual);
+  EXPECT_EQ(movement, &defaultMovement);
   EXPECT_EQ(container.GetPhaseOverride(phases, 0.7f, movement), 0);
   EXPECT_EQ(movement, &phases[0]);
   EXPECT_EQ(container.GetPhaseOverride(phases, 1, movement), 1);
 }
 
-TEST(PhaseDataContainerTest, EachHandHasItsCollisions) {
+TEST(PhaseDataContainerTest, EachHandHasSeparateCollisionPhases) {
   PhaseDataContainer container;
   const auto find = [&](WeaponAnchors hand) { return container.GetCollisionPhaseIndexInTimeRange(hand, 0.5f); };
   EXPECT_EQ(find(WeaponAnchors::LeftAnchor), 2147483647);

@@ -14,7 +14,7 @@ namespace {
 
 /// The state of a pawn that a rollback must not change.
 struct Situation {
-  explicit Situation(const AbilityFixture& end) : m_place(end.m_pawn->GetNode().Position()) {
+  explicit Situation(const AbilityFixture& end) : m_position(end.m_pawn->GetNode().Position()) {
     const AbilitySystemHandler& system = end.System();
     m_text = Format("stamina {0:f2} mana {1:f2} tags {2}", end.Stamina(), system.Attributes().m_Mana.Value(),
                     uint32_t(system.CurrentAbilityTags()));
@@ -28,10 +28,10 @@ struct Situation {
     }
   }
   bool IsLike(const Situation& other) const {
-    return m_text == other.m_text && Distance(m_place, other.m_place) < 0.01f;
+    return m_text == other.m_text && Distance(m_position, other.m_position) < 0.01f;
   }
 
-  Vec3 m_place;
+  Vec3 m_position;
   std::string m_text, m_cooldowns;
 };
 
@@ -51,10 +51,10 @@ public:
     m_client.m_pawn->m_ControlInput.m_CameraOffset = {0, 1.6f, 0};  // a teleport along the floor would end anywhere
     for (const auto& entry : m_client.m_pawn->Settings().m_AbilityLaunchTable->m_LaunchEntries) {
       const BaseAbilityData* data = entry.m_AbilityData.Get();
-      if (!m_runsToldOf.try_emplace(data).second) continue;
+      if (!m_reportedRuns.try_emplace(data).second) continue;
       m_client.System().EventMap().RegisterAbilityStatusCallback(
           data, Bind(this, [this, data](AbilityStatus status) {
-            m_runsToldOf[data] += status == AbilityStatus::Running ? 1 : status == AbilityStatus::Stopped ? -1 : 0;
+            m_reportedRuns[data] += status == AbilityStatus::Running ? 1 : status == AbilityStatus::Stopped ? -1 : 0;
           }));
     }
   }
@@ -97,8 +97,8 @@ public:
   }
 
   /// Returns true if the listeners have received one event for each start and stop of an ability.
-  bool IsEveryRunTold() const {
-    return std::ranges::all_of(m_runsToldOf, [&](const auto& told) {
+  bool IsEveryRunReported() const {
+    return std::ranges::all_of(m_reportedRuns, [&](const auto& told) {
       int runs = 0;
       m_client.System().ForEachActiveAbility([&](const BaseAbility& one) { runs += one.AbilityData() == told.first; });
       return runs == told.second;
@@ -137,11 +137,11 @@ private:
   Random m_random;
   PawnPrediction m_prediction{*m_client.m_pawn};
   std::vector<ProtoStateLocalMessageData> m_records;  // states of the server, starting with the first tick
-  std::map<const BaseAbilityData*, int> m_runsToldOf;
+  std::map<const BaseAbilityData*, int> m_reportedRuns;
 };
 
 /// The rule must hold for any input of the player between the two ticks.
-TEST(RollbackTest, OneThatChangesNothingChangesNothing) {
+TEST(RollbackTest, ARollbackToAnIdenticalStateChangesNothing) {
   ServerContent content;
   const PawnUtils tables = GameTables(content);
   AbilityFixture place(AbilityFixture::Role::Remote);
@@ -159,7 +159,7 @@ TEST(RollbackTest, OneThatChangesNothingChangesNothing) {
         const bool isRight = before.IsLike(Situation(ends.m_server));
         ends.RollBack();
         const Situation after(ends.m_client);
-        ASSERT_TRUE(ends.IsEveryRunTold()) << NameOf(character) << " " << delay << " ticks before " << tick;
+        ASSERT_TRUE(ends.IsEveryRunReported()) << NameOf(character) << " " << delay << " ticks before " << tick;
         if (!isRight) continue;
         ++compared;
         ASSERT_TRUE(after.IsLike(before)) << NameOf(character) << " " << delay << " ticks before " << tick << ":\n"

@@ -33,7 +33,7 @@ struct WeaponColliderTest : testing::Test {
   WrittenContent m_written{m_app.GetContent()};
 };
 
-TEST_F(WeaponColliderTest, ItTouchesOnlyWhileItIsActiveAndAsFarAsItHasGrown) {
+TEST_F(WeaponColliderTest, ReportsContactsOnlyWhileActiveWithItsCurrentSize) {
   m_world.Instantiate(m_written.Write<Node>(  // a post at a distance of 0.6 m
       R"({ "layer": "World", "position": [1.1, 0, 0], "components": [ { "type": "BoxCollider" } ] })"));
   for (const bool reportsStaying : {false, true}) {

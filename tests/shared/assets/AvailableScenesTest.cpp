@@ -41,7 +41,7 @@ TEST(AvailableScenesTest, AnArenaIsNamedAfterItsFile) {
   for (const auto& [path, name] : table) EXPECT_EQ(ArenaSceneData(path).Name(), name);
 }
 
-TEST(AvailableScenesTest, ABuildTakesInWhatItWantsAndAllArenasForPlayers) {
+TEST(AvailableScenesTest, ABuildContainsTheSelectedArenasAndThoseForPlayers) {
   ArenaDescriptor arena;
   EXPECT_TRUE(arena.IncludedInBuild({}));
   arena.m_TestArt = arena.m_GameMode = true;

@@ -11,7 +11,7 @@ using namespace Zanter;
 
 namespace {
 
-TEST(LookedUpAssetsTest, ThePawnsAttributesAreThoseOfTheGlobalConfiguration) {
+TEST(LookedUpAssetsTest, ReturnsTheAttributesOfTheGlobalConfiguration) {
   ServerContent content;
   const auto configs = content.Load<GlobalConfigsAsset>("Global/GlobalConfigs");
   ASSERT_TRUE(configs->m_protoAttributesAsset && configs->m_droneAttributesAsset);

@@ -8,7 +8,7 @@ using namespace Zanter;
 
 namespace {
 
-TEST(BotCharacterSelectorTest, TheFirstOfficialBehaviourThatFitsIsTaken) {
+TEST(BotCharacterSelectorTest, SelectsTheFirstSuitableOfficialBehaviour) {
   BehaviorData any, veteran, archer;
   for (BehaviorData* data : {&any, &veteran, &archer}) {
     data->m_AgentTypeAgnostic = data->m_BotLevelAgnostic = data->m_GameModeAgnostic = data->m_WeaponClassAgnostic =

@@ -10,7 +10,7 @@ using namespace Zanter;
 
 namespace {
 
-TEST(BotDataTest, EveryNameComesOnceInEachPass) {
+TEST(BotDataTest, UsesEachNameOnceBeforeRepeating) {
   NameGenerator generator;
   generator.m_NameData = "Ann,Bo\r\nCy\n\n , Di";
   generator.WhenLoaded();
@@ -22,7 +22,7 @@ TEST(BotDataTest, EveryNameComesOnceInEachPass) {
   EXPECT_EQ(NameGenerator().GetName(), "");
 }
 
-TEST(BotDataTest, MissingAttributesHaveTheirFallbacks) {
+TEST(BotDataTest, MissingAttributesHaveDefaults) {
   BotAttributes attributes;
   attributes.m_Attributes[BotDifficulty::Easy][BotAttribute::ComboChainProbability] = 0.1f;
   const LogCapture log;
@@ -34,7 +34,7 @@ TEST(BotDataTest, MissingAttributesHaveTheirFallbacks) {
   EXPECT_EQ(attributes.GetBotAbilitySelectionWeight({}, BotDifficulty::Easy), 1);
 }
 
-TEST(BotDataTest, AShotThatIsLedMeetsItsTarget) {
+TEST(BotDataTest, TheInterceptOffsetHitsAMovingTarget) {
   const Vec3 target{0, 0, 10};
   for (const Vec3 velocity : {Vec3{6, 0, 0}, Vec3{0, 0, 6}, Vec3{3, 0, -5}}) {
     const Vec3 offset = BotSkill::ComputeInterceptOffset({}, 20, target, velocity);

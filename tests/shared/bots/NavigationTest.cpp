@@ -16,7 +16,7 @@ const std::string Line = R"({
   "DistanceEstimationMap": [[12, 25], [11]]
 })";
 
-TEST(NavigationEstimationMapTest, GoesByTheNodesNearestToBothEnds) {
+TEST(NavigationEstimationMapTest, UsesTheNodesNearestToBothEnds) {
   const auto map = NavigationEstimationMap::FromJson(Line);
   const struct {
     float m_start, m_end, m_between, m_withEnds;
@@ -29,7 +29,7 @@ TEST(NavigationEstimationMapTest, GoesByTheNodesNearestToBothEnds) {
   EXPECT_GT(map->GetEvaluationDistance({}, AINavigationQuery::InvalidPos, false), 1e30f);
 }
 
-TEST(NavigationEstimationMapTest, IsMeasuredAndStored) {
+TEST(NavigationEstimationMapTest, BakesAndStoresTheDistances) {
   CollisionWorld world;
   world.Add({.m_shape = Shape::OfBox({40, 1, 40}), .m_position = {0, -0.5f, 0}});
   world.Add({.m_shape = Shape::OfBox({30, 4, 1}), .m_position = {-5, 1, 0}});
@@ -45,13 +45,13 @@ TEST(NavigationEstimationMapTest, IsMeasuredAndStored) {
                   measured.GetEvaluationDistance(south, north, true));
 }
 
-TEST(NavigationEstimationMapTest, RefusesATableWithHoles) {
+TEST(NavigationEstimationMapTest, RejectsAnIncompleteTable) {
   std::string broken = Line;
   broken.replace(broken.find("25"), 2, "");
   EXPECT_FALSE(NavigationEstimationMap::FromJson(broken));
 }
 
-TEST(NavMeshAgentWrapperTest, KnowsHowFastItsPawnReallyIs) {
+TEST(NavMeshAgentWrapperTest, MeasuresTheVelocityOfItsPawn) {
   NavMeshAgentWrapper agent;
   agent.SnapToPosition({5, 0, 0});
   EXPECT_EQ(agent.Velocity(), NavMeshAgentWrapper::SmallNonZeroVector);
@@ -63,7 +63,7 @@ TEST(NavMeshAgentWrapperTest, KnowsHowFastItsPawnReallyIs) {
   EXPECT_EQ(agent.NavAgent().m_velocity, NavMeshAgentWrapper::SmallNonZeroVector);
 }
 
-TEST(AINavigationQueryTest, GoesFromAWishToItsEnd) {
+TEST(AINavigationQueryTest, PassesThroughAllStates) {
   using Status = AINavigationQuery::Status;
   AINavigationQuery query;
   EXPECT_FALSE(query.IsValid());

@@ -29,7 +29,7 @@ std::string ToText(const AIPatrolIndex& at) {
   return std::to_string(at.Index()) + (at.Phase() == PatrolPhase::Forward ? "f" : "b");
 }
 
-TEST(Patrol, StepsByItsType) {
+TEST(Patrol, FollowsThePathByItsType) {
   using enum PatrolPathType;
   const struct {
     int m_count;
@@ -53,7 +53,7 @@ TEST(Patrol, StepsByItsType) {
   }
 }
 
-TEST(Patrol, WhoJoinsBeyondTheMiddleTurnsBack) {
+TEST(Patrol, StartsBackwardsInTheSecondHalf) {
   const PatrolPath path(10, PatrolPathType::BackAndForth, false);
   AIPatrolIndex at;
   path.m_map->GetClosest({5.5f, 0, 1}, at);
@@ -62,7 +62,7 @@ TEST(Patrol, WhoJoinsBeyondTheMiddleTurnsBack) {
   EXPECT_EQ(ToText(at), "6b");
 }
 
-TEST(Patrol, AnEmptyPathHasNoPlaces) {
+TEST(Patrol, AnEmptyPathHasNoPoints) {
   const PatrolPath path(0, PatrolPathType::Forward, true);
   const LogCapture log;
   AIPatrolIndex somewhere, results[4];

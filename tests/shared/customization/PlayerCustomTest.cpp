@@ -6,7 +6,7 @@ using namespace Zanter;
 
 namespace {
 
-TEST(PlayerCustomTest, AnOutfitCoversThePieces) {
+TEST(PlayerCustomTest, AnOutfitReplacesThePieces) {
   PlayerPresets presets;
   EXPECT_FALSE(presets.IsBundleEquiped("")) << "an empty slot isn't an item";
   presets.Equip(Presets::Head, {"item-1", "helmet"});

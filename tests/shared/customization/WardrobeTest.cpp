@@ -68,7 +68,7 @@ protected:
   std::string m_handlers;
 };
 
-TEST_F(PresetLoadingTest, EndsAndTellsItOnceWhateverTheIdIs) {
+TEST_F(PresetLoadingTest, RaisesItsEventsOnceForAnyId) {
   const struct {
     const char *m_id, *m_handlers, *m_error;
   } cases[] = {
@@ -119,7 +119,7 @@ TEST_F(PresetLoadingTest, OnlyTheLastLoadCounts) {
   EXPECT_EQ(loader.State(), State::Unloaded);
 }
 
-TEST_F(PresetLoadingTest, NothingFollowsAnUnloadByAnothersListener) {
+TEST_F(PresetLoadingTest, UnloadingInAListenerStopsFurtherEvents) {
   PresetLoader first, second;
   first.OnPartsLoaded.Add(Bind(&second, [&] { second.Unload(); }));
   first.Load(m_world, "head", true);
@@ -142,7 +142,7 @@ TEST_F(PresetLoadingTest, TwoLoadersShareOnePreset) {
   EXPECT_EQ(first.Preset()->GetPart(Parts::KneePad), first.Preset()->GetParts().back());
 }
 
-TEST_F(PresetLoadingTest, ASkatersWardrobeIsCompleteBeforeItIsShown) {
+TEST_F(PresetLoadingTest, LoadsAllPartsBeforeShowingTheSkater) {
   SpawnInfoMessageData pawn;
   pawn.m_OnPresetsAndPartsLoaded.Add(Bind(this, [this](SpawnInfoMessageData&) { m_handlers += "ready "; }));
   pawn.LoadPresetAndParts(m_world);
@@ -166,7 +166,7 @@ TEST_F(PresetLoadingTest, ASkatersWardrobeIsCompleteBeforeItIsShown) {
   Run();
 }
 
-TEST_F(PresetLoadingTest, ListenersMayDropTheLoader) {
+TEST_F(PresetLoadingTest, ListenersCanDestroyTheLoader) {
   std::unique_ptr<PresetLoader> loader;
   for (Event<> PresetLoader::*event : {&PresetLoader::OnLoaded, &PresetLoader::OnPartsLoaded}) {
     for (const char* id : {"head", "torn", "unknown"}) {

@@ -70,7 +70,7 @@ struct ControlZoneTest : testing::Test, HubSubscriber {
   }
 };
 
-TEST_F(ControlZoneTest, TellsWhoTakesItFromWhom) {
+TEST_F(ControlZoneTest, FiresEventsForCaptures) {
   struct Step {
     ZoneStates m_state;
     int m_owner, m_capturing;
@@ -86,7 +86,7 @@ TEST_F(ControlZoneTest, TellsWhoTakesItFromWhom) {
   }
 }
 
-TEST_F(ControlZoneTest, AFreeZoneIsFreedOnce) {
+TEST_F(ControlZoneTest, FiresOneEventWhenItBecomesFree) {
   Receive(Captured, 1, 1);
   Frame();
   Receive(Free, 255, 255);
@@ -95,13 +95,13 @@ TEST_F(ControlZoneTest, AFreeZoneIsFreedOnce) {
   EXPECT_EQ(Frame(), "");
 }
 
-TEST_F(ControlZoneTest, OfSeveralStatesInAFrameTheLastIsShown) {
+TEST_F(ControlZoneTest, AppliesOnlyTheLastStateOfAFrame) {
   Receive(Stealing, 255, 1);
   Receive(Capturing, 255, 1);
   EXPECT_EQ(Frame(), "Free-Stealing, Stealing-Capturing, capture by 1, ");
 }
 
-TEST_F(ControlZoneTest, WhoComesLateHearsOnlyWhatHappensFromThenOn) {
+TEST_F(ControlZoneTest, LateJoinersGetNoEventsForEarlierChanges) {
   ControlZoneMessageData first;
   first.m_CurrentState = StealingPaused;
   first.m_TeamOwner = 2;
@@ -115,7 +115,7 @@ TEST_F(ControlZoneTest, WhoComesLateHearsOnlyWhatHappensFromThenOn) {
   EXPECT_EQ(Frame(), "10 for 1, owner 2-1, captured 2-1, ");
 }
 
-TEST_F(ControlZoneTest, PointsAreToldOnce) {
+TEST_F(ControlZoneTest, FiresOneEventForPoints) {
   Receive(Free, 255, 255);
   Frame();
   Receive(Captured, 2, 2, 30);
@@ -124,7 +124,7 @@ TEST_F(ControlZoneTest, PointsAreToldOnce) {
   EXPECT_EQ(Frame(), "");
 }
 
-TEST_F(ControlZoneTest, TeamMatesHelpAsFarAsTheRulesSay) {
+TEST_F(ControlZoneTest, CountsTheTeammatesWhoSpeedUpACapture) {
   EXPECT_EQ(ReadJson(R"({"GroupCaptureActivated": true, "GroupCaptureAcceleratorPerTeamMate": [0.5, 0.2]})", *m_zone),
             "");
   ControlZoneMessageData received;

@@ -29,7 +29,7 @@ struct GameModeItemManagerTest : testing::Test {
   }
 };
 
-TEST_F(GameModeItemManagerTest, AnItemIsFoundUnderEachOfItsKinds) {
+TEST_F(GameModeItemManagerTest, FindsAnItemByEachOfItsTypes) {
   const auto pickup = Make<HealthPickup>("heart");
   EXPECT_EQ(m_items.GetIdentifiedItem<HealthPickup>(GameModeItemType::HealthPickup, "heart"), pickup);
   EXPECT_EQ(m_items.GetIdentifiedItem<TriggerZone>(GameModeItemType::TriggerZone, "heart"), pickup);
@@ -42,7 +42,7 @@ TEST_F(GameModeItemManagerTest, AnItemIsFoundUnderEachOfItsKinds) {
   EXPECT_FALSE(m_items.GetIdentifiedItem<HealthPickup>(GameModeItemType::HealthPickup, "heart"));
 }
 
-TEST_F(GameModeItemManagerTest, TheFirstOfANameKeepsIt) {
+TEST_F(GameModeItemManagerTest, TheFirstItemWithAnIdentifierIsFound) {
   const auto first = Make<WarmupZone>("start");
   const LogCapture log;
   Make<WarmupZone>("start");

@@ -72,7 +72,7 @@ private:
   }
 };
 
-TEST_F(TokenTest, TellsEachChangeOnce) {
+TEST_F(TokenTest, FiresOneEventForEachChange) {
   EXPECT_EQ(Send(), "");
   m_server.m_Timer = 12.5f;
   m_server.m_GameModeState = GameModeDominationStateToken::GameModeState::InFight;
@@ -84,7 +84,7 @@ TEST_F(TokenTest, TellsEachChangeOnce) {
   EXPECT_EQ(m_client.m_GameModeState, GameModeDominationStateToken::GameModeState::InFight);
 }
 
-TEST_F(TokenTest, SendsInternalScoresOnlyWhenToldTo) {
+TEST_F(TokenTest, SendsInternalScoresOnlyIfEnabled) {
   m_server.m_Scoreboard.FindTeam(1)->FindPawn(7)->SetScore(ScoreTypes::Kills, 2);
   m_server.m_Scoreboard.FindTeam(1)->FindPawn(7)->SetScore(ScoreTypes::Passive, 9);
   m_server.m_Scoreboard.FindTeam(1)->SendInternalScoreTypes(false);
@@ -93,7 +93,7 @@ TEST_F(TokenTest, SendsInternalScoresOnlyWhenToldTo) {
   EXPECT_EQ(Send(), "player 7: Passive 9; ");
 }
 
-TEST_F(TokenTest, ShowsWhoLeavesAfterTheEnd) {
+TEST_F(TokenTest, KeepsPlayersWhoLeaveAfterTheEnd) {
   m_server.m_Scoreboard.FindTeam(1)->FindPawn(7)->SetScore(ScoreTypes::Kills, 2);
   Send();
   m_client.m_Scoreboard.FreezeEntries();
@@ -104,7 +104,7 @@ TEST_F(TokenTest, ShowsWhoLeavesAfterTheEnd) {
   EXPECT_THAT(m_client.m_Scoreboard.GetTeamPlayers(1), ElementsAre(7));
 }
 
-TEST_F(TokenTest, SurvivesTeamsAndPawnsThatOnlyOneSideKnows) {
+TEST_F(TokenTest, IgnoresUnknownTeamsAndPawns) {
   const LogCapture log;
   m_server.Resize(3);
   m_server.RegisterForScore(9, 0);

@@ -7,7 +7,7 @@
 using namespace Zanter;
 using enum SelectionCriteriaComparison;
 
-TEST(SelectionCriteriaTest, WhatIsNoNumberIsBelowAllNumbers) {
+TEST(SelectionCriteriaTest, NanIsLessThanAllNumbers) {
   constexpr float none = std::numeric_limits<float>::quiet_NaN();
   const struct {
     SelectionCriteriaComparison m_comparison;

@@ -22,7 +22,7 @@ struct SpawnPointTest : testing::Test {
   World m_world{m_clock};
 };
 
-TEST_F(SpawnPointTest, TheBestOneIsChosen) {
+TEST_F(SpawnPointTest, SelectsTheBestPoint) {
   const SpawnPointList points = {Make({1, 0, 0}, R"({"Priority": 3})"), Make({5, 0, 0}, R"({"Priority": 5})"),
                                  Make({-1, 0, 0}, R"({"Priority": 5})")};
   EXPECT_EQ(GetBestSpawnPoint({}, SelectionType::HighestPriority, points), points[2]);
@@ -33,7 +33,7 @@ TEST_F(SpawnPointTest, TheBestOneIsChosen) {
   EXPECT_FALSE(GetBestSpawnPoint({}, SelectionType::Random, {}));
 }
 
-TEST_F(SpawnPointTest, NotEverybodyMayComeInEverywhere) {
+TEST_F(SpawnPointTest, FiltersPointsByTeamAndType) {
   const struct {
     const char* m_fields;
     bool m_spawns, m_respawns;
@@ -51,7 +51,7 @@ TEST_F(SpawnPointTest, NotEverybodyMayComeInEverywhere) {
   }
 }
 
-TEST_F(SpawnPointTest, ATeamStandsInALine) {
+TEST_F(SpawnPointTest, SpreadsTheMembersOfATeam) {
   const Ref<SpawnPoint> point = Make({0, 0, 10});
   const float expected[] = {10, 9, 11, 8, 12};
   for (int i = 0; i < 5; ++i) EXPECT_EQ(point->GetPositionAroundSpawnPoint(i).z, expected[i]);

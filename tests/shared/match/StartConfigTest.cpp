@@ -7,7 +7,7 @@ using namespace Zanter;
 
 namespace {
 
-TEST(StartConfigTest, CopiesHaveTheirOwnSpawnRecordsAndKeepTheirTeamRules) {
+TEST(StartConfigTest, CopiesAreDeepExceptForTheTeamAssignment) {
   ArenaStartConfig source, copy;
   source.m_arenaSceneName = "Map_Yard";
   source.m_teamAssignmentMode = TeamAssignmentMode::Fill;

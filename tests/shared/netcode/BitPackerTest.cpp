@@ -42,7 +42,7 @@ const Kind s_kinds[] = {
      }},
 };
 
-TEST(BitPackerTest, GivesBackAnyMixtureOfFields) {
+TEST(BitPackerTest, ReadsWhatItHasWritten) {
   std::mt19937_64 random(1);
   for (int round = 0; round < 200; ++round) {
     std::vector<std::pair<const Kind*, uint64_t>> fields;
@@ -66,7 +66,7 @@ TEST(BitPackerTest, PacksAnUnpackedStreamToTheSameBytes) {
   }
 }
 
-TEST(BitPackerTest, SaysSoWhenThePackedBytesDontFit) {
+TEST(BitPackerTest, ReportsATooSmallBuffer) {
   BitPacker packer;
   packer.Write(31, 5);
   Engine::Buffer room(size_t(packer.RequiredSizeForNonAllocPacking()));
@@ -76,7 +76,7 @@ TEST(BitPackerTest, SaysSoWhenThePackedBytesDontFit) {
   EXPECT_THAT(room, ElementsAre(5, 0, 0, 0x80, 0, 0, 0, 0));
 }
 
-TEST(BitPackerTest, GivesZerosPastTheEndAndSaysSo) {
+TEST(BitPackerTest, ReadsZerosPastTheEndAndSetsTheOverrunFlag) {
   BitPacker packer = Unpacked({0xFF, 0x0F});  // 11 bits
   EXPECT_EQ(packer.Peek(8, 8), 7u);
   EXPECT_EQ(packer.Read(8), 0xFFu);
@@ -91,7 +91,7 @@ TEST(BitPackerTest, GivesZerosPastTheEndAndSaysSo) {
   EXPECT_FALSE(Unpacked({1}).HasOverrun());
 }
 
-TEST(BitPackerTest, EndsNumbersThatGoOnForEver) {
+TEST(BitPackerTest, LimitsTheLengthOfVarints) {
   BitPacker packer = Unpacked(Engine::Buffer(20, 0xFF));
   EXPECT_EQ(packer.ReadUInt(), 0xFFFFFFFF);
   EXPECT_EQ(packer.ReadPos(), 40);
@@ -99,7 +99,7 @@ TEST(BitPackerTest, EndsNumbersThatGoOnForEver) {
   EXPECT_EQ(packer.ReadPos(), 120);
 }
 
-TEST(BitPackerTest, RefusesTextsThatCantBeTrue) {
+TEST(BitPackerTest, RejectsInvalidStringLengths) {
   const auto read = [](auto write) {
     BitPacker packer;
     write(packer);
@@ -114,7 +114,7 @@ TEST(BitPackerTest, RefusesTextsThatCantBeTrue) {
   EXPECT_EQ(read([](BitPacker& p) { p.WriteStringASCII("Zoé"); }), "Zo?");
 }
 
-TEST(BitPackerTest, WritesOverWhatWasWritten) {
+TEST(BitPackerTest, OverwritesWrittenBits) {
   BitPacker packer;
   for (int i = 0; i < 4; ++i) packer.Write(32, 0xFFFFFFFF);
   packer.Insert(60, 8, 0xA5);

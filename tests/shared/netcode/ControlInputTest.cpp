@@ -25,7 +25,7 @@ bool IsNear(Vec3 a, Vec3 b, float precision) {
 }
 
 /// The player changes their input from time to time. At the start, there are fewer commands than fit into a message.
-TEST(ControlInputTest, CommandsArriveAsTheyWereSent) {
+TEST(ControlInputTest, CommandsAreReadAsTheyWereWritten) {
   std::mt19937 random(2);
   std::uniform_real_distribution<float> unit(-1, 1);
   ControlInputMessageData sent, received;
@@ -99,7 +99,7 @@ TEST(ControlInputTest, MergingKeepsPressedButtons) {
   EXPECT_EQ(older.m_ClientTick, 6);
 }
 
-TEST(PingMessageDataTest, MeasuresAcrossTheHour) {
+TEST(PingMessageDataTest, MeasuresAcrossAFullHour) {
   using namespace std::chrono_literals;
   const PingMessageData::Date hour = std::chrono::sys_days(std::chrono::year(2024) / 5 / 1) + 13h;
   PingMessageData ping;

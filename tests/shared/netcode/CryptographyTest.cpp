@@ -28,7 +28,7 @@ struct CypherTest : testing::Test {
   Buffer m_opened;
 };
 
-TEST_F(CypherTest, APacketTellsItsCountItsSendersLettersAndItsLength) {
+TEST_F(CypherTest, TheHeaderContainsCounterAadAndLength) {
   Buffer packet = Seal(Buffer(100, 7));
   EXPECT_EQ(packet.size(), 28u + 100 + 16);
   const auto part = [&](size_t at, size_t size) {
@@ -45,7 +45,7 @@ TEST_F(CypherTest, APacketTellsItsCountItsSendersLettersAndItsLength) {
   EXPECT_THAT(part(0, 8), ElementsAre(0x80, 0x01, 0, 0, 0, 0, 0, 0));
 }
 
-TEST_F(CypherTest, AChangedOrShortenedPacketIsNotOpened) {
+TEST_F(CypherTest, RejectsModifiedAndTruncatedPackets) {
   const Buffer packet = Seal(Buffer(20, 7));
   for (size_t at = 0; at < packet.size(); ++at) {
     const bool isPadding = at >= 25 && at < 28;  // these bytes after the length aren't used
@@ -60,7 +60,7 @@ TEST_F(CypherTest, AChangedOrShortenedPacketIsNotOpened) {
   EXPECT_EQ(Open(packet), Code::Success);
 }
 
-TEST_F(CypherTest, ALengthThatCantBeTrueIsRefused) {
+TEST_F(CypherTest, RejectsInvalidLengths) {
   // 0, -1, 15, -37, 37 of 36, and a very large length.
   for (const uint32_t length : {0u, 1u, 30u, 73u, 74u, 0xFFFFFFFFu}) {
     Buffer packet = Seal(Buffer(20, 7));
@@ -69,7 +69,7 @@ TEST_F(CypherTest, ALengthThatCantBeTrueIsRefused) {
   }
 }
 
-TEST_F(CypherTest, ARecordedPacketIsRecognised) {
+TEST_F(CypherTest, DetectsReplayedPackets) {
   std::vector<Buffer> packets;
   for (int i = 0; i < 1100; ++i) packets.push_back(Seal({}));
   const auto wasReplayed = [&](size_t count) {
@@ -99,7 +99,7 @@ struct HandshakeTest : testing::Test {
   DhCryptographySystem m_client;
 };
 
-TEST_F(HandshakeTest, BothEndsGetTheSameKey) {
+TEST_F(HandshakeTest, BothEndsDeriveTheSameKey) {
   ASSERT_EQ(Shake(m_server.m_public, Sign(m_server.m_public)), Code::Success);
   EXPECT_EQ(m_client.GetDhPublicKeyBytes().size(), 44u);
   AesGcmBlockCypher server;
@@ -110,7 +110,7 @@ TEST_F(HandshakeTest, BothEndsGetTheSameKey) {
   EXPECT_THAT(message, ElementsAre(1, 2, 3));
 }
 
-TEST_F(HandshakeTest, AServerThatCantProveWhoItIsIsRefused) {
+TEST_F(HandshakeTest, RejectsAServerWithoutAValidSignature) {
   const KeyPair stranger = *NewSigningKeys();
   const Buffer nonsense{1, 2, 3};
   EXPECT_EQ(Shake({}, {}), Code::Cryptography_SignatureValidation_Failed);
@@ -126,7 +126,7 @@ TEST_F(HandshakeTest, AServerThatCantProveWhoItIsIsRefused) {
   EXPECT_EQ(m_client.GetLastZanterResult().ResultCode(), Code::Cryptography_Encryption_Failed);
 }
 
-TEST_F(HandshakeTest, InTheClearNothingChanges) {
+TEST_F(HandshakeTest, WithoutEncryptionPacketsAreUnchanged) {
   NullCryptographySystem clear;
   EXPECT_TRUE(clear.GenerateKeyAndCreateCypherBlock({}, {}, "", 0).IsSuccess());
   EXPECT_EQ(clear.GetDhPublicKeyBytes().size(), 1u);

@@ -11,7 +11,7 @@ using testing::HasSubstr;
 
 namespace {
 
-TEST(GameTimeTest, CountsTicksAndWhatIsLeft) {
+TEST(GameTimeTest, ConvertsBetweenTicksAndSeconds) {
   GameTime time(60);
   EXPECT_EQ(time.m_tick, 1);
   time.AddDuration(0.025f);
@@ -34,7 +34,7 @@ TEST(GameTimeTest, CountsTicksAndWhatIsLeft) {
   EXPECT_NEAR(slow.DurationSinceTick(1), 0.05f, 1e-6f) << "three ticks exactly";
 }
 
-TEST(GameTimeTest, RefusesWhatMakesNoSense) {
+TEST(GameTimeTest, RejectsInvalidValues) {
   EXPECT_THROW(GameTime(0), std::invalid_argument);
   GameTime time(60);
   EXPECT_THROW(time.SetTime(5, -0.001f), std::invalid_argument);
@@ -44,7 +44,7 @@ TEST(GameTimeTest, RefusesWhatMakesNoSense) {
   EXPECT_THAT(log.Lines(), HasSubstr("Trying to compare time with different tick rates (60 and 30)"));
 }
 
-TEST(TickBufferTest, FindsTheStatesAroundAMoment) {
+TEST(TickBufferTest, FindsTheStatesBeforeAndAfterATime) {
   TickStateSparseBuffer<int> buffer(4);
   EXPECT_EQ(buffer.LastTick(), -1);
   for (const int tick : {10, 12, 15}) buffer.AddByCopy(tick, tick * 100);
@@ -67,7 +67,7 @@ TEST(TickBufferTest, FindsTheStatesAroundAMoment) {
   EXPECT_THROW(buffer.Add(21), std::logic_error);
 }
 
-TEST(TickBufferTest, KeepsTheNewestCommandsUpToAGap) {
+TEST(TickBufferTest, KeepsTheNewestCommandsAndClearsThemAtAGap) {
   TickStateControlInputBuffer buffer(32);
   ControlInputClass command, found;
   for (int tick = 10; tick <= 50; ++tick) {

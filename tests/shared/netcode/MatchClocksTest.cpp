@@ -22,7 +22,7 @@ TEST(MatchClocksTest, ThePredictedTimeStaysAheadOfTheServer) {
   }
 }
 
-TEST(MatchClocksTest, CommandsThatComeLateMakeTimeRunFaster) {
+TEST(MatchClocksTest, LateCommandsSpeedUpThePredictedClock) {
   const struct {
     int32_t m_newestCommand;
     float m_scale;
@@ -35,7 +35,7 @@ TEST(MatchClocksTest, CommandsThatComeLateMakeTimeRunFaster) {
   }
 }
 
-TEST(MatchClocksTest, OthersAreShownALittleInThePast) {
+TEST(MatchClocksTest, RemotePawnsAreShownWithARenderDelay) {
   const struct {
     int32_t m_tick, m_expected;
     float m_duration;

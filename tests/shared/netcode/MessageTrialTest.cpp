@@ -10,7 +10,7 @@ namespace {
 
 /// Reads the fuzzer's seeds, each also with a few hundred random changes. Inputs with which the fuzzer finds a fault
 /// must be added to the seeds.
-TEST(MessageTrialTest, BearsDamagedFrames) {
+TEST(MessageTrialTest, ReadsDamagedFramesSafely) {
   MessageTrial trial;
   std::mt19937 random(3);
   int seeds = 0;

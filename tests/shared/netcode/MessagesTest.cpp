@@ -58,7 +58,7 @@ template <class T, class F> bool Reads(F write, T message = {}) {
   return message.Read(writer.Pack(), reader);
 }
 
-TEST(HostileMessagesTest, AreRefused) {
+TEST(HostileMessagesTest, AreRejected) {
   const auto end = [](int32_t rows, int32_t columns) {
     return [=](ZanterPacketWriter& p) {
       MatchEndMessageData().SerializeInternal(p);
@@ -90,7 +90,7 @@ TEST(HostileMessagesTest, AreRefused) {
   })) << "200 players are announced, and none follows";
 }
 
-TEST(SpawnInfoTest, HasAPlainFormForReplayFiles) {
+TEST(SpawnInfoTest, HasAnUncompressedFormForReplayFiles) {
   const CodecContext context = Context();
   ZanterPacketWriter writer(250, context);
   SpawnInfoMessageData sent, got;
@@ -119,7 +119,7 @@ TEST(SpawnInfoTest, HasAPlainFormForReplayFiles) {
   EXPECT_TRUE(reader.HasOverrun()) << "there is no such pawn";
 }
 
-TEST(MessagesTest, UnknownIdsHarmNothingElse) {
+TEST(MessagesTest, UnknownIdsDontAffectOtherFields) {
   ZanterPacketWriter writer(250, Context());
   ZanterPacketReader reader(250, Context());
   writer.Write(3, 7);  // there are only three abilities
@@ -142,7 +142,7 @@ TEST(MessagesTest, UnknownIdsHarmNothingElse) {
   EXPECT_FALSE(pawn.m_AnimatingAbility.AbilityStateData());
 }
 
-TEST(MessagesTest, TheBallPlayerSendsWhatHisActionsNeed) {
+TEST(MessagesTest, ABallPlayersCommandContainsTheFieldsOfTheirActions) {
   PlayerStateMessageData sent, got;
   sent.m_CurrentPlayerActions = PlayerActionType::Dash | PlayerActionType::Jump;
   sent.m_DashTargets = {3, 9};

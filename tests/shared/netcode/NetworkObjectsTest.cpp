@@ -19,7 +19,7 @@ template <class State> State WithId(std::string_view name) {
   return state;
 }
 
-TEST(NetworkObjectManagerTest, SnapshotsHoldTheStatesByRisingId) {
+TEST(NetworkObjectManagerTest, SnapshotsContainTheStatesSortedById) {
   // The CRC-32 hashes of these names are 0xE8B7BE43, 0x71BEEFF9 and 0x06B9DF6F. They must be sorted as unsigned
   // numbers.
   auto a = WithId<ControlZoneMessageData>("a"), b = WithId<ControlZoneMessageData>("b"),
@@ -43,7 +43,7 @@ TEST(NetworkObjectManagerTest, SnapshotsHoldTheStatesByRisingId) {
   EXPECT_THAT((std::vector{a.m_TeamOwner, b.m_TeamOwner, c.m_TeamOwner}), ElementsAre(3, 2, 1));
 }
 
-TEST(NetworkObjectManagerTest, StatesThatTheOtherEndWouldNotExpectAreLeftOut) {
+TEST(NetworkObjectManagerTest, RejectsDuplicateUnnamedAndLateStates) {
   auto zone = WithId<ControlZoneMessageData>("zone"), late = WithId<ControlZoneMessageData>("late");
   auto projectile = WithId<SimpleProjectileMessageData>("projectile");
   ControlZoneMessageData nameless;
@@ -65,7 +65,7 @@ TEST(NetworkObjectManagerTest, StatesThatTheOtherEndWouldNotExpectAreLeftOut) {
   }
 }
 
-TEST(NetworkedMapIngredientTest, BothEndsKnowAZoneByNameAndPlace) {
+TEST(NetworkedMapIngredientTest, TheIdConsistsOfNameAndPosition) {
   Engine::TestApp app;
   const Ref<Node> node = app.GetWorld().Create("Zone_A", {.m_pose = Pose{{12.04f, 0.5f, -3.26f}}});
   const ControlZone* zone = node->Add<ControlZone>();
@@ -75,7 +75,7 @@ TEST(NetworkedMapIngredientTest, BothEndsKnowAZoneByNameAndPlace) {
 using Settings = RuntimeNetworkedTemplatePoolSettings;
 constexpr auto Flask = NetworkedTemplatePoolID::Flask;
 
-TEST(NetworkedTemplatePoolTest, SkatersShareTheirPools) {
+TEST(NetworkedTemplatePoolTest, AddsUpThePoolSizesOfAllSkaters) {
   NetworkedTemplatePoolSettings needs;
   needs.m_NetworkedTemplatePoolDefinitions = {
       {.m_TemplateType = Flask, .m_PoolSize = {4, 2}},

@@ -43,7 +43,7 @@ private:
   std::unique_ptr<INetworkedStateSerializer> m_serializer = m_state.CreateStateSerializer();
 };
 
-TEST(NetworkedStateTest, TellsWhatHasChanged) {
+TEST(NetworkedStateTest, RaisesEventsForChanges) {
   Replica<ControlZoneMessageData> zone;
   ControlZoneMessageData server;
   EXPECT_EQ(zone.Send(server), "");
@@ -66,7 +66,7 @@ TEST(NetworkedStateTest, TellsWhatHasChanged) {
   EXPECT_EQ(zone.m_state.m_TeamOwner, 2) << "an inactive state tells nothing else";
 }
 
-TEST(NetworkedStateTest, IsShownBetweenTwoValues) {
+TEST(NetworkedStateTest, InterpolatesBetweenTwoValues) {
   Replica<BoomerangProjectileMessageData> sword;
   EXPECT_EQ(sword.Show(5, 0), "") << "nothing has come yet";
   BoomerangProjectileMessageData server;
@@ -89,7 +89,7 @@ TEST(NetworkedStateTest, IsShownBetweenTwoValues) {
   EXPECT_EQ(sword.Show(20, 0), "");
 }
 
-TEST(NetworkedStateTest, StaysWhereItWasSeenLast) {
+TEST(NetworkedStateTest, KeepsTheLastValueWithoutNewStates) {
   Replica<BoomerangProjectileMessageData> sword;
   BoomerangProjectileMessageData server;
   server.m_IsActive = true;

@@ -11,7 +11,7 @@ namespace {
 enum class Phase : int32_t { Wait, Play, End };
 
 /// Each case contains a value that a hostile peer could send. The reader must reject it without harm.
-TEST(PacketReaderTest, RefusesLengthsAndCountsThatCantBeTrue) {
+TEST(PacketReaderTest, RejectsInvalidLengthsAndCounts) {
   Buffer bytes;
   std::vector<int32_t> list;
   int32_t count = 0;
@@ -47,7 +47,7 @@ TEST(PacketReaderTest, RefusesLengthsAndCountsThatCantBeTrue) {
   }
 }
 
-TEST(PacketReaderTest, GivesOnlyKnownEnumeratorsAndFiniteNumbers) {
+TEST(PacketReaderTest, ReadsOnlyKnownEnumeratorsAndFiniteNumbers) {
   ZanterPacketWriter writer(8);
   writer.Write(2, 3);
   writer.Write(2, 3);
@@ -87,7 +87,7 @@ TEST(PacketReaderTest, ReadsAListIntoALongerOne) {
   EXPECT_EQ(got, sent);
 }
 
-TEST(PacketReaderTest, PositionsHaveTheStepsOfTheArena) {
+TEST(PacketReaderTest, PositionsAreQuantizedToTheArenasRange) {
   const PositionRanges arena = PositionRanges::OfArena("Court", Bounds{{-20, 0, -30}, {20, 10, 30}});
   ZanterPacketWriter writer(8, {arena});
   Vec3 sent{12.34f, 99, -5}, got;

@@ -24,7 +24,7 @@ public:
     value = range.Min() + int32_t(Next(uint32_t(range.Max() - range.Min()) + 1));
   }
   void SerializeUInt(uint32_t& value) { value = m_random() >> Next(32); }
-  void SerializeCount(int32_t& count, int32_t most) { count = int32_t(Next(uint32_t(std::min(most, 8)) + 1)); }
+  void SerializeCount(int32_t& count, int32_t max) { count = int32_t(Next(uint32_t(std::min(max, 8)) + 1)); }
   void SerializeCount(int32_t& count, const Zanter::CompressorInt& range) { SerializeInt(count, range); }
   template <class E> void SerializeEnum(E& value, E = {}) {
     int32_t number;

@@ -94,7 +94,7 @@ protected:
   std::string m_heard;
 };
 
-TEST_F(SnapshotTest, BringsEverythingInOrderAndNotificationsOnce) {
+TEST_F(SnapshotTest, AppliesAllSectionsInOrderAndNotificationsOnce) {
   EXPECT_TRUE(Read(Write()));
   EXPECT_EQ(m_heard, "own other other token apply objects kill by 3 ");
   EXPECT_TRUE(Read(Write()));
@@ -110,7 +110,7 @@ TEST_F(SnapshotTest, BringsEverythingInOrderAndNotificationsOnce) {
   EXPECT_THAT(log.Lines(), HasSubstr("Manager initialization out of sync."));
 }
 
-TEST_F(SnapshotTest, HandsOutNothingThatIsCut) {
+TEST_F(SnapshotTest, ATruncatedSnapshotAppliesOnlyItsCompleteSections) {
   const Buffer whole = Write();
   std::string before;
   for (size_t size = 6; size < whole.size(); ++size) {
@@ -124,7 +124,7 @@ TEST_F(SnapshotTest, HandsOutNothingThatIsCut) {
 }
 
 /// Debug data changes the format. It shows which section client and server read differently.
-TEST_F(SnapshotTest, GoesOnBehindABrokenSection) {
+TEST_F(SnapshotTest, ContinuesAfterABrokenSection) {
   m_context.m_DebugData = true;
   EXPECT_TRUE(Read(Write(5)));
   EXPECT_EQ(m_heard, "own other other token apply objects kill by 3 ");
@@ -137,7 +137,7 @@ TEST_F(SnapshotTest, GoesOnBehindABrokenSection) {
   EXPECT_THAT(log.Lines(), HasSubstr("[1234] Error in proto local read position for [action state]."));
 }
 
-TEST_F(SnapshotTest, RefusesAbilitiesThatNobodyKnows) {
+TEST_F(SnapshotTest, RejectsUnknownAbilities) {
   m_server.m_ProtoStateLocalMessageData.m_ActiveAbilitiesCount = 1;
   ZanterPacketWriter writer(250, m_context);
   ZanterPacketReader reader(250, m_context);
@@ -153,7 +153,7 @@ TEST_F(SnapshotTest, RefusesAbilitiesThatNobodyKnows) {
   EXPECT_FALSE(reads([&] { writer.SerializeInt(1, m_context.m_Tables.AbilityIDCompressor()), writer.Write(32, 0); }));
 }
 
-TEST_F(SnapshotTest, RefusesNotificationsThatNobodyKnows) {
+TEST_F(SnapshotTest, RejectsUnknownNotifications) {
   ZanterPacketWriter writer(8);
   writer.WriteInt(1);
   writer.Write(3, 4);
@@ -179,7 +179,7 @@ TEST(AbilityStateTest, UnknownStatesBecomeErrors) {
   }
 }
 
-TEST(AbilityStateTest, AHitFromNowhereIsRefused) {
+TEST(AbilityStateTest, RejectsAnInfiniteHitDirection) {
   ZanterPacketWriter writer{250};
   ZanterPacketReader reader{250};
   HitReactionAbilityStateMessageData hit;
@@ -191,7 +191,7 @@ TEST(AbilityStateTest, AHitFromNowhereIsRefused) {
   }
 }
 
-TEST(AbilityStateTest, CopiesIntoItsOwnKind) {
+TEST(AbilityStateTest, CopiesToStatesOfTheSameKind) {
   SprintAbilityStateMessageData sprint;
   sprint.m_StartTick = 5;
   TeleportAbilityStateMessageData teleport;

@@ -245,7 +245,7 @@ const Vector s_vectors[] = {
      "04 04 04 04 04 04 04 04 04 20 07 A4 0D 48 10 A7 81 84 1E 05 41 02 02"},
 };
 
-TEST(WireFormatTest, HasTheseBytes) {
+TEST(WireFormatTest, MatchesTheExpectedBytes) {
   for (const Vector& vector : s_vectors) {
     ZanterPacketWriter packet(1);
     vector.m_write(packet);

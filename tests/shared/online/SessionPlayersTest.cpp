@@ -7,7 +7,7 @@ using namespace Zanter;
 
 namespace {
 
-TEST(SessionPlayersTest, ATeamIsReadWithWhatItsMembersWear) {
+TEST(SessionPlayersTest, ReadsATeamWithTheOutfitsOfItsMembers) {
   std::optional<PlayerTeam> team = PlayerTeam::fromJson(R"({ "Name": "Owls", "Full": true, "OwnerID": "p1", "Members": [
       { "PlayerName": "Robin", "ProfileID": "p1", "MMR": 1200, "Custom": { "head": "cap", "skate": "" } } ] })");
   ASSERT_TRUE(team);

@@ -6,7 +6,7 @@ using namespace Zanter;
 
 namespace {
 
-TEST(ShopTest, AnItemIsWhatItsTextsSpellExactly) {
+TEST(ShopTest, ParsesTypesWithExactSpelling) {
   const struct {
     std::string m_json;
     ShopItemType m_type;

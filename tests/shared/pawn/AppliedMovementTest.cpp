@@ -88,7 +88,7 @@ TEST(AppliedMovementTest, FallsFromTheSpeedThatHoldsItOnTheGround) {
   EXPECT_NEAR(pawn->GetNode().Position().y, 50 - (6 + 6 + 1 / 3.0f + 6 + 2 / 3.0f) / 60, 0.001f);
 }
 
-TEST(AppliedMovementTest, ADistanceIsCoveredInThePhaseAndNoFurther) {
+TEST(AppliedMovementTest, CoversADistanceWithinThePhase) {
   SimulationFixture match;
   const auto pawn = match.MakePawn();
   MovementPhaseData dash;
@@ -135,7 +135,7 @@ TEST(AppliedMovementTest, ACurveRunsFromTheSpeedAtTheStart) {
   ExpectNear(pawn->GetNode().Position(), {0, 0, 6 + 6 * (59 / 2.0f) / 60}, 0.01f);
 }
 
-TEST(AppliedMovementTest, TurnsTheShortWayAndNotTooFar) {
+TEST(AppliedMovementTest, TurnsInTheShorterDirectionWithoutOvershooting) {
   const struct {
     Rotation m_type;
     float m_yaw;
@@ -181,7 +181,7 @@ TEST(AppliedMovementTest, SnapsToItsTargetAndNeverAwayFromIt) {
   }
 }
 
-TEST(AppliedMovementTest, TheServerSetsItBackOnlyInARollback) {
+TEST(AppliedMovementTest, TakesTheServersPoseOnlyInARollback) {
   SimulationFixture match;
   const auto pawn = match.MakePawn();
   ProtoStateLocalMessageData state;
@@ -204,7 +204,7 @@ TEST(AppliedMovementTest, TheServerSetsItBackOnlyInARollback) {
   ExpectNear(pawn->GetNode().Position(), {3, 0, 0}, 0.01f);
 }
 
-TEST(AppliedMovementTest, AFilteredStickSnapsToAnAxisThatItNearlyMeets) {
+TEST(AppliedMovementTest, AFilteredStickSnapsToANearbyAxis) {
   InputSettings deadZones;
   deadZones.m_UpLSDeadZone = 10;
   deadZones.m_RightLSDeadZone = 20;
@@ -216,26 +216,26 @@ TEST(AppliedMovementTest, AFilteredStickSnapsToAnAxisThatItNearlyMeets) {
   const std::pair<float, float> table[] = {{9, 0},     {-9, 0},    {11, 11},    {69, 69},   {71, 90},   {109, 90},
                                            {149, 149}, {151, 180}, {-151, 180}, {-96, -96}, {-94, -90}, {-86, -90}};
   const auto towards = [](float degrees) { return Quat::FromEuler(0, degrees, 0) * Vec3::Forward; };
-  for (const auto& [stick, way] : table) {
+  for (const auto& [stick, direction] : table) {
     SimulationFixture match;
     match.m_tables.m_GlobalConfigs = &configs;
     match.m_settings.m_DefaultMovementData.m_UseUnfilteredInput = false;
     const auto pawn = match.MakePawn();
     pawn->m_ControlInput.m_RawInput = {towards(stick).x, towards(stick).z};
     match.Run(*pawn, 30);
-    ExpectNear(pawn->GetNode().Position().Normalized(), towards(way), 0.005f);
+    ExpectNear(pawn->GetNode().Position().Normalized(), towards(direction), 0.005f);
   }
 }
 
 TEST(AppliedMovementTest, AnOverlappingSkaterPushesThePawnAway) {
   const struct {
     const char* m_name;
-    Vec3 m_place, m_wayToOther;
+    Vec3 m_position, m_toOther;
     CollisionLayer m_layer;
     int32_t m_delay;  // from the snapshot to the command, in ticks
     bool m_isPushed;
   } cases[] = {
-      {"usual", {}, {0.3f, 0, 0}, CollisionLayer::Player, 20, true},
+      {"overlapping", {}, {0.3f, 0, 0}, CollisionLayer::Player, 20, true},
       {"not touching", {}, {0.8f, 0, 0}, CollisionLayer::Player, 20, false},
       {"on the head", {}, {0.3f, 2, 0}, CollisionLayer::Player, 20, false},
       {"a ghost", {}, {0.3f, 0, 0}, CollisionLayer::Ghost, 20, false},
@@ -246,14 +246,14 @@ TEST(AppliedMovementTest, AnOverlappingSkaterPushesThePawnAway) {
     SimulationFixture match;
     match.m_settings.m_DefaultPhysicData.m_DesiredCollisionLayer = each.m_layer;
     const auto pawn = match.MakePawn();
-    pawn->GetNode().SetPosition(each.m_place);
+    pawn->GetNode().SetPosition(each.m_position);
     match.m_time.m_tick = 100;
     match.Run(*pawn, 2);
     const int32_t seenTick = match.m_time.m_tick - each.m_delay;
-    match.m_skaterHistory.Add(seenTick, {7, each.m_place + each.m_wayToOther});
+    match.m_skaterHistory.Add(seenTick, {7, each.m_position + each.m_toOther});
     pawn->m_ControlInput.m_AckknowledgedServerTick = seenTick;
     match.Run(*pawn, 1);
-    EXPECT_EQ(pawn->GetNode().Position().x < each.m_place.x - 0.01f, each.m_isPushed) << each.m_name;
+    EXPECT_EQ(pawn->GetNode().Position().x < each.m_position.x - 0.01f, each.m_isPushed) << each.m_name;
   }
 }
 

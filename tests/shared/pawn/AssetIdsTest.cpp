@@ -6,7 +6,7 @@ using namespace Zanter;
 
 namespace {
 
-TEST(AssetIdsTest, NameAssetsByTheirPlace) {
+TEST(AssetIdsTest, IdentifyAssetsByTheirIndex) {
   struct Ability : Object {
   } alpha, beta, unlisted;
   const AssetIds<Ability> ids({&alpha, &beta});

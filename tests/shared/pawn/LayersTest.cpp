@@ -14,7 +14,7 @@ using namespace Engine;
 namespace {
 
 /// Skaters who are alive, dead or ghosts stand on the floor, and pass through each other.
-TEST(LayersTest, SkatersStandOnTheFloorAndInNobodysWay) {
+TEST(LayersTest, SkatersCollideWithTheFloorButNotWithEachOther) {
   AddEngineTypes(g_types);
   SteppedClock clock;
   World world(clock);

@@ -35,7 +35,7 @@ TEST(PawnPredictionTest, SendsTheNewestCommands) {
   EXPECT_EQ(prediction.GetBufferedCommandRange(), std::pair(70, 70));
 }
 
-TEST(PawnPredictionTest, MeasuresHowWrongItWas) {
+TEST(PawnPredictionTest, MeasuresThePredictionError) {
   SimulationFixture match;
   const auto pawn = match.MakePawn();
   PawnPrediction prediction(*pawn);
@@ -62,7 +62,7 @@ TEST(PawnPredictionTest, MeasuresHowWrongItWas) {
   EXPECT_FLOAT_EQ(prediction.GetWorstCriticalPredictionErrorPercent(server, 10, context), 1);
 }
 
-TEST(PawnPredictionTest, RemembersWhatItPredictedOnASlowLine) {
+TEST(PawnPredictionTest, TheStateBufferGrowsWithLatencyUpToALimit) {
   PredictedStateBuffer buffer(128);
   ProtoStateLocalMessageData state;
   const auto store = [&](int first, int last) {
@@ -81,7 +81,7 @@ TEST(PawnPredictionTest, RemembersWhatItPredictedOnASlowLine) {
   EXPECT_FALSE(buffer.Find(3900)) << "it doesn't grow without end";
 }
 
-TEST(PawnPredictionTest, AnAbilityThatBeganAtAnotherTickIsAnotherOne) {
+TEST(PawnPredictionTest, AnAbilityThatStartedInAnotherTickIsAMisprediction) {
   SimulationFixture match;
   const auto pawn = match.MakePawn();
   ProtoStateLocalMessageData server, predicted;
@@ -96,7 +96,7 @@ TEST(PawnPredictionTest, AnAbilityThatBeganAtAnotherTickIsAnotherOne) {
 
 /// The server has moved the pawn to the side. The same commands must lead to a position that is moved by the same
 /// distance.
-TEST(PawnPredictionTest, PlaysTheSameCommandsAgainAfterACorrection) {
+TEST(PawnPredictionTest, ResimulatesTheCommandsAfterACorrection) {
   SimulationFixture match;
   const auto pawn = match.MakePawn();
   PawnPrediction prediction(*pawn);
@@ -123,7 +123,7 @@ TEST(PawnPredictionTest, PlaysTheSameCommandsAgainAfterACorrection) {
   EXPECT_LT(Distance(pawn->GetNode().Position(), predicted + Vec3{2, 0, 0}), 1e-4f);
 }
 
-TEST(PawnPredictionTest, ASuspendedPawnStaysWhereItIs) {
+TEST(PawnPredictionTest, ASuspendedPawnDoesntMove) {
   SimulationFixture match;
   const auto pawn = match.MakePawn();
   PawnPrediction prediction(*pawn);
@@ -136,7 +136,7 @@ TEST(PawnPredictionTest, ASuspendedPawnStaysWhereItIs) {
 }
 
 /// Commands are transmitted with reduced precision. Client and server must still calculate exactly the same positions.
-TEST(PawnPredictionTest, TheServerComesToTheSamePlace) {
+TEST(PawnPredictionTest, TheServerCalculatesTheSamePositions) {
   SimulationFixture client, server;
   for (SimulationFixture* match : {&client, &server}) {
     match->m_settings.m_DefaultMovementData.m_RotationType = MovementPhaseData::RotationTypes::AlignToCameraDir;

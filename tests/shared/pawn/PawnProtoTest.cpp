@@ -32,7 +32,7 @@ private:
   const std::string m_name;
 };
 
-TEST(PawnProtoTest, CallsItsHandlersAndTakesOneForEachPlace) {
+TEST(PawnProtoTest, CallsItsHandlersAndAcceptsOneForEachId) {
   SimulationFixture match;
   std::string calls, unused;
   {
@@ -54,7 +54,7 @@ TEST(PawnProtoTest, CallsItsHandlersAndTakesOneForEachPlace) {
   EXPECT_EQ(unused, "");
 }
 
-TEST(PawnProtoTest, AHandlerTakesThePlaceOfAnotherOneOfItsKind) {
+TEST(PawnProtoTest, ReplacesAHandlerByOneWithTheSameId) {
   SimulationFixture match;
   std::string calls, unused;
   {
@@ -104,7 +104,7 @@ TEST(PawnProtoTest, MovesByItsPlayersCommandsOnceItHasControl) {
   EXPECT_NEAR(pawn->GetNode().Position().z, 6, 0.01f);
 }
 
-TEST(PawnProtoTest, UnknownSettingsLeaveItItsOwn) {
+TEST(PawnProtoTest, UnknownSettingsAreIgnored) {
   SimulationFixture match;
   LogCapture log;
   SpawnInfoMessageData spawnInfo;
@@ -117,7 +117,7 @@ TEST(PawnProtoTest, UnknownSettingsLeaveItItsOwn) {
   EXPECT_THROW(match.MakePawn(), std::invalid_argument);
 }
 
-TEST(PawnProtoTest, TheServerSaysWhatOthersRunInto) {
+TEST(PawnProtoTest, RemotePawnsHaveTheCollisionLayerOfTheServer) {
   SimulationFixture match;
   const auto pawn = match.MakePawn(std::make_unique<NaiveReplicaMovementSystemHandler>());
   ProtoStateRemoteMessageData state;
@@ -134,7 +134,7 @@ TEST(PawnProtoTest, TheServerSaysWhatOthersRunInto) {
   EXPECT_EQ(log.Lines(), "GAMEPLAY - 3 not handled by CollisionLayerToLayerId()\n");
 }
 
-TEST(PawnProtoTest, BotsWithoutABehaviourAreNoPlayers) {
+TEST(PawnProtoTest, BotsWithoutABehaviourDontCountAsPlayers) {
   SimulationFixture match;
   BehaviorData bot, npc;
   npc.m_AgentType = AgentType::NPC;

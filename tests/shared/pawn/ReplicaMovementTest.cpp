@@ -17,29 +17,29 @@ ProtoStateRemoteMessageData StateAt(float x, float health = 100) {
   return state;
 }
 
-TEST(ReplicaMovementTest, GlidesBetweenWhatTheServerHasTold) {
+TEST(ReplicaMovementTest, InterpolatesBetweenReceivedStates) {
   SimulationFixture match;
   GameTime shown(60);
   const auto pawn = match.MakePawn(std::make_unique<LerpedMovementSystemHandler>(shown));
-  const auto placeAt = [&](int tick, float fraction) {
+  const auto positionAt = [&](int tick, float fraction) {
     shown.SetTime(tick, fraction * shown.TickInterval());
     pawn->OnUpdateInterface(0);
     return pawn->GetNode().Position().x;
   };
   pawn->GetNode().SetPosition({9, 0, 0});
-  EXPECT_FLOAT_EQ(placeAt(100, 0), 9);  // the pawn stays where it was spawned
+  EXPECT_FLOAT_EQ(positionAt(100, 0), 9);  // the pawn stays where it was spawned
 
   pawn->LoadProtoState(StateAt(1), 100);
   pawn->LoadProtoState(StateAt(5), 102);
   pawn->LoadProtoState(StateAt(77), 102);  // a second state for the same tick is ignored
   pawn->LoadProtoState(StateAt(std::numeric_limits<float>::infinity()), 104);
-  EXPECT_NEAR(placeAt(101, 0.5f), 4, 1e-4f);
-  EXPECT_NEAR(placeAt(100, 0), 1, 1e-4f);
-  EXPECT_NEAR(placeAt(103, 0.5f), 5, 1e-4f);  // the movement isn't extrapolated
-  EXPECT_NEAR(placeAt(50, 0), 5, 1e-4f);
+  EXPECT_NEAR(positionAt(101, 0.5f), 4, 1e-4f);
+  EXPECT_NEAR(positionAt(100, 0), 1, 1e-4f);
+  EXPECT_NEAR(positionAt(103, 0.5f), 5, 1e-4f);  // the movement isn't extrapolated
+  EXPECT_NEAR(positionAt(50, 0), 5, 1e-4f);
 }
 
-TEST(ReplicaMovementTest, DoesntGlideFromItsDeathToItsNewLife) {
+TEST(ReplicaMovementTest, DoesntInterpolateARespawn) {
   SimulationFixture match;
   GameTime shown(60);
   const auto pawn = match.MakePawn(std::make_unique<LerpedMovementSystemHandler>(shown));
@@ -55,7 +55,7 @@ TEST(ReplicaMovementTest, DoesntGlideFromItsDeathToItsNewLife) {
   EXPECT_FLOAT_EQ(pawn->GetNode().Position().x, 30);
 }
 
-TEST(ReplicaMovementTest, OthersJumpWhenNothingSmoothesThem) {
+TEST(ReplicaMovementTest, WithoutInterpolationPawnsMoveToTheReceivedPosition) {
   SimulationFixture match;
   const auto pawn = match.MakePawn(std::make_unique<NaiveReplicaMovementSystemHandler>());
   pawn->LoadProtoState(StateAt(4), 100);

@@ -28,14 +28,14 @@ bool GameStateMessageData::ReadLocalState(ZanterPacketReader& packet, int32_t se
   if (IsBroken(packet, "time stamps")) return false;
   Enter(packet, LocalPawn);
   m_ProtoStateLocalMessageData.SerializeInternal(packet);
-  return !IsBroken(packet, "own pawn");
+  return !IsBroken(packet, "local pawn");
 }
 
 bool GameStateMessageData::ReadAndApplyState(ZanterPacketReader& packet, ISnapshotReceiver& match) {
   Enter(packet, RemotePawns);
   for (uint32_t count = packet.Read(NumBitsMaxRemotePlayers); count-- > 0;) {
     m_ProtoStateRemoteMessageData.SerializeInternal(packet);
-    if (IsBroken(packet, "other pawns")) return false;
+    if (IsBroken(packet, "remote pawns")) return false;
     match.ReceiveProtoStateMessageData(m_ProtoStateRemoteMessageData);
   }
 

@@ -38,11 +38,11 @@ const BaseAbilityStateMessageData* AbilityMessageData::AbilityStateData() const 
 void AbilityMessageData::CopyUnreplicatedFrom(const AbilityMessageData& predicted) {
   std::visit(
       [&]<class State>(State& state) {
-        const State* own = std::get_if<State>(&predicted.m_state);
+        const State* exact = std::get_if<State>(&predicted.m_state);
         if constexpr (!std::is_same_v<State, std::monostate>) {
-          if (!own) return;
-          TakeExactFloats(state, *own);
-          state.m_PendingInputs = own->m_PendingInputs;
+          if (!exact) return;
+          TakeExactFloats(state, *exact);
+          state.m_PendingInputs = exact->m_PendingInputs;
         }
       },
       m_state);

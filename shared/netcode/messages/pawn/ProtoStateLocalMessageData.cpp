@@ -28,7 +28,7 @@ void ProtoStateLocalMessageData::CopyUnreplicatedFrom(const ProtoStateLocalMessa
   for (const AbilityMessageData& theirs :
        std::span(predicted.m_Abilities).first(size_t(predicted.m_ActiveAbilitiesCount))) {
     const std::span listed = std::span(m_Abilities).first(size_t(m_ActiveAbilitiesCount));
-    const auto same = std::ranges::find_if(listed, [&](const auto& own) { return own.IsSameRun(theirs); });
+    const auto same = std::ranges::find_if(listed, [&](const auto& entry) { return entry.IsSameRun(theirs); });
     if (same != listed.end()) {
       same->CopyUnreplicatedFrom(theirs);
       ++shared;
@@ -37,14 +37,14 @@ void ProtoStateLocalMessageData::CopyUnreplicatedFrom(const ProtoStateLocalMessa
       ++shared;
     }
   }
-  const ProtoStateMessageData& own = predicted.m_CommonStateData;
-  if (Distance(m_CommonStateData.m_Position, own.m_Position) < MessageCompressors::DefaultPrecision) {
-    m_CommonStateData.m_Position = own.m_Position;
+  const ProtoStateMessageData& common = predicted.m_CommonStateData;
+  if (Distance(m_CommonStateData.m_Position, common.m_Position) < MessageCompressors::DefaultPrecision) {
+    m_CommonStateData.m_Position = common.m_Position;
   }
   TakeExactFloats(m_ActionStateData, predicted.m_ActionStateData);
   for (size_t i = 0; i < m_CommonStateData.m_GameplayAttributes.size(); ++i) {
     GameplayAttribute& attribute = m_CommonStateData.m_GameplayAttributes[i];
-    const GameplayAttribute& exact = own.m_GameplayAttributes[i];
+    const GameplayAttribute& exact = common.m_GameplayAttributes[i];
     if (Abs(attribute.Value() - exact.Value()) < MessageCompressors::DefaultPrecision) attribute = exact;
   }
   m_Unreplicated = predicted.m_Unreplicated;

@@ -11,9 +11,9 @@ using namespace Zanter;
 namespace {
 
 /// Skates alone for a minute with a slow connection. From time to time, a button is pressed that starts nothing.
-class LongWay {
+class HighLatencyMatch {
 public:
-  LongWay(int frameRate, double loss) : m_match({.m_frameTime = 1.0 / frameRate}), m_frameRate(frameRate) {
+  HighLatencyMatch(int frameRate, double loss) : m_match({.m_frameTime = 1.0 / frameRate}), m_frameRate(frameRate) {
     m_match.m_memory.SetQuality({.m_latency = 0.08, .m_loss = loss});
     m_match.Serve({.m_Arena = "Map_Yard",
                    .m_Players = {{}},
@@ -21,7 +21,7 @@ public:
                    .m_Rules = Server::SimulationLevel::Movement,
                    .m_Pace = Server::Pace::Test,
                    .m_GameDuration = 100});
-    m_match.m_line->Events().Add(Bind<&LongWay::Hear>(this));
+    m_match.m_line->Events().Add(Bind<&HighLatencyMatch::OnEvent>(this));
     EXPECT_TRUE(m_match.Join());
     m_match.AddLookPad();
     EXPECT_TRUE(m_match.RunUntil([] { return Main::Instance->GameManager()->GameMode()->IsInGame(); }));
@@ -33,7 +33,7 @@ public:
     const GameManager& root = *Main::Instance->GameManager();
     m_lead = root.Clocks().m_PredictedTime.m_tick - root.LastAppliedServerTick();
   }
-  ~LongWay() { m_match.m_line->Events().RemoveAllOf(this); }
+  ~HighLatencyMatch() { m_match.m_line->Events().RemoveAllOf(this); }
 
   int32_t m_lead = 0;        // number of ticks that the prediction is ahead
   int m_rollbacks = 0;       // number of rollbacks after the first two seconds
@@ -49,14 +49,14 @@ public:
 
 private:
   const ClientPrediction& Prediction() const { return Main::Instance->GameManager()->Prediction(); }
-  Vec3 Place() const { return m_match.m_server->Pawns().Pawns()[0]->m_position; }
+  Vec3 ServerPosition() const { return m_match.m_server->Pawns().Pawns()[0]->m_position; }
   void Follow(int seconds) {
     for (; seconds > 0; --seconds) {
       for (int frame = 0; frame < m_frameRate; ++frame) m_match.Frame();
-      m_path.push_back(Place());
+      m_path.push_back(ServerPosition());
     }
   }
-  void Hear(const NetEvent& event) {
+  void OnEvent(const NetEvent& event) {
     if (ZanterMessageGroupIds(event.m_group) != ZanterMessageGroupIds::C2S_CONTROLLER_INPUTS) return;
     EXPECT_TRUE(m_commands.Read(event.m_bytes, m_reader));
     for (const ControlInputClass& command : m_commands.m_ControlInputs) {
@@ -102,17 +102,17 @@ private:
 };
 
 /// Client and server agree all the time. The frame rate only affects how soon the client receives the input.
-TEST(LongWayTest, ItIsTheSameAtEachFrameRate) {
+TEST(HighLatencyTest, TheFrameRateDoesntAffectTheMovement) {
   std::vector<Vec3> path;
   for (const int rate : {30, 60, 144}) {
     for (const double loss : {0.0, 0.05}) {
-      const LongWay way(rate, loss);
-      EXPECT_LE(way.m_rollbacks, loss > 0 ? 5 : 0) << rate << " " << loss;
-      EXPECT_TRUE(way.m_lead >= 7 && way.m_lead <= 35) << rate << " " << way.m_lead;
-      EXPECT_EQ(way.CountPresses(), 4) << rate << " " << loss;
-      if (path.empty()) path = way.m_path;
+      const HighLatencyMatch match(rate, loss);
+      EXPECT_LE(match.m_rollbacks, loss > 0 ? 5 : 0) << rate << " " << loss;
+      EXPECT_TRUE(match.m_lead >= 7 && match.m_lead <= 35) << rate << " " << match.m_lead;
+      EXPECT_EQ(match.CountPresses(), 4) << rate << " " << loss;
+      if (path.empty()) path = match.m_path;
       float farthest = 0;
-      for (size_t i = 0; i < path.size(); ++i) farthest = Max(farthest, Distance(path[i], way.m_path[i]));
+      for (size_t i = 0; i < path.size(); ++i) farthest = Max(farthest, Distance(path[i], match.m_path[i]));
       EXPECT_LT(farthest, 0.6f) << rate << " " << loss;
     }
   }

@@ -12,6 +12,8 @@
 #include "shared/pawn/movement/ReceivedPose.h"
 #include "shared/pawn/prediction/PawnPredictionContext.h"
 
+#include <algorithm>
+#include <array>
 #include <stdexcept>
 #include <utility>
 
@@ -77,9 +79,9 @@ Vec3 ShapeVelocity(Vec3 velocity, const PawnContext& context) {
 
 /// Returns a velocity in the direction of the camera, which can also point upwards or downwards.
 Vec3 GetCameraSightVelocity(const ControlInputClass& input, float speed) {
-  const Vec3 way =
+  const Vec3 direction =
       Cross(input.m_CameraUp, input.m_CameraForward) * input.m_RawInput.x + input.m_CameraForward * input.m_RawInput.y;
-  return way.Normalized() * Min(1, way.Length()) * speed;
+  return direction.Normalized() * Min(1, direction.Length()) * speed;
 }
 
 }  // namespace
@@ -126,11 +128,9 @@ void AppliedMovementSystemHandler::OnCommandTick(const GameTime& time, PawnConte
   m_NormalizedVelocity = GetNormalizedVelocity(*context.m_MovementPhaseData);
   Vec3 step = m_Memory.m_MovementVelocity * deltaTime;
   if (moves) step += GetPushByOthers(time, context) * deltaTime;
-  m_IsHeldAtEdge &= step == Vec3::Zero;
-  if (!context.m_PhysicPhaseData->m_DisableGravity && !m_IsHeldAtEdge)
-    step += Vec3::Up * (m_Memory.m_VerticalSpeed * deltaTime);
+  if (!context.m_PhysicPhaseData->m_DisableGravity) step += Vec3::Up * (m_Memory.m_VerticalSpeed * deltaTime);
   m_CharacterController->Move(step);
-  m_Memory.m_IsGrounded = m_CharacterController->IsGrounded() || m_IsHeldAtEdge;
+  m_Memory.m_IsGrounded = m_CharacterController->IsGrounded();
   m_PawnProto->ProtoBB().m_NavAgentWrapper.UpdatePosition(body.Position(), deltaTime);
 
   const float turn = rotation.GetGlobalAngularRotation(deltaTime, body);
@@ -172,8 +172,8 @@ Vec3 AppliedMovementSystemHandler::GetMovementVelocity(const PawnContext& contex
 
   if (phase.m_UseSnap) velocity = GetSnapVelocity(context, velocity);
   if (phase.m_UseReachBillboardTargetMax && context.m_BillboardTargetTransform) {
-    const Vec3 way = context.m_BillboardTargetTransform->Position() - GetCurrentPosition();
-    if (way.SquaredLength() <= phase.ReachBillboardTargetDistanceMaxSqr()) return {};
+    const Vec3 toTarget = context.m_BillboardTargetTransform->Position() - GetCurrentPosition();
+    if (toTarget.SquaredLength() <= phase.ReachBillboardTargetDistanceMaxSqr()) return {};
   }
   return velocity;
 }
@@ -192,17 +192,17 @@ Vec3 AppliedMovementSystemHandler::GetLocalDisplacement(const PawnContext& conte
     return GetStickVelocity(phase.m_UseUnfilteredInput ? stick : FilterInput(stick), phase);
   }
 
-  Vec3 way{context.m_HitDirection.x, 0, context.m_HitDirection.z};
+  Vec3 direction{context.m_HitDirection.x, 0, context.m_HitDirection.z};
   if (phase.m_DisplacementType == Displacement::InputCameraRelative) {
-    way = phase.m_SnapshotInput ? atStart.m_CameraTransformedInputSnapshot
-                                : Vec3{input.m_MoveInput.x, 0, input.m_MoveInput.y};
-    if (phase.m_UseNormalizedInput) way = way.Normalized();
+    direction = phase.m_SnapshotInput ? atStart.m_CameraTransformedInputSnapshot
+                                      : Vec3{input.m_MoveInput.x, 0, input.m_MoveInput.y};
+    if (phase.m_UseNormalizedInput) direction = direction.Normalized();
     if (!phase.m_UseUnfilteredInput) {  // keeps only the sideways component
-      const Vec2 filtered = FilterInput({way.x, way.y});
-      way = {filtered.x, filtered.y, 0};
+      const Vec2 filtered = FilterInput({direction.x, direction.y});
+      direction = {filtered.x, filtered.y, 0};
     }
   }
-  const Vec3 local = ToLocal(way);
+  const Vec3 local = ToLocal(direction);
   return GetStickVelocity({local.x, local.z}, phase);
 }
 
@@ -262,12 +262,12 @@ Vec3 AppliedMovementSystemHandler::GetSnapVelocity(const PawnContext& context, V
   if (fromTarget.SquaredLength() > phase.SnapDistanceAcquiredSqr()) return velocity;
 
   const Vec3 direction = fromTarget.Normalized();
-  Vec3 way = target->Position() + direction * phase.m_SnapDistance - position;
-  way.y = 0;
+  Vec3 snap = target->Position() + direction * phase.m_SnapDistance - position;
+  snap.y = 0;
   const float remainingTime = phase.m_SnapTimeRange.y - context.m_AbilityTime;
-  if (remainingTime <= 0.001f) return way;
-  way /= remainingTime;
-  return way - direction * Max(0, Dot(way, direction));
+  if (remainingTime <= 0.001f) return snap;
+  snap /= remainingTime;
+  return snap - direction * Max(0, Dot(snap, direction));
 }
 
 Vec2 AppliedMovementSystemHandler::FilterInput(Vec2 input) const {
@@ -310,19 +310,31 @@ void AppliedMovementSystemHandler::LoadProtoState(const ProtoStateLocalMessageDa
   if (phase.m_DisplacementType == Displacement::FollowInstigatorProjectile) {
     return m_CharacterController->Move(pose->m_position - GetCurrentPosition());
   }
-  if (!prediction.IsRollback()) {
-    m_RestsOnServer = std::exchange(m_ReceivedPosition, pose->m_position) == pose->m_position;
-    return;
-  }
-  m_IsHeldAtEdge = m_RestsOnServer;
+  if (!prediction.IsRollback()) return;
   if (prediction.PredictionResult() == PawnPredictionContext::Result::MovementError) {
     m_RollbackTime = 0;
   } else {
     m_WasRolledBack = true;
   }
   if (state.m_Unreplicated.m_Movement) m_Memory = *state.m_Unreplicated.m_Movement;
-  m_CharacterController->GetNode().SetPosition(pose->m_position);
+  SetReceivedPosition(pose->m_position);
   m_CharacterController->GetNode().SetRotation(pose->m_rotation);
+}
+
+/// Snapshots round positions. A pawn that stands on the very edge of a platform can therefore be received beside it,
+/// where it would fall, and be corrected again by each snapshot. If there is ground within the rounding error, the pawn
+/// is placed on that ground instead.
+void AppliedMovementSystemHandler::SetReceivedPosition(Vec3 position) {
+  constexpr float error = 0.6f * MessageCompressors::DefaultPrecision;  // half a step, with a margin
+  Node& body = m_CharacterController->GetNode();
+  const auto isOnGround = [&](Vec3 offset) {
+    body.SetPosition(position + offset);
+    m_CharacterController->Move(Vec3::Up * (-4 * error));
+    return m_CharacterController->IsGrounded();
+  };
+  const std::array offsets = {Vec3{error, error, error}, Vec3{-error, error, error}, Vec3{error, error, -error},
+                              Vec3{-error, error, -error}};
+  if (isOnGround({}) || std::ranges::none_of(offsets, isOnGround)) body.SetPosition(position);
 }
 
 void AppliedMovementSystemHandler::FillProtoState(ProtoStateLocalMessageData& state) const {
@@ -339,9 +351,9 @@ Pose AppliedMovementSystemHandler::GetShownPose(float deltaTime) {
   m_TimeSinceTick = Clamp(m_TimeSinceTick + deltaTime - std::exchange(m_TickedTime, 0.0f), 0, m_TickDuration);
   const Pose body = m_CharacterController->GetNode().WorldPose();
   if (m_TickDuration <= 0) return body;
-  const float way = m_TimeSinceTick / m_TickDuration;
-  return {Lerp(m_PoseBeforeTick.m_position, body.m_position, way),
-          Slerp(m_PoseBeforeTick.m_rotation, body.m_rotation, way)};
+  const float progress = m_TimeSinceTick / m_TickDuration;
+  return {Lerp(m_PoseBeforeTick.m_position, body.m_position, progress),
+          Slerp(m_PoseBeforeTick.m_rotation, body.m_rotation, progress)};
 }
 
 /// Decides whether a correction is visible enough to be smoothed. The client learns of a hit only after the push has
@@ -362,8 +374,8 @@ void AppliedMovementSystemHandler::OnUpdate(float deltaTime, PawnContext&) {
   const bool isCorrected = std::exchange(m_WasRolledBack, false) || HasClockJumped(deltaTime);
   if (const Ref<Node> visual = m_PawnProto->ProtoBB().CurrentProtoVisual()) {
     const Pose body = GetShownPose(deltaTime);
-    const float way = Distance(std::exchange(m_LastShownPosition, body.m_position), body.m_position);
-    if (isCorrected && ShouldSmooth(way, deltaTime)) m_RollbackTime = 0;
+    const float distance = Distance(std::exchange(m_LastShownPosition, body.m_position), body.m_position);
+    if (isCorrected && ShouldSmooth(distance, deltaTime)) m_RollbackTime = 0;
     const Curve* curve =
         m_AppliedMovementSettings ? &m_AppliedMovementSettings->m_ClientRollbackLerpSpeedCurve : nullptr;
     const float share = curve && !curve->Keys().empty() ? curve->At(m_RollbackTime) : 1;

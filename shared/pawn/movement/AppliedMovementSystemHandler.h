@@ -68,6 +68,7 @@ private:
   Vec2 FilterInput(Vec2 input) const;
   Vec3 GetNormalizedVelocity(const MovementPhaseData& phase) const;
 
+  void SetReceivedPosition(Vec3 position);
   Pose GetShownPose(float deltaTime);
   bool ShouldSmooth(float distance, float deltaTime) const;
   bool HasClockJumped(float deltaTime) const;
@@ -85,11 +86,6 @@ private:
   std::optional<Teleport> m_Teleport;
   float m_RollbackTime = 0;      // seconds since the server last corrected the movement
   bool m_WasRolledBack = false;  // rolled back since the last frame, but not because of its movement
-
-  // Snapshots round positions. A correction can therefore place a pawn beyond the edge on which it stands on the
-  // server. It doesn't fall there until it moves.
-  Vec3 m_ReceivedPosition;
-  bool m_RestsOnServer = false, m_IsHeldAtEdge = false;
 
   // Used to interpolate the visible body between two ticks
   Pose m_PoseBeforeTick;

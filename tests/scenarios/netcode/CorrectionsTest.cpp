@@ -42,10 +42,10 @@ struct CorrectionsTest : testing::Test {
   LocalMatch m_match;
 };
 
-TEST_F(CorrectionsTest, EachDifferenceCostsNoMoreThanItMust) {
+TEST_F(CorrectionsTest, EachFaultCausesAsFewCorrectionsAsPossible) {
   const struct {
     const char* m_fault;
-    int m_least, m_most;  // expected number of rollbacks in the first four seconds
+    int m_min, m_max;  // expected number of rollbacks in the first four seconds
     bool m_calmsDown;
   } cases[] = {
       {"push 0.2", 0, 0, true}, {"push 1", 1, 1, true},      {"root 1", 2, 6, true},  {"stall 0.6", 1, 2, true},
@@ -54,13 +54,27 @@ TEST_F(CorrectionsTest, EachDifferenceCostsNoMoreThanItMust) {
   for (const auto& test : cases) {
     m_match.m_server->Trigger(test.m_fault);
     const int rollbacks = RollbacksIn(4);
-    EXPECT_TRUE(rollbacks >= test.m_least && rollbacks <= test.m_most) << test.m_fault << ": " << rollbacks;
+    EXPECT_TRUE(rollbacks >= test.m_min && rollbacks <= test.m_max) << test.m_fault << ": " << rollbacks;
     EXPECT_EQ(RollbacksIn(2) == 0, test.m_calmsDown) << test.m_fault;
   }
 }
 
+/// Snapshots round positions. If a pawn stands on the very edge of a platform, its rounded position can be beside it.
+TEST_F(CorrectionsTest, APawnThatStandsOnAnEdgeIsNotCorrected) {
+  m_match.m_memory.SetQuality({.m_latency = 0.15});
+  Server::Skater& skater = m_match.m_server->GetMatch().GetSimulation()->Skaters().front();
+  skater.m_isRooted = true;
+  // Distances from the edge to the centre of the pawn, whose radius is 0.35 m.
+  for (const float overhang : {0.2f, 0.3456f, 0.3472f, 0.349f}) {
+    skater.Teleport({4 + overhang, 1, 2});  // the raised middle of the yard ends at x = 4
+    m_match.Run(2);
+    ASSERT_GT(skater.Position().y, 0.5f) << overhang;
+    EXPECT_EQ(RollbacksIn(1), 0) << overhang;
+  }
+}
+
 /// The pawn is corrected immediately, and the visible skater moves smoothly to its new position.
-TEST_F(CorrectionsTest, APushIsSeenAsAGlide) {
+TEST_F(CorrectionsTest, ACorrectionIsSmoothed) {
   m_match.m_server->Trigger("push 1");
   const auto gap = [&] { return Distance(Visual(), Own().Position()); };
   EXPECT_TRUE(m_match.RunUntil([&] { return gap() > 0.5f; }, 1));

@@ -57,6 +57,7 @@ public:
     if (m_operation) m_operation->Finished(true);
   }
   /// Returns the same call with a timeout: it fails with `error` as soon as `hasTimedOut` returns true.
+  // NOLINTNEXTLINE(performance-unnecessary-value-param): both are moved
   Async WithTimeout(std::function<bool()> hasTimedOut, std::string error) const {
     struct Limited : IOperation<T> {
       const Outcome<T>* Finished(bool wait) override {

@@ -84,14 +84,14 @@ protected:
   template <class T> void FindOwnTarget(Ref<T>& target) const {
     if (!target) target = GetNode().Find<T>();
   }
-  /// Parses one binding. If the text is invalid, records a fault and returns a member that reads as the default value.
+  /// Parses one binding. If the text is invalid, records an error and returns a member that reads as the default value.
   BoundMember Parse(std::string_view text, const TypeDefinition& slot);
 
   std::vector<std::string> m_bindings;
   std::vector<BoundMember> m_boundMembers;
 
 private:
-  void AddError(std::string fault);
+  void AddError(std::string error);
 
   std::vector<Ref<Object>> m_objects;  // objects that the bindings use as constants
   std::string m_description;

@@ -19,7 +19,7 @@ template <class... A> class HubEvent {
 public:
   template <auto Method, class T> void Subscribe(T* object) {
     CheckSubscriber<T>();
-    if constexpr (std::derived_from<T, HubSubscriber>) object->Joined();
+    if constexpr (std::derived_from<T, HubSubscriber>) object->OnSubscribed();
     m_event.Add(Bind<Method>(object));
   }
   /// Removes the latest subscription of this method and object.
@@ -27,7 +27,7 @@ public:
     CheckSubscriber<T>();
     [[maybe_unused]] const bool removed = m_event.Remove(Bind<Method>(object));
     if constexpr (std::derived_from<T, HubSubscriber>) {
-      if (removed) object->Left(m_firing);
+      if (removed) object->OnUnsubscribed(m_firing);
     }
   }
   void Subscribe(void (*function)(A...)) { m_event.Add(function); }

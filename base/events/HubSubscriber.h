@@ -38,29 +38,30 @@ private:
 class HubSubscriber {
 #ifdef NDEBUG
 public:
-  void Joined() {}
-  void Left(HubFiring&) {}
+  void OnSubscribed() {}
+  void OnUnsubscribed(HubFiring&) {}
 #else
 public:
   HubSubscriber() = default;
   HubSubscriber(const HubSubscriber&) {}
+  // NOLINTNEXTLINE(bugprone-unhandled-self-assignment): copies nothing
   HubSubscriber& operator=(const HubSubscriber&) { return *this; }
   ~HubSubscriber() {
     assert(m_subscriptions == 0 && "a listener of the hub has ended without unsubscribing");
-    assert(m_leftDuring.expired() && "a listener of the hub was ended by a firing that may still call it");
+    assert(m_unsubscribedDuring.expired() && "a listener of the hub was ended by a firing that may still call it");
   }
 
-  void Joined() { ++m_subscriptions; }
-  void Left(HubFiring& firing) {
+  void OnSubscribed() { ++m_subscriptions; }
+  void OnUnsubscribed(HubFiring& firing) {
     --m_subscriptions;
     if (firing.m_depth == 0) return;
     if (!firing.m_token) firing.m_token = std::make_shared<char>();
-    m_leftDuring = firing.m_token;
+    m_unsubscribedDuring = firing.m_token;
   }
 
 private:
   std::atomic<int> m_subscriptions = 0;
-  std::weak_ptr<const char> m_leftDuring;
+  std::weak_ptr<const char> m_unsubscribedDuring;
 #endif
 };
 

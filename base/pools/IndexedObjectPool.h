@@ -154,7 +154,7 @@ private:
   }
   void Grow(int count) {
     if (count <= 0) return;
-    m_Array.resize(size_t(Size() + count));
+    m_Array.resize(size_t(Size()) + size_t(count));
     for (int slot = Size(); slot < Size() + count; ++slot) m_Array[size_t(slot)] = m_InitCallback(slot);
     m_Slots.Grow(count);
   }

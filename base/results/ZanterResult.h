@@ -12,7 +12,7 @@ namespace Zanter {
 class [[nodiscard]] ZanterResult {
 public:
   enum class Code : int32_t {
-#define CODE(name, value, line) name = value,
+#define CODE(name, value, line) name = (value),
 #include "base/results/ResultCodes.def"
 #undef CODE
   };

@@ -34,7 +34,7 @@ Colour Swatches::ColorFromStringHex(std::string_view colorName, Colour defaultCo
   for (float* part : {&colour.r, &colour.g, &colour.b, &colour.a}) {
     const std::string_view text = colorName.substr(0, colorName.find(','));
     const auto byte = ParseNumber<uint8_t>(Trimmed(text));
-    if (!byte) throw std::invalid_argument("\"" + std::string(text) + "\" is no number from 0 to 255");
+    if (!byte) throw std::invalid_argument("\"" + std::string(text) + "\" isn't a number from 0 to 255");
     *part = float(*byte) / 255;
     colorName.remove_prefix(std::min(text.size() + 1, colorName.size()));
   }

@@ -11,7 +11,7 @@ int ToInt(std::string_view text) {
   int number = 0;
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
   if (error == std::errc() && end == text.data() + text.size()) return number;
-  throw std::invalid_argument("\"" + std::string(text) + "\" is no whole number");
+  throw std::invalid_argument("\"" + std::string(text) + "\" isn't an integer");
 }
 
 }  // namespace

@@ -57,7 +57,7 @@ public:
   template <class T> std::unique_ptr<T> Copy(const T& asset) {
     std::unique_ptr<Object> copy = LoadCopy(asset.Path());
     T* typed = dynamic_cast<T*>(copy.get());
-    if (typed) copy.release();
+    if (typed) static_cast<void>(copy.release());
     return std::unique_ptr<T>(typed);
   }
 

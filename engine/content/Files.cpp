@@ -25,7 +25,7 @@ class Handle {
 public:
   Handle() = default;
   Handle(const std::string& path, int flags) : m_file(::open(path.c_str(), flags | O_CLOEXEC, 0600)) {}
-  Handle(Handle&& other) : m_file(std::exchange(other.m_file, -1)) {}
+  Handle(Handle&& other) noexcept : m_file(std::exchange(other.m_file, -1)) {}
   ~Handle() {
     if (m_file >= 0) ::close(m_file);
   }
@@ -151,7 +151,7 @@ Files::Result Files::MayWrite(const std::string& path) const {
 
 Files::Result Files::WriteAtomically(std::string_view name, std::string_view bytes) const {
   const std::string path = PathOf(name);
-  if (const Result may = MayWrite(path); !may) return may;
+  if (Result may = MayWrite(path); !may) return may;
   std::error_code error;
   const std::string folder = fs::path(path).parent_path().string();
   fs::create_directories(folder, error);
@@ -162,7 +162,7 @@ Files::Result Files::WriteAtomically(std::string_view name, std::string_view byt
   if (file < 0) return LastError();
   if (::ftruncate(file, 0) < 0 || !WriteAll(file, bytes) || ::fsync(file) < 0 ||
       ::rename(temporary.c_str(), path.c_str()) < 0) {
-    const Result result = LastError();
+    Result result = LastError();
     ::unlink(temporary.c_str());
     return result;
   }
@@ -171,7 +171,7 @@ Files::Result Files::WriteAtomically(std::string_view name, std::string_view byt
 
 Files::Result Files::SetAside(std::string_view name) const {
   const std::string path = PathOf(name);
-  if (const Result may = MayWrite(path); !may) return may;
+  if (Result may = MayWrite(path); !may) return may;
   std::string aside = path + ".bad";
   for (int n = 2; ::renameat2(AT_FDCWD, path.c_str(), AT_FDCWD, aside.c_str(), RENAME_NOREPLACE) < 0; ++n) {
     if (errno != EEXIST) return LastError();
@@ -188,7 +188,7 @@ bool Files::PrepareOverwrite(std::string_view name, const Contents& unusable) co
 
 Files::Result Files::Remove(std::string_view name) const {
   const std::string path = PathOf(name);
-  if (const Result may = MayWrite(path); !may) return may;
+  if (Result may = MayWrite(path); !may) return may;
   return ::unlink(path.c_str()) < 0 ? LastError() : Result();
 }
 

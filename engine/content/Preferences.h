@@ -14,7 +14,7 @@ class Preferences {
 public:
   explicit Preferences(const Files& files, std::string file = "preferences.json");
   Preferences(const Preferences&) = delete;
-  ~Preferences() { Save(); }
+  ~Preferences() { Save(); }  // NOLINT(bugprone-exception-escape): throws only if there is no memory left
 
   /// Returns the value of a key, or `defaultValue` if it wasn't set or has another type: `Get("OptionsVolumeMusic",
   /// 0.8f)`.

@@ -86,7 +86,7 @@ bool EqualInConstantTime(Bytes a, Bytes b) {
 }
 
 void FillRandom(std::span<uint8_t> to) {
-  if (RAND_bytes(to.data(), int(to.size())) != 1) throw std::runtime_error("The system gives no random bytes.");
+  if (RAND_bytes(to.data(), int(to.size())) != 1) throw std::runtime_error("The system's random source has failed.");
 }
 
 std::string NewGuid() {

@@ -4,7 +4,7 @@
 #include <map>
 
 union SDL_Event;
-struct _SDL_GameController;
+struct _SDL_GameController;  // NOLINT(bugprone-reserved-identifier): a name of SDL
 
 namespace Engine {
 

@@ -56,7 +56,7 @@ public:
   Callback() = default;
   template <class F>
   requires(!std::derived_from<std::remove_cvref_t<F>, CallbackBase> && std::is_invocable_r_v<R, F&, A...>)
-      Callback(F&& f) {
+      Callback(F&& f) {  // NOLINT(bugprone-forwarding-reference-overload): the constraint excludes callbacks
     if constexpr (std::is_convertible_v<F, R (*)(A...)>) {  // a plain function, or a lambda without captures
       R (*plain)(A...) = f;
       m_target = reinterpret_cast<void*>(plain);
@@ -82,9 +82,10 @@ public:
     return c;
   }
   /// Calls a plain function and passes `held` to it each time.
-  template <class T> static Callback OfHeld(T* owner, std::shared_ptr<void> held, R (*function)(void* held, A...)) {
+  template <class T>
+  static Callback OfHeld(T* owner, const std::shared_ptr<void>& held, R (*function)(void* held, A...)) {
     Callback c;
-    c.m_held = std::move(held);
+    c.m_held = held;
     c.m_target = c.m_held.get();
     c.Set(function);
     c.BelongTo(owner);

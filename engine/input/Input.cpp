@@ -61,7 +61,7 @@ void Input::Update(double now) {
     Apply(event);
   }
   m_now = now;
-  m_eachPass.Raise();
+  m_pollControls.Raise();
 
   for (Controller& controller : m_controllers) {
     if (IsInUse(controller)) controller.m_lastActive = now;
@@ -95,7 +95,7 @@ void Input::Apply(const InputEvent& event) {
   if (IsListening()) m_raw.Raise(event);
   if (event.m_kind == InputKind::Change) ApplyChange(event);
   if (event.m_kind == InputKind::FingerDown && IsListening()) Use(ControlsId);
-  if (IsListening() && m_pointers.Apply(event)) m_eachPass.Raise();
+  if (IsListening() && m_pointers.Apply(event)) m_pollControls.Raise();
 }
 
 void Input::ApplyChange(const InputEvent& event) {
@@ -158,7 +158,7 @@ void Input::SetWorksWithoutFocus(bool works) {
 void Input::FollowFocus() {
   if (IsListening()) return ReadAllPads();  // a stick may have moved while the window had no focus
   m_pointers.CancelAll();
-  m_eachPass.Raise();
+  m_pollControls.Raise();
   for (int i = 0; i < ElementCount; ++i) SetValue(Element(i), 0);
 }
 

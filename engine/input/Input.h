@@ -87,7 +87,7 @@ public:
   /// again.
   void WriteControl(Element control, float value);
   /// Raised when on-screen controls should write their values: after each pointer event, and once in every frame.
-  Event<> m_eachPass;
+  Event<> m_pollControls;
   /// Returns the time of the event that is being processed.
   double Now() const { return m_now; }
 

@@ -43,7 +43,7 @@ void ReadFinger(std::istream& line, InputEvent& event) {
 float ToNumber(const std::string& word) {
   std::istringstream in(word);
   const auto number = Read<float>(in, "down, up, tap or a number");
-  if (!in.eof()) throw std::runtime_error(word + " is no number");
+  if (!in.eof()) throw std::runtime_error(word + " isn't a number");
   return number;
 }
 
@@ -70,7 +70,7 @@ InputScript::InputScript(std::string_view text) {
       std::istringstream words(line.substr(0, line.find('#')));
       if ((words >> std::ws).eof()) continue;
       ReadLine(words);
-      if (!(words >> std::ws).eof()) throw std::runtime_error("there is more than needed");
+      if (!(words >> std::ws).eof()) throw std::runtime_error("unexpected text at the end of the line");
     }
   } catch (const std::exception& e) {
     m_error = "line " + std::to_string(number) + ": " + e.what();
@@ -83,7 +83,7 @@ double InputScript::ReadTime(std::istream& line) {
   const bool isRelative = line.peek() == '+' && line.get();
   const double seconds = isRelative && std::isspace(line.peek()) ? 0.1 : Read<double>(line, "a time in seconds");
   const double time = isRelative ? m_lastTime + seconds : seconds;
-  if (time < m_lastTime) throw std::runtime_error("the time goes back");
+  if (time < m_lastTime) throw std::runtime_error("the time is before that of the previous line");
   return m_lastTime = time;
 }
 
@@ -95,7 +95,8 @@ bool InputScript::ReadCommand(const std::string& word, std::istream& line) {
   Command command{Command::Kind(found - words), "", m_lastTime, m_events.size()};
   std::getline(line >> std::ws, command.m_argument);
   command.m_argument.erase(command.m_argument.find_last_not_of(" \t\r") + 1);
-  if (command.m_argument.empty() && command.m_kind != Command::Kind::Quit) throw std::runtime_error(word + " what?");
+  if (command.m_argument.empty() && command.m_kind != Command::Kind::Quit)
+    throw std::runtime_error(word + " needs an argument");
   m_commands.push_back(command);
   return true;
 }
@@ -129,7 +130,7 @@ void InputScript::ReadLine(std::istream& line) {
 /// Reads the rest of a line that begins with a key, button or axis.
 void InputScript::ReadElement(const std::string& name, std::istream& line, InputEvent event) {
   const auto element = FromName<Element>(name);
-  if (!element || *element == Element::None) throw std::runtime_error("nothing is called " + name);
+  if (!element || *element == Element::None) throw std::runtime_error("there is no element called " + name);
   if (KindOf(*element) == ControllerKind::Joystick) {
     event.m_device = ScriptedPad;
     if (!m_hasPad) AddPad(event);
@@ -161,7 +162,7 @@ void InputScript::PlayEvents(size_t end, double now, std::vector<InputEvent>& to
 
 bool InputScript::Play(const Command& command, double now, std::vector<InputEvent>& to) {
   using enum Command::Kind;
-  m_problem = "it isn't seen";
+  m_problem = "it isn't visible";
   switch (command.m_kind) {
     case Wait: return m_view && m_view->ShowsElement(command.m_argument);
     case See: return m_view && m_view->ShowsText(command.m_argument);
@@ -188,7 +189,7 @@ void InputScript::Poll(double now, std::vector<InputEvent>& to) {
     ++m_nextCommand;
     m_waited = 0;
   } else if (m_waited > MaxWait) {
-    m_quit("waited in vain for " + command.m_argument + ": " + m_problem);
+    m_quit("timed out waiting for " + command.m_argument + ": " + m_problem);
     m_next = m_events.size();
     m_nextCommand = m_commands.size();
   }

@@ -3,13 +3,13 @@
 namespace Engine {
 
 OnScreenControl::OnScreenControl(Input& input, const Setup& setup) : m_input(input), m_setup(setup) {
-  m_input.m_eachPass.Add(Bind<&OnScreenControl::Write>(this));
+  m_input.m_pollControls.Add(Bind<&OnScreenControl::Write>(this));
 }
 
 OnScreenControl::~OnScreenControl() {
   m_finger = -1;
   Write();
-  m_input.m_eachPass.RemoveAllOf(this);
+  m_input.m_pollControls.RemoveAllOf(this);
 }
 
 void OnScreenControl::Press(int finger, Vec2 at, Vec2 centre) {

@@ -38,7 +38,7 @@ void Rebinding::Listen(const Request& request, float seconds) {
   m_until = m_input.Now() + seconds;
   m_isListening = true;
   m_input.m_raw.Add(Bind<&Rebinding::HandleInput>(this));
-  m_input.m_eachPass.Add(Bind<&Rebinding::EachPass>(this));
+  m_input.m_pollControls.Add(Bind<&Rebinding::ApplyFound>(this));
 }
 
 void Rebinding::Stop() {
@@ -46,7 +46,7 @@ void Rebinding::Stop() {
   m_isListening = false;
   m_found.reset();
   m_input.m_raw.RemoveAllOf(this);
-  m_input.m_eachPass.RemoveAllOf(this);
+  m_input.m_pollControls.RemoveAllOf(this);
   m_stopped.Raise();
 }
 
@@ -69,7 +69,7 @@ void Rebinding::HandleInput(const InputEvent& event) {
   m_found = Found{element, isFullRange ? AxisRange::Full : side};
 }
 
-void Rebinding::EachPass() {
+void Rebinding::ApplyFound() {
   if (m_found) {
     const InputBinding binding = Use(*m_found);
     Stop();

@@ -48,7 +48,7 @@ private:
     AxisRange m_range;
   };
   void HandleInput(const InputEvent& event);
-  void EachPass();
+  void ApplyFound();
   InputBinding Use(const Found& found);
   std::vector<InputBinding> Changes() const;
   void UseChanges(const std::vector<InputBinding>& changes);
@@ -57,7 +57,7 @@ private:
   Request m_request;
   bool m_isListening = false;
   double m_until = 0;
-  std::optional<Found> m_found;  // applied by EachPass, after the event has taken effect
+  std::optional<Found> m_found;  // applied by ApplyFound, after the event has taken effect
 };
 
 }  // namespace Engine

@@ -37,7 +37,7 @@ StackTrace StackTrace::OfCurrentException() {
   const std::exception_ptr caught = std::current_exception();
   const void* object = nullptr;
   static_assert(sizeof caught == sizeof object);  // std::exception_ptr contains only a pointer to the thrown object
-  std::memcpy(&object, &caught, sizeof object);
+  std::memcpy(&object, static_cast<const void*>(&caught), sizeof object);
   std::lock_guard lock(s_throws.m_lock);
   for (size_t i = 1; i <= std::min(s_throws.m_count, Throws::Kept); ++i) {
     const Throws::Throw& last = s_throws.m_last[(s_throws.m_count - i) % Throws::Kept];

@@ -10,11 +10,11 @@ namespace {
 constexpr double HalfPi = 1.57079632679489662;
 
 /// An angle, split into quarter turns and a remainder of at most an eighth of a turn.
-struct Turned {
+struct ReducedAngle {
   int m_quarter;
   double m_rest;
 };
-Turned Split(double angle) {
+ReducedAngle Split(double angle) {
   angle = std::fmod(angle, 4 * HalfPi);
   const double quarters = std::nearbyint(angle / HalfPi);
   return {int(quarters) & 3, angle - quarters * HalfPi};
@@ -30,11 +30,11 @@ double CosineOfRest(double x) {
          s * (-1.0 / 2 + s * (1.0 / 24 + s * (-1.0 / 720 + s * (1.0 / 40320 + s * (-1.0 / 3628800 + s / 479001600)))));
 }
 
-double Sine(Turned angle) {
+double Sine(ReducedAngle angle) {
   const double value = angle.m_quarter & 1 ? CosineOfRest(angle.m_rest) : SineOfRest(angle.m_rest);
   return angle.m_quarter & 2 ? -value : value;
 }
-double Cosine(Turned angle) { return Sine({(angle.m_quarter + 1) & 3, angle.m_rest}); }
+double Cosine(ReducedAngle angle) { return Sine({(angle.m_quarter + 1) & 3, angle.m_rest}); }
 
 /// Returns the arc tangent of x from 0 to 1. The polynomial is accurate up to tan(22.5°). Larger values are rotated by
 /// -45° first.
@@ -67,7 +67,7 @@ int ToInt(float value) {
 float Sin(float x) { return float(Sine(Split(x))); }
 float Cos(float x) { return float(Cosine(Split(x))); }
 float Tan(float x) {
-  const Turned angle = Split(x);
+  const ReducedAngle angle = Split(x);
   return float(Sine(angle) / Cosine(angle));  // no float is so close to a quarter turn that the result is infinite
 }
 float Asin(float x) {

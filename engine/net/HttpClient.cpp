@@ -216,7 +216,7 @@ bool HttpClient::Loop::BeginNew() {
       curl_multi_add_handle(m_multi, curl);
       m_running.push_back(std::move(transfer));
     } else {
-      transfer->End("Not a request.");
+      transfer->End("The request is invalid.");
     }
   }
   return !stopping;

@@ -77,7 +77,7 @@ Transport::~Transport() {
 
 bool Transport::Begin(bool hosting, double timeout) {
   if (m_begun) {
-    LogTransport(LogKind::Error, "A transport serves one connection or one server: make a new one.");
+    LogTransport(LogKind::Error, "A transport can only be used for one connection or one server. Create a new one.");
     return false;
   }
   m_begun = true;
@@ -113,7 +113,8 @@ void Transport::Advance(PeerId id, uint16_t group, Bytes bytes) {
   if (!Find(id)) return;  // a listener has disconnected this peer
   Peer& peer = m_peers[id];
   if (step.m_byServer != m_hosting || step.m_from != peer.m_stage) {
-    LogTransport(LogKind::Error, "Not the moment for step " + std::to_string(group) + " of the handshake; ignored.");
+    LogTransport(LogKind::Error,
+                 "Ignored step " + std::to_string(group) + " of the handshake, which isn't allowed in this stage.");
     return;
   }
   SetStage(peer, step.m_to);
@@ -166,13 +167,13 @@ bool Transport::Raise(const NetEvent& event) {
 }
 
 void Transport::Deliver() {
-  if (m_gone) return;  // called by a listener during Deliver
+  if (m_gone != nullptr) return;  // called by a listener during Deliver
   bool gone = false;
   m_gone = &gone;
   Arrivals arrivals = std::move(m_arrivals);
   for (int round = 0; RaiseLocalEvents() && round < MaxRounds && Receive(arrivals); ++round) {
     for (const Arrivals::Arrival& arrival : arrivals) {
-      if (!Take(arrivals, arrival) || !RaiseLocalEvents()) return;
+      if (!Handle(arrivals, arrival) || !RaiseLocalEvents()) return;
     }
     arrivals.Clear();
   }
@@ -191,13 +192,13 @@ bool Transport::RaiseLocalEvents() {
   return true;
 }
 
-bool Transport::Take(const Arrivals& arrivals, const Arrivals::Arrival& arrival) {
+bool Transport::Handle(const Arrivals& arrivals, const Arrivals::Arrival& arrival) {
   if (arrival.m_kind == Arrivals::Linked) return Join(arrival.m_link);
   const auto peer =
       std::find_if(m_peers.begin(), m_peers.end(), [&](const Peer& p) { return p.m_link == arrival.m_link; });
   if (peer == m_peers.end()) return true;  // already closed on this side
   const PeerId id = PeerId(peer - m_peers.begin());
-  if (arrival.m_kind == Arrivals::Received) return TakeFrame(id, arrivals.BytesOf(arrival), arrival.m_time);
+  if (arrival.m_kind == Arrivals::Received) return HandleFrame(id, arrivals.BytesOf(arrival), arrival.m_time);
   return End(id, arrival.m_kind == Arrivals::TimedOut ? DisconnectReason::TimedOut : DisconnectReason::Left, 0);
 }
 
@@ -220,7 +221,7 @@ bool Transport::Join(Link link) {
   return true;
 }
 
-bool Transport::TakeFrame(PeerId id, Bytes bytes, double receivedAt) {
+bool Transport::HandleFrame(PeerId id, Bytes bytes, double receivedAt) {
   Peer& peer = m_peers[id];
   if (bytes.size() < Frame::HeadSize || bytes.size() > Frame::HeadSize + Frame::MaxSize) return Drop(peer);
   NetEvent event{.m_peer = id,

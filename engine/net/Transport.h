@@ -94,9 +94,9 @@ private:
 
   bool Begin(bool hosting, double timeout);
   // These return false if a listener has destroyed the transport. Then no member may be accessed any more.
-  bool Take(const Arrivals&, const Arrivals::Arrival&);
+  bool Handle(const Arrivals&, const Arrivals::Arrival&);
   bool Join(Link);
-  bool TakeFrame(PeerId, Bytes, double receivedAt);
+  bool HandleFrame(PeerId, Bytes, double receivedAt);
   bool Drop(Peer&);
   bool End(PeerId, DisconnectReason, uint32_t code);
   bool RaiseLocalEvents();

@@ -31,7 +31,7 @@ enum Channel : uint8_t { Reliable, Unreliable, Channels };
 
 /// An event for ENet with a pointer to the transport, as an ENet host has no user data. ENet passes it to
 /// InterceptDatagram for each received datagram.
-struct Round : ENetEvent {
+struct ServiceEvent : ENetEvent {
   class UdpTransport* m_transport;
 };
 
@@ -215,7 +215,7 @@ void UdpTransport::ServiceUnattended() {
 
 /// Sends what is ready and receives one datagram. Returns false if there was none.
 bool UdpTransport::Service(Arrivals& to) {
-  Round round{{}, this};
+  ServiceEvent round{{}, this};
   const int result = enet_host_service(m_host, &round, 0);
   if (result == 0) return false;
   if (result > 0) {
@@ -230,7 +230,7 @@ bool UdpTransport::Service(Arrivals& to) {
 /// the reply.
 int UdpTransport::InterceptDatagram(ENetHost*, ENetEvent* event) {
   if (!event) return 0;
-  if (static_cast<Round*>(event)->m_transport->IsLost()) return 1;
+  if (static_cast<ServiceEvent*>(event)->m_transport->IsLost()) return 1;
   event->type = ENET_EVENT_TYPE_RECEIVE;
   return 0;
 }

@@ -77,7 +77,7 @@ void Node::KeepAcrossScenes() {
 }
 
 void Node::SetLocalPose(const Pose& pose) {
-  if (!pose.IsFinite()) return Log(LogKind::Error, "refused a pose that isn't finite for " + Path());
+  if (!pose.IsFinite()) return Log(LogKind::Error, "rejected a pose that isn't finite for " + Path());
   m_pose = pose;
   if (m_movesMatter) NotifyMoved();
 }

@@ -12,7 +12,7 @@ namespace Engine {
 std::shared_ptr<LongRecording> LongRecording::Open(const std::string& path) {
   const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
   if (file < 0) return nullptr;
-  const auto recording = std::make_shared<LongRecording>(file);
+  auto recording = std::make_shared<LongRecording>(file);
   std::array<uint8_t, 1024> head;
   const off_t size = lseek(file, 0, SEEK_END);
   if (size < off_t(MinBytes) || pread(file, head.data(), head.size(), 0) != ssize_t(head.size())) return nullptr;

@@ -100,7 +100,7 @@ void Sounds::Register(const SoundDefinition& event, const Bank& bank) {
   for (const std::string& name : event.m_parameters) {
     const auto found = m_knownParameters.find(name);
     if (found == m_knownParameters.end()) {
-      Log(LogKind::Warning, Format("{0}: {1} has a parameter {2}, which isn't known", path, event.m_name, name));
+      Log(LogKind::Warning, Format("{0}: {1} has a parameter {2}, which no bank defines", path, event.m_name, name));
       continue;
     }
     entry->second.m_parameters.push_back(found->second);
@@ -381,6 +381,7 @@ Routine Sounds::ReadBank(std::string name, Callback<void()> whenLoaded) {
   const std::vector<std::string> files = FilesOf(bank);
   auto reading = Background([files, content = m_world.Get<Content>()] {
     std::vector<std::optional<Recording>> recordings;
+    recordings.reserve(files.size());
     for (const std::string& file : files) recordings.push_back(Recording::Load(*content, file));
     return recordings;
   });

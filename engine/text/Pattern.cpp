@@ -21,7 +21,7 @@ Pattern::Pattern(std::string_view expression) {
   if (compiled->ok()) {
     m_compiled = std::move(compiled);
   } else {
-    Log(LogKind::Error, Format("Wrong pattern \"{0}\": {1}", expression, compiled->error()));
+    Log(LogKind::Error, Format("Invalid regular expression \"{0}\": {1}", expression, compiled->error()));
   }
 }
 
@@ -36,6 +36,7 @@ std::vector<std::string_view> Pattern::Find(std::string_view text) const {
   const re2::StringPiece whole(text.data(), text.size());
   if (!pattern.Match(whole, 0, text.size(), re2::RE2::UNANCHORED, groups.data(), int(groups.size()))) return {};
   std::vector<std::string_view> found;
+  found.reserve(groups.size());
   for (const re2::StringPiece& group : groups) found.emplace_back(group.data(), group.size());
   return found;
 }

@@ -255,7 +255,7 @@ void FieldReader::ReadMap(const Json& json, const FieldType& type, void* map) {
     if (number) {
       Read(value, *type.m_element, type.m_map->m_insert(map, {key, *number}));
     } else if (type.m_key->m_kind != FieldType::Enum || !m_options.m_skipNewNames) {
-      Fail(value, Format("\"{0}\" is no key here", key));
+      Fail(value, Format("\"{0}\" isn't a valid key here", key));
     }
   }
 }
@@ -267,7 +267,7 @@ void FieldReader::ReadOwned(const Json& json, const OwnerAccess& access, void* o
   const TypeInfo* type = name.empty() ? g_types.Find(*access.m_base) : g_types.Find(name);
   const TypeInfo::Base* base = type ? type->FindBase(*access.m_base) : nullptr;
   void* object = base ? type->Make() : nullptr;
-  if (!object) return Fail(json, Format("\"{0}\" is no type that fits here", name));
+  if (!object) return Fail(json, Format("\"{0}\" isn't a suitable type here", name));
   access.m_reset(owner, base->In(object));
   ReadFields(json, *type, object, {"type"});
   if (const TypeInfo::Base* asObject = type->FindBase(typeid(Object)))

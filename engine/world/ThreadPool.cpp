@@ -13,7 +13,7 @@ ThreadPool::ThreadPool(int threads) {
     for (int i = 0; i < threads; ++i) m_threads.emplace_back([this] { Run(); });
   } catch (const std::system_error& error) {
     Log(LogKind::Warning,
-        Format("Only {0} of {1} threads could be made: {2}", m_threads.size(), threads, error.what()));
+        Format("Only {0} of {1} threads could be created: {2}", m_threads.size(), threads, error.what()));
   }
 }
 

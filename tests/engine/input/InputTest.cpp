@@ -312,14 +312,14 @@ TEST_F(RebindingTest, SavesAndLoadsChanges) {
 
 TEST(InputScriptTest, ReportsErrors) {
   constexpr std::pair<const char*, const char*> cases[] = {
-      {"0 W down\n1 Warp down", "line 2: nothing is called Warp"},
+      {"0 W down\n1 Warp down", "line 2: there is no element called Warp"},
       {"W down", "line 1: expected a time in seconds"},
-      {"1 W down\n\n0.5 W up", "line 3: the time goes back"},
+      {"1 W down\n\n0.5 W up", "line 3: the time is before that of the previous line"},
       {"1 W sideways", "line 1: expected down, up, tap or a number"},
-      {"1 PadLeftX 0.5x", "line 1: 0.5x is no number"},
+      {"1 PadLeftX 0.5x", "line 1: 0.5x isn't a number"},
       {"1 finger 1 down 0.5", "line 1: expected the second number of the position"},
       {"1 finger 1 sideways", "line 1: expected down, at, up instead of sideways"},
-      {"1 W down 1", "line 1: there is more than needed"},
+      {"1 W down 1", "line 1: unexpected text at the end of the line"},
   };
   for (const auto& [text, error] : cases) {
     InputScript script(text);

@@ -64,6 +64,7 @@ public:
 protected:
   template <class Entry> static std::vector<const FeedbackTableEntry*> AddressesOf(const std::vector<Entry>& entries) {
     std::vector<const FeedbackTableEntry*> addresses;
+    addresses.reserve(entries.size());
     for (const Entry& entry : entries) addresses.push_back(&entry);
     return addresses;
   }

@@ -78,7 +78,7 @@ struct SpawnInfoMessageData final : Message<SpawnInfoMessageData> {
 private:
   template <class Packet> void SerializeBinary(Packet& packet) {
     const auto serializeId = [&](int32_t& id, int32_t tableSize) {
-      auto byte = int8_t(id);
+      int8_t byte = int8_t(id);
       packet.SerializeByte(byte);
       id = byte;
       if (!Packet::IsWriter && (id < -1 || id > tableSize)) packet.SetOverrun();

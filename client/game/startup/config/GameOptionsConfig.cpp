@@ -65,7 +65,9 @@ void GameOptionsConfig::Graphics::Apply() {
   const bool hasSize = m_ResolutionWidth > 0 && m_ResolutionHeight > 0;
   const bool isFullScreen =
       m_GraphicsDisplayMode == FullScreen || (m_GraphicsDisplayMode != Windowed && device.GetScreen().m_fullScreen);
-  device.SetScreen(hasSize ? GraphicsResolution() : ScreenSize(), isFullScreen);
+  const std::pair screen(hasSize ? GraphicsResolution() : ScreenSize(), isFullScreen);
+  // A change of another option must not undo that the player has resized the window.
+  if (std::exchange(m_appliedScreen, screen) != screen) device.SetScreen(screen.first, screen.second);
   m_platform.m_target.SetQualityLevel(m_GraphicsQuality);
   m_platform.m_target.SetVSync(m_GraphicsVSync);
   m_platform.m_target.SetMotionBlur(m_GraphicsMotionBlur != 0);

@@ -4,6 +4,9 @@
 #include "engine/device/Device.h"
 #include "engine/input/InputMap.h"
 
+#include <optional>
+#include <utility>
+
 namespace Engine {
 class Input;
 }  // namespace Engine
@@ -85,6 +88,7 @@ public:
     const std::vector<ScreenSize>& resolutions() const { return m_platform.m_device.GetScreen().m_sizes; }
     ScreenSize GraphicsResolution() const { return {m_ResolutionWidth, m_ResolutionHeight}; }
     void SetGraphicsResolution(ScreenSize size) {
+      m_appliedScreen.reset();
       m_ResolutionWidth = size.m_width;
       m_ResolutionHeight = size.m_height;
     }
@@ -100,6 +104,7 @@ public:
 
   private:
     const Platform& m_platform;
+    std::optional<std::pair<ScreenSize, bool>> m_appliedScreen;  // size and mode that were requested last
   };
 
   /// Assignment of keys and buttons to actions.

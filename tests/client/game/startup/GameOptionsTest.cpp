@@ -180,4 +180,19 @@ TEST_F(GameOptionsTest, TheScreenKeepsSettingsThatTheOptionsDoNotContain) {
   EXPECT_TRUE(client.m_device.GetScreen().m_fullScreen);
 }
 
+TEST_F(GameOptionsTest, AWindowThatThePlayerHasResizedOnlyFollowsANewResolution) {
+  Client client(m_folder);
+  GameOptionsConfig::Graphics& graphics = client.m_options.m_Graphics;
+  graphics.m_GraphicsDisplayMode = GameOptionsConfig::Graphics::Windowed;
+  graphics.SetGraphicsResolution({800, 600});
+  graphics.Apply();
+  client.m_device.SetScreen({640, 480}, false);
+  graphics.m_GraphicsMotionBlur = 1;
+  graphics.Apply();
+  EXPECT_EQ(client.m_device.GetScreen().m_size, (ScreenSize{640, 480}));
+  graphics.SetGraphicsResolution({800, 600});
+  graphics.Apply();
+  EXPECT_EQ(client.m_device.GetScreen().m_size, (ScreenSize{800, 600}));
+}
+
 }  // namespace

@@ -59,7 +59,7 @@ bool PlayMatch(GameServer& server, Clock& clock, const ServerOptions& options, s
   for (; !server.IsOver() && !IsTerminationRequested(); clock.Sleep(1.0 / GameServer::TicksPerSecond)) {
     server.Step();
     if (!options.m_readsOrder) TriggerFaults(server, typed);
-    if (options.m_readsOrder && server.IsDeserted() && clock.Now() - begin > MaxWaiting) return false;
+    if (options.m_readsOrder && server.IsEmpty() && clock.Now() - begin > MaxWaiting) return false;
   }
   if (IsTerminationRequested()) server.Shutdown();
   if (IsTerminationRequested() || server.HasFailed()) clock.Sleep(Goodbyes);

@@ -34,9 +34,10 @@ public:
   void Step();
   /// Disconnects all clients with the message that the server shuts down.
   void Shutdown();
-  bool IsDeserted() const { return m_players.empty(); }
+  /// True if no client is connected.
+  bool IsEmpty() const { return m_players.empty(); }
   /// True if all players have left, either after the match or before its end.
-  bool IsOver() const { return (m_begun || m_hasFailed) && IsDeserted(); }
+  bool IsOver() const { return (m_begun || m_hasFailed) && IsEmpty(); }
   /// True if an exception has ended the match.
   bool HasFailed() const { return m_hasFailed; }
 

@@ -48,7 +48,7 @@ const AISettings* SettingsOf(const PawnUtils* characters) {
 }  // namespace
 
 uint32_t Lineup::Seats() const {
-  const int players = int(People());
+  const int players = int(ExpectedPlayers());
   const bool isAlone = m_order.m_Bots == BotSpawnMode::Disabled || m_order.m_Mode == GameModeType::Tutorial;
   const int all = isAlone                                     ? players
                   : m_order.m_Bots == BotSpawnMode::FillTeams ? std::max(players, m_teams * PlayersPerTeam)
@@ -58,7 +58,7 @@ uint32_t Lineup::Seats() const {
 
 std::vector<uint32_t> Lineup::Spectators() const {
   std::vector<uint32_t> ids(m_order.m_Spectators);
-  std::iota(ids.begin(), ids.end(), People() + 1);
+  std::iota(ids.begin(), ids.end(), ExpectedPlayers() + 1);
   return ids;
 }
 

@@ -23,7 +23,7 @@ namespace Zanter::Server {
 class Lineup {
 public:
   static constexpr int PlayersPerTeam = 3, MaxPawns = 9;
-  // The messages with which players have introduced themselves, by id.
+  // The authentication messages of the connected players, by client id.
   using Authentications = std::map<uint32_t, const ClientAuthenticationMessageData*>;
 
   Lineup(const MatchOrder& order, int teams) : m_order(order), m_teams(teams) {}
@@ -31,8 +31,10 @@ public:
   int Teams() const { return m_teams; }
   /// Returns whether there is a seat or a drone for the client with this id.
   bool HasRoomFor(uint32_t id) const { return id <= Seats() + m_order.m_Spectators; }
-  bool IsSpectator(uint32_t id) const { return id > People() && id <= People() + m_order.m_Spectators; }
-  /// Returns the ids of all spectators who may come.
+  bool IsSpectator(uint32_t id) const {
+    return id > ExpectedPlayers() && id <= ExpectedPlayers() + m_order.m_Spectators;
+  }
+  /// Returns the client ids that are reserved for spectators.
   std::vector<uint32_t> Spectators() const;
   /// Assigns teams and characters. The players who are present choose first, then bots fill up the teams. With
   /// `characters`, the bots of a team have different roles, and get names and skins.
@@ -56,12 +58,14 @@ public:
   }
 
 private:
-  /// How many people the match waits for.
-  uint32_t People() const { return std::max(uint32_t(m_order.m_Players.size()), 1u); }
-  /// How many seats there are for people and bots.
+  /// Number of players for whom the match waits.
+  uint32_t ExpectedPlayers() const { return std::max(uint32_t(m_order.m_Players.size()), 1u); }
+  /// Number of seats for players and bots.
   uint32_t Seats() const;
-  uint32_t IdOf(size_t seat) const { return uint32_t(seat) + 1 + (seat < People() ? 0 : m_order.m_Spectators); }
-  size_t SeatOf(uint32_t id) const { return id - 1 - (id <= People() ? 0 : m_order.m_Spectators); }
+  uint32_t IdOf(size_t seat) const {
+    return uint32_t(seat) + 1 + (seat < ExpectedPlayers() ? 0 : m_order.m_Spectators);
+  }
+  size_t SeatOf(uint32_t id) const { return id - 1 - (id <= ExpectedPlayers() ? 0 : m_order.m_Spectators); }
   uint8_t TeamFor(const ClientAuthenticationMessageData& player) const;
   uint8_t SmallestTeam() const;
   void NameBots(const PawnUtils* characters);

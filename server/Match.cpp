@@ -25,7 +25,7 @@ Match::Match(const ContentTables& tables, const MatchOrder& order)
       m_lineup(order, m_arena.Options().m_NumberOfTeams),
       m_referee(m_arena, m_lineup),
       m_pickups(m_arena) {
-  if (order.m_Rules == SimulationLevel::Protocol || !m_arena.Scene()) return;
+  if (order.m_SimulationLevel == SimulationLevel::Protocol || !m_arena.Scene()) return;
   m_simulation = std::make_unique<Simulation>(*tables.Source(), m_pawnTables, m_arena, order.m_Seed);
 }
 
@@ -45,7 +45,7 @@ void Match::Begin(size_t missingPawns) {
   PrepareProjectiles(m_lineup.Pawns().size() - missingPawns);
   if (!m_simulation) return;
   m_simulation->Spawn(m_lineup);
-  if (m_order.m_Rules == SimulationLevel::Match) {
+  if (m_order.m_SimulationLevel == SimulationLevel::Match) {
     m_fight.emplace(*m_simulation, m_projectiles, m_arena.Options().m_RespawnDelay);
     for (Skater& skater : m_simulation->Skaters()) skater.m_respawns = m_arena.AllowsRespawn(skater.Record());
     m_fight->m_deaths.m_died.Add(Bind<&Match::OnDied>(this));

@@ -31,10 +31,10 @@ struct MatchOrder {
   std::string m_SessionId, m_PlaylistId, m_Arena;
   GameModeType m_Mode = GameModeType::Domination;
   std::vector<Seat> m_Players;
-  uint8_t m_Spectators = 0;  // how many more may watch the match
+  uint8_t m_Spectators = 0;  // maximum number of spectators
   BotSpawnMode m_Bots = BotSpawnMode::FillTeams;
   BotDifficulty m_Difficulty = BotDifficulty::Easy;
-  SimulationLevel m_Rules = SimulationLevel::Match;
+  SimulationLevel m_SimulationLevel = SimulationLevel::Match;
   Pace m_Pace = Pace::Play;
   double m_GameDuration = 0;  // seconds of the fight; 0: determined by m_Pace
   uint64_t m_Seed = 1;

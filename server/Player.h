@@ -56,7 +56,7 @@ public:
   // Progress of the match for this client
 
   const double m_joined;      // time of the connection
-  size_t m_nextMessage = 0;   // index of the next message in the order of the start-up
+  size_t m_nextMessage = 0;   // index in GameServer::s_messages
   bool m_isWatching = false;  // receives snapshots
   int m_snapshots = 0;
   NotificationQueue m_notifications;
@@ -74,9 +74,8 @@ private:
 
   // reused for all messages, because empty commands keep some fields of the previous ones
   ControlInputMessageData m_inputs;
-  uint32_t m_lastInputSequence = 0;  // sequence numbers wrap around
-  bool m_hasSentInvalidMessage =
-      false;  // only the first unreadable message is logged, as there can be thousands a second
+  uint32_t m_lastInputSequence = 0;      // sequence numbers wrap around
+  bool m_hasSentInvalidMessage = false;  // only the first one is logged, as there can be thousands a second
 };
 
 }  // namespace Zanter::Server

@@ -47,7 +47,7 @@ constexpr std::pair<std::string_view, Reader> s_options[] = {
     {"--mode", Order<&MatchOrder::m_Mode>()},
     {"--bots", Order<&MatchOrder::m_Bots>()},
     {"--difficulty", Order<&MatchOrder::m_Difficulty>()},
-    {"--rules", Order<&MatchOrder::m_Rules>()},
+    {"--simulate", Order<&MatchOrder::m_SimulationLevel>()},
     {"--pace", Order<&MatchOrder::m_Pace>()},
     {"--seconds", Order<&MatchOrder::m_GameDuration>()},
     {"--seed", Order<&MatchOrder::m_Seed>()},
@@ -57,22 +57,22 @@ constexpr std::pair<std::string_view, Reader> s_options[] = {
 
 const char* const ServerOptions::Help = R"(usage: game-server [OPTION ...]
 
-Plays one match after the other. A line that is typed into it is a fault to play, such as "disconnect 614"; see
+Plays one match after the other. Type a fault into the terminal to simulate it, such as "disconnect 614"; see
 docs/game-server.md.
 
-  --port 7777          0 takes a free one
-  --players 1          how many people a match waits for
-  --spectators 0       how many more may come to watch it
+  --port 7777          0 selects a free port
+  --players 1          number of players for whom a match waits
+  --spectators 0       number of seats for spectators
   --arena Map_Yard
   --mode Domination
   --bots FillTeams     Disabled for none
   --difficulty Easy    of the bots
-  --rules Match        how much is simulated: Protocol, Movement or Match
+  --simulate Match     how much of the game: Protocol, Movement or Match
   --pace Play          how long the phases of a match last
   --seconds 300        of the fight
   --seed 1             of the random numbers
-  --encrypt FOLDER     encrypt packets; the client with that data folder learns to trust this server
-  --order              for programs: read a match order from the input, print "ready PORT", play it and end
+  --encrypt FOLDER     encrypt packets; the client with that data folder is configured to trust this server
+  --order              for programs: read a match order from the input, print "ready PORT", run the match and exit
   --help               show this and end
   --version            show the version and end
 )";

@@ -48,7 +48,7 @@ public:
   static Zanter::Server::MatchOrder Order() {
     return {.m_Arena = "Map_Yard",
             .m_Players = {{}},
-            .m_Rules = Zanter::Server::SimulationLevel::Protocol,
+            .m_SimulationLevel = Zanter::Server::SimulationLevel::Protocol,
             .m_Pace = Zanter::Server::Pace::Test};
   }
   /// Starts the server's next match.

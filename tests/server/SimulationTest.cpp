@@ -72,7 +72,7 @@ struct SimulationTest : testing::Test {
   const ContentTables m_tables{m_content};
   MatchOrder m_order{.m_Arena = "Map_Yard",
                      .m_Players = {{}},
-                     .m_Rules = SimulationLevel::Movement,
+                     .m_SimulationLevel = SimulationLevel::Movement,
                      .m_Pace = Pace::Test,
                      .m_GameDuration = 30};
 };

@@ -23,7 +23,7 @@ public:
                 Zanter::WeaponClass weapons = Zanter::WeaponClass::SwordAndShield)
       : LocalMatch(SearchingByItself(setup)) {
     Zanter::Server::MatchOrder order = Order();
-    order.m_Rules = Zanter::Server::SimulationLevel::Match;
+    order.m_SimulationLevel = Zanter::Server::SimulationLevel::Match;
     order.m_Bots = Zanter::BotSpawnMode::SingleEnemy;
     order.m_GameDuration = seconds;
     order.m_Seed = seed;

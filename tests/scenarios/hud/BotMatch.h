@@ -15,7 +15,7 @@ public:
   /// Starts the server's next match. `seconds` is its duration.
   void Order(double seconds, uint64_t seed = 1) {
     Zanter::Server::MatchOrder order = LocalMatch::Order();
-    order.m_Rules = Zanter::Server::SimulationLevel::Match;
+    order.m_SimulationLevel = Zanter::Server::SimulationLevel::Match;
     order.m_Difficulty = Zanter::BotDifficulty::Hard;
     order.m_GameDuration = seconds;
     order.m_Seed = seed;

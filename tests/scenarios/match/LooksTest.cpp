@@ -32,7 +32,7 @@ TEST(LooksTest, AllSkatersAreDressedWhenTheMatchBegins) {
 TEST(LooksTest, BotsDifferFromEachOther) {
   LocalMatch match;
   Server::MatchOrder order = LocalMatch::Order();
-  order.m_Rules = Server::SimulationLevel::Movement;
+  order.m_SimulationLevel = Server::SimulationLevel::Movement;
   match.Serve(order);
   match.Manager().Start();
   EXPECT_TRUE(match.RunUntil([&] { return match.Manager().IsReady(); }));

@@ -16,7 +16,7 @@ struct CorrectionsTest : testing::Test {
     m_match.Serve({.m_Arena = "Map_Yard",
                    .m_Players = {{}},
                    .m_Bots = BotSpawnMode::Disabled,
-                   .m_Rules = Server::SimulationLevel::Movement});
+                   .m_SimulationLevel = Server::SimulationLevel::Movement});
     ASSERT_TRUE(m_match.Join());
     m_match.m_client.GetWorld().Get<Input>()->AddSource(m_player);
     const Vec3 start = Own().Position();

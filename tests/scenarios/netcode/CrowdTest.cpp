@@ -16,7 +16,7 @@ public:
     m_match.m_memory.SetQuality({.m_latency = roundTrip / 2});
     m_match.Serve({.m_Arena = "Map_Yard",
                    .m_Players = {{}},
-                   .m_Rules = Server::SimulationLevel::Movement,
+                   .m_SimulationLevel = Server::SimulationLevel::Movement,
                    .m_Pace = Server::Pace::Test,
                    .m_GameDuration = 200});
     EXPECT_TRUE(m_match.Join());

@@ -18,7 +18,7 @@ public:
     m_match.Serve({.m_Arena = "Map_Yard",
                    .m_Players = {{}},
                    .m_Bots = BotSpawnMode::Disabled,
-                   .m_Rules = Server::SimulationLevel::Movement,
+                   .m_SimulationLevel = Server::SimulationLevel::Movement,
                    .m_Pace = Server::Pace::Test,
                    .m_GameDuration = 100});
     m_match.m_line->Events().Add(Bind<&HighLatencyMatch::OnEvent>(this));

@@ -178,7 +178,7 @@ TEST_F(PawnsTest, ReportsTheTimeUntilTheRespawn) {
 /// Both run the same code with the same commands, so the server has nothing to correct.
 TEST_F(PawnsTest, PredictsThePlayersMovement) {
   Server::MatchOrder order = LocalMatch::Order();
-  order.m_Rules = Server::SimulationLevel::Movement;
+  order.m_SimulationLevel = Server::SimulationLevel::Movement;
   m_match.Serve(order);
   Begin();
   PawnProto& local = *Root().LocalPawnProto();

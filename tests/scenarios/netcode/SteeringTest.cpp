@@ -10,7 +10,7 @@ namespace {
 /// Joins a match, and waits until the doors of the teams are open.
 void BeginFight(LocalMatch& match) {
   Server::MatchOrder order = LocalMatch::Order();
-  order.m_Rules = Server::SimulationLevel::Movement;
+  order.m_SimulationLevel = Server::SimulationLevel::Movement;
   match.Serve(order);
   ASSERT_TRUE(match.Join());
   match.AddLookPad();

@@ -23,7 +23,7 @@ protected:
   void SetUp() override {
     Server::MatchOrder order = LocalMatch::Order();
     order.m_Spectators = 1;
-    order.m_Rules = Server::SimulationLevel::Match;
+    order.m_SimulationLevel = Server::SimulationLevel::Match;
     order.m_GameDuration = Duration;
     m_match.Serve(order);
     m_player.emplace(m_match.m_memory, m_match.Manager().m_serverPort);

@@ -48,8 +48,8 @@ void Render_Arena(benchmark::State& state) {
     app.Frame();
     allocations += s_allocations - before;
     for (const Renderer::Timing& timing : renderer.Timings()) {
-      work[timing.m_step] += timing.m_work * 1000;
-      work["all"] += timing.m_work * 1000;
+      work[timing.m_step] += timing.m_processorSeconds * 1000;
+      work["all"] += timing.m_processorSeconds * 1000;
     }
   }
   state.counters["allocations"] = double(allocations) / double(state.iterations());

@@ -9,8 +9,8 @@ namespace {
 
 /// Removes the text before the separator, and the separator itself, and returns that text. Without a separator, returns
 /// the whole text.
-std::string_view TakeUpTo(char mark, std::string_view& text) {
-  const std::string_view part = text.substr(0, text.find(mark));
+std::string_view TakeUpTo(char separator, std::string_view& text) {
+  const std::string_view part = text.substr(0, text.find(separator));
   text.remove_prefix(std::min(part.size() + 1, text.size()));
   return part;
 }
@@ -38,9 +38,9 @@ FieldBinding::FieldBinding(const Node& animator, std::string_view address) {
   const bool isColour = m_type->m_kind == FieldType::Colour, isVector = m_type->m_kind == FieldType::Vector;
   const bool isReal = m_type->m_kind == FieldType::Real && m_type->m_size == sizeof(float);
   m_floats = isColour ? 4 : isVector ? m_type->m_size : isReal ? 1 : 0;
-  const auto place = std::ranges::find_if(
+  const auto found = std::ranges::find_if(
       Parts, [&](std::string_view letters) { return part.size() == 1 && letters.find(part[0]) != letters.npos; });
-  const auto index = size_t(place - std::begin(Parts));
+  const auto index = size_t(found - std::begin(Parts));
   const bool isWhole = part.empty() && (m_floats || IsFlag() || m_type->m_kind == FieldType::Integer);
   const bool isPart = (isColour || isVector) && index < m_floats;
   if (isPart) {

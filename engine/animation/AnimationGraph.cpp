@@ -21,9 +21,9 @@ constexpr std::pair<std::string_view, Condition::Is> Comparisons[] = {
 /// Returns the index of a name, which is added if it is new.
 size_t IndexIn(std::vector<std::string>& names, const std::string& name) {
   const auto at = std::ranges::find(names, name);
-  const auto place = size_t(at - names.begin());
+  const auto index = size_t(at - names.begin());
   if (at == names.end()) names.push_back(name);
-  return place;
+  return index;
 }
 
 }  // namespace
@@ -40,18 +40,18 @@ bool Condition::Holds(float parameter) const {
   return false;
 }
 
-/// The weight of each clip decreases on the way from its point to that of each other clip. Between two clips, this is
-/// linear interpolation.
+/// Gradient band interpolation: the weight of each clip decreases linearly from its own point towards the point of each
+/// other clip.
 void AnimationGraph::State::UpdateWeights(const std::vector<float>& parameters, std::vector<float>& weights) const {
   weights.assign(m_blend.size(), 1);
   if (m_blend.size() < 2) return;
-  const Vec2 place{m_byX ? parameters[*m_byX] : 0, m_byY ? parameters[*m_byY] : 0};
+  const Vec2 position{m_byX ? parameters[*m_byX] : 0, m_byY ? parameters[*m_byY] : 0};
   float sum = 0;
   for (size_t i = 0; i < m_blend.size(); ++i) {
     for (const Point& other : m_blend) {
-      const Vec2 way = other.m_at - m_blend[i].m_at;
-      const float length = way.SquaredLength();
-      if (length > 0) weights[i] = Min(weights[i], Clamp01(1 - Dot(place - m_blend[i].m_at, way) / length));
+      const Vec2 offset = other.m_at - m_blend[i].m_at;
+      const float squared = offset.SquaredLength();
+      if (squared > 0) weights[i] = Min(weights[i], Clamp01(1 - Dot(position - m_blend[i].m_at, offset) / squared));
     }
     sum += weights[i];
   }
@@ -77,7 +77,7 @@ void AnimationGraph::Report(std::string_view problem) const {
 std::optional<size_t> AnimationGraph::Find(const std::string& parameter, std::string_view user) {
   if (parameter.empty()) return {};
   const std::optional<size_t> found = FindParameter(NameId(parameter));
-  if (!found) Report(Format("{0} asks for {1}, which is no parameter", user, parameter));
+  if (!found) Report(Format("{0} uses the unknown parameter {1}", user, parameter));
   return found;
 }
 
@@ -111,7 +111,7 @@ void AnimationGraph::Prepare(Layer& layer) {
   }
   for (Transition& transition : layer.m_fromAny) Prepare(transition, layer);
   if (!layer.m_start.empty() && !layer.m_states.contains(layer.m_start)) {
-    Report(Format("{0} can't start with {1}, which is no state", layer.m_name, layer.m_start));
+    Report(Format("{0} has no initial state {1}", layer.m_name, layer.m_start));
   }
 }
 
@@ -123,7 +123,7 @@ void AnimationGraph::Prepare(Transition& transition, const Layer& layer) {
   transition.m_conditions.clear();
   std::istringstream words(transition.m_if);
   const auto fail = [&] {
-    Report(Format("\"{0}\" is no condition", transition.m_if));
+    Report(Format("\"{0}\" isn't a valid condition", transition.m_if));
     transition.m_target = nullptr;
   };
   for (std::string word; words >> word;) {

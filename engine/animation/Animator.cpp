@@ -69,7 +69,8 @@ void Animator::Rebind() {
     m_fields.push_back({binding, Animated(!binding                ? Vec4()
                                           : known == fields.end() ? binding.Read()
                                                                   : known->m_value.Rest())});
-    if (!binding) Log(LogKind::Warning, Format("{0}: there is no {1} to animate", GetNode().Path(), name), this);
+    if (!binding)
+      Log(LogKind::Warning, Format("{0}: the animated field {1} wasn't found", GetNode().Path(), name), this);
   }
 }
 
@@ -99,8 +100,8 @@ void Animator::MakeCalls() {
     m_calling = state;
     const AnimationClip::TimedCall& call = clip->m_calls[index];
     if (!call.Run(GetNode())) {
-      Log(LogKind::Warning,
-          Format("{0}: below {1} there is nothing to call at \"{2}\"", clip->Path(), GetNode().Path(), call.m_call));
+      Log(LogKind::Warning, Format("{0}: the timed call \"{2}\" found no function below {1}", clip->Path(),
+                                   GetNode().Path(), call.m_call));
     }
   }
   if (m_player) ReuseMemory(calls, m_player->m_calls);

@@ -19,10 +19,10 @@ void SolveTwoBoneIk(Node& end, Vec3 target, float straightBends) {
   const Vec3 from = root->Position(), bend = middle->Position();
   const Vec3 upper = from - bend, lower = end.Position() - bend;
 
-  const float wanted = AngleBetweenSides(upper.Length(), lower.Length(), Distance(from, target));
+  const float angle = AngleBetweenSides(upper.Length(), lower.Length(), Distance(from, target));
   Vec3 axis = Cross(upper, lower).Normalized();
   if (axis == Vec3()) axis = middle->Right() * straightBends;
-  middle->SetRotation(Quat::AngleAxis(wanted - Angle(upper, lower), axis) * middle->Rotation());
+  middle->SetRotation(Quat::AngleAxis(angle - Angle(upper, lower), axis) * middle->Rotation());
   root->SetRotation(Quat::FromTo(end.Position() - from, target - from) * root->Rotation());
 }
 

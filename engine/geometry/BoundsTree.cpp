@@ -35,8 +35,8 @@ void BoundsTree::Add(std::span<uint32_t> order, std::span<const Bounds> boxes) {
       {bounds.Centre(), uint32_t(index + order.size() * 2 - 1), half, order.size() == 1 ? order[0] : Inner});
   if (order.size() == 1) return;
 
-  // Splits off boxes that are nearly as large as the whole, such as a floor. In a group with others, they would make
-  // the group's box as large as the whole.
+  // Splits off boxes that are nearly as large as the common bounds, such as a floor. In a group with others, they would
+  // make the group's bounds just as large.
   const float large = Longest(bounds) / 2;
   auto middle = std::partition(order.begin(), order.end(), [&](uint32_t i) { return Longest(boxes[i]) > large; });
   if (middle == order.begin() || middle == order.end()) {

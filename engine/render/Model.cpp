@@ -11,9 +11,9 @@ namespace {
 /// Returns the axis-aligned box around a transformed box.
 Bounds Moved(const Bounds& bounds, const Mat4& transform) {
   const Vec3 extents = bounds.Extents();
-  const Vec3 reach = Abs(transform.m_columns[0].Xyz()) * extents.x + Abs(transform.m_columns[1].Xyz()) * extents.y +
-                     Abs(transform.m_columns[2].Xyz()) * extents.z;
-  return Bounds::Around(transform.TransformPoint(bounds.Centre()), reach * 2);
+  const Vec3 half = Abs(transform.m_columns[0].Xyz()) * extents.x + Abs(transform.m_columns[1].Xyz()) * extents.y +
+                    Abs(transform.m_columns[2].Xyz()) * extents.z;
+  return Bounds::Around(transform.TransformPoint(bounds.Centre()), half * 2);
 }
 
 }  // namespace

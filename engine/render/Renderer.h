@@ -67,7 +67,7 @@ public:
     const char* m_step;
     double m_seconds;
     /// Processor time of all cores in seconds: the cost of a software driver, independent of other programs.
-    double m_work;
+    double m_processorSeconds;
   };
   std::span<const Timing> Timings() const;
 

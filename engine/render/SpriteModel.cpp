@@ -34,12 +34,12 @@ Bounds SpriteModel::Measure() const {
 
 void SpriteModel::Draw(DrawQueue& queue) const {
   if (!m_sprite || queue.IsForShadow()) return;
-  const Rect on = m_sprite->TextureRect();  // in pixels from the upper left
+  const Rect source = m_sprite->TextureRect();  // in pixels from the upper left
   const Vec2 textureSize{float(m_sprite->m_texture->Width()), float(m_sprite->m_texture->Height())};
   DrawQueue::Vertex* next = queue.AddQuads(GetMaterial().Get(), 1, GetBounds().Centre(), Overrides()).data();
   for (const Vec2 corner : SpriteCorners) {
-    const Vec2 uv{Lerp(on.m_min.x, on.m_max.x, corner.x) / textureSize.x,
-                  1 - Lerp(on.m_max.y, on.m_min.y, corner.y) / textureSize.y};
+    const Vec2 uv{Lerp(source.m_min.x, source.m_max.x, corner.x) / textureSize.x,
+                  1 - Lerp(source.m_max.y, source.m_min.y, corner.y) / textureSize.y};
     *next++ = {PointAt(corner), uv, DrawQueue::Vertex::Pack(Colour::White)};
   }
 }

@@ -145,10 +145,10 @@ void DrawFace(const Pen& pen, const Build& build) {
   const Pen head = pen.On(Head);
   head.Tube({{0, 0.122f, 0.1f, 0.007f}, {0, 0.095f, 0.111f, 0.01f}, {0, 0.083f, 0.114f, 0.012f}}, {MaterialSlot::Face},
             1.3f);
-  head.Tube({{-0.027f, 0.053f, 0.106f, 0.002f},
-             {-0.013f, 0.048f, 0.11f, lips},
-             {0.013f, 0.048f, 0.11f, lips},
-             {0.027f, 0.053f, 0.106f, 0.002f}},
+  head.Tube({{-0.027f, 0.053f, 0.109f, 0.002f},
+             {-0.013f, 0.048f, 0.113f, lips},
+             {0.013f, 0.048f, 0.113f, lips},
+             {0.027f, 0.053f, 0.109f, 0.002f}},
             {MaterialSlot::Face, isFemale ? 0xD07078u : 0xA07070u});
   for (const Side side : Sides) {
     const Pen eye = head.Mirrored(side).At({0.037f, 0.12f, 0.097f}, {0, 22, 4});

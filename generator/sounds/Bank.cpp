@@ -71,7 +71,7 @@ Channels Resample(const Recording& recording) {
 
 Channels RecordProgram(std::vector<std::string> arguments, std::string_view input) {
   std::string folder = std::filesystem::temp_directory_path() / "sounds-XXXXXX";
-  if (!mkdtemp(folder.data())) throw std::runtime_error("can't make " + folder);
+  if (!mkdtemp(folder.data())) throw std::runtime_error("can't create " + folder);
   const std::string inputFile = folder + "/input", outputFile = folder + "/output.wav";
   std::ranges::replace(arguments, std::string("<>"), inputFile);
   std::ranges::replace(arguments, std::string("{}"), outputFile);

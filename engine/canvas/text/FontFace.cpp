@@ -35,7 +35,7 @@ FontFace::FontFace(std::string file) : m_libraries(new Libraries{.m_file = std::
   }
   if (!libraries.m_face || !FT_IS_SCALABLE(libraries.m_face)) {
     libraries.m_face.reset();
-    Log(LogKind::Error, "a font is missing or damaged: its texts stay invisible");
+    Log(LogKind::Error, "a font file is missing or damaged, so its texts are invisible");
     return;
   }
   const float size = libraries.m_face->units_per_EM;

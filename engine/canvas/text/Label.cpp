@@ -130,9 +130,9 @@ void Label::DrawGlyphs(Vec2 corner, QuadList& quads) {
     float unit = glyph.m_size / renderedSize;  // units of the canvas for each rendered pixel
     if (isSharp && renderedSize < MaxRenderedSize) {
       const Vec2 pixel = onScreen.TransformPoint(at);
-      const float quarters = std::floor(pixel.x * 4 + 0.5f), whole = std::floor(quarters / 4);
-      quarter = int(quarters - whole * 4);
-      pen = onScreen.Inverse({whole, Round(pixel.y)});
+      const float quarters = std::floor(pixel.x * 4 + 0.5f), left = std::floor(quarters / 4);
+      quarter = int(quarters - left * 4);
+      pen = onScreen.Inverse({left, Round(pixel.y)});
       unit = 1 / scale;
     }
     const GlyphAtlas::Entry& entry = quads.m_glyphs->Get(*glyph.m_face, glyph.m_glyph, renderedSize, quarter);

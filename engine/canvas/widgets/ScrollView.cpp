@@ -107,9 +107,9 @@ void ScrollView::Move(Vec2 by) {
 }
 
 void ScrollView::Show(const RectTransform& element) {
-  const RectTransform* own = RectTransform::Of(GetNode());
-  if (!own || !m_content || own->Size().x <= 0) return;
-  const float unit = own->ScreenRect().Size().x / own->Size().x;
+  const RectTransform* transform = RectTransform::Of(GetNode());
+  if (!transform || !m_content || transform->Size().x <= 0) return;
+  const float unit = transform->ScreenRect().Size().x / transform->Size().x;
   if (unit <= 0) return;
   // Measures from the content's corner, because the content may have moved since the last layout.
   const Vec2 corner = m_content->ScreenRect().m_min, start = Content().m_min;

@@ -52,7 +52,7 @@ float CascadeEnd(int cascade, int count, float near, float far) {
 }
 
 /// Returns the processor time of all threads so far, in seconds.
-double Work() { return double(std::clock()) / CLOCKS_PER_SEC; }
+double ProcessorSeconds() { return double(std::clock()) / CLOCKS_PER_SEC; }
 
 }  // namespace
 
@@ -378,16 +378,16 @@ void GlBackEnd::BeginSteps() {
   if (!m_renderer.m_settings.m_timing) return;
   m_timings.clear();
   m_stepBegin = m_stopwatch.Now();
-  m_workBegin = Work();
+  m_processorBegin = ProcessorSeconds();
 }
 
 void GlBackEnd::EndStep(const char* name) {
   if (!m_renderer.m_settings.m_timing) return;
   glFinish();
-  const double now = m_stopwatch.Now(), work = Work();
-  m_timings.push_back({name, now - m_stepBegin, work - m_workBegin});
+  const double now = m_stopwatch.Now(), processor = ProcessorSeconds();
+  m_timings.push_back({name, now - m_stepBegin, processor - m_processorBegin});
   m_stepBegin = now;
-  m_workBegin = work;
+  m_processorBegin = processor;
 }
 
 }  // namespace Engine

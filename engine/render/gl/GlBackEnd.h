@@ -85,7 +85,7 @@ private:
 
   SystemClock m_stopwatch;
   std::vector<Renderer::Timing> m_timings;
-  double m_stepBegin = 0, m_workBegin = 0;
+  double m_stepBegin = 0, m_processorBegin = 0;
 };
 
 }  // namespace Engine

@@ -65,7 +65,7 @@ void GlMeshes::Upload(std::span<const Mat4> transforms, std::span<const Mat4> bo
   m_quadCount = std::max(2 * m_quadCount, vertices.size() / 4);
   std::vector<uint32_t> indices;
   for (uint32_t first = 0; first < 4 * m_quadCount; first += 4) {
-    for (const uint32_t corner : {0, 2, 1, 1, 2, 3}) indices.push_back(first + corner);
+    for (const uint32_t vertex : {0, 2, 1, 1, 2, 3}) indices.push_back(first + vertex);
   }
   Fill(m_quadIndices, std::span<const uint32_t>(indices), GL_STATIC_DRAW);
 }

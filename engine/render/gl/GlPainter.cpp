@@ -143,10 +143,11 @@ void GlPainter::Draw(const Layer& layer, const Mat4& toClip) {
     const Texture* texture = batch.m_texture.Get();
     const Vec2 size = texture ? Vec2{float(texture->Width()), float(texture->Height())} : Vec2::One;
     for (uint32_t i = batch.m_begin; i < batch.m_end; ++i) {
-      // The corners of canvas quads go around the quad, and their texture coordinates are pixels from the upper left.
-      for (const size_t corner : {0, 1, 3, 2}) {
-        const auto& [at, on, tint] = layer.m_quads[i][corner];
-        m_vertices.push_back({{at.x, at.y, 0}, {on.x / size.x, 1 - on.y / size.y}, std::bit_cast<uint32_t>(tint)});
+      // The vertices of canvas quads go around the quad, and their texture coordinates are pixels from the upper left.
+      for (const size_t vertex : {0, 1, 3, 2}) {
+        const auto& [position, uv, tint] = layer.m_quads[i][vertex];
+        m_vertices.push_back(
+            {{position.x, position.y, 0}, {uv.x / size.x, 1 - uv.y / size.y}, std::bit_cast<uint32_t>(tint)});
       }
     }
   }

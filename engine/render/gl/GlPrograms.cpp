@@ -87,7 +87,7 @@ GlProgram::GlProgram(const Shader& shader, const Shader::Pass& pass, bool isKern
     errors = ErrorOf(program, GL_LINK_STATUS, glGetProgramiv, glGetProgramInfoLog);
   }
   if (!errors.empty()) {
-    Log(LogKind::Error, "The shader " + shader.Name() + " can't be used, for its " + pass.m_name + ":\n" + errors);
+    Log(LogKind::Error, "Pass " + pass.m_name + " of the shader " + shader.Name() + " doesn't compile:\n" + errors);
     return;
   }
   m_object = std::move(program);

@@ -102,7 +102,8 @@ void GlTextures::UploadBlocks(GLuint name, const Texture& texture, Bytes blocks)
   for (int level = 0; !blocks.empty(); ++level) {
     const int width = std::max(texture.Width() >> level, 1), height = std::max(texture.Height() >> level, 1);
     const size_t size = size_t((width + 3) / 4) * size_t((height + 3) / 4) * 16;
-    if (size > blocks.size()) return Log(LogKind::Error, "The blocks of a texture don't fit its size.", &texture);
+    if (size > blocks.size())
+      return Log(LogKind::Error, "The compressed blocks of a texture don't match its size.", &texture);
     glCompressedTextureSubImage2D(name, level, 0, 0, width, height, GL_COMPRESSED_RGBA_BPTC_UNORM, GLsizei(size),
                                   blocks.data());
     if (width == 1 && height == 1) return;
@@ -118,7 +119,7 @@ void GlTextures::Upload(GLuint name, const Texture& texture) {
   if (pixels.empty()) return;
   if (texture.GetFormat() == Texture::Format::Bc7) return UploadBlocks(name, texture, pixels);
   if (pixels.size() != row * size_t(height) * size_t(depth)) {
-    return Log(LogKind::Error, "The pixels of a texture don't fit its size.", &texture);
+    return Log(LogKind::Error, "The pixels of a texture don't match its size.", &texture);
   }
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   if (depth > 1) {

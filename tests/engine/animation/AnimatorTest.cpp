@@ -143,7 +143,7 @@ TEST_F(AnimatorTest, StatesAndCallsAreTheSameAtAnyFrameRate) {
   }
 }
 
-TEST_F(AnimatorTest, FromAnyStateAFlagBeginsOnceAndATriggerAnew) {
+TEST_F(AnimatorTest, TransitionsFromAnyStateRestartOnlyByTriggers) {
   m_states = "";
   m_animator->Set("agrees", 1);
   Run(0.5);
@@ -157,7 +157,7 @@ TEST_F(AnimatorTest, FromAnyStateAFlagBeginsOnceAndATriggerAnew) {
   EXPECT_NEAR(m_animator->Now(1).m_time, 0.8f, 1e-4f);
 }
 
-TEST_F(AnimatorTest, BonesFadeAndLaterLayersGoOverEarlierOnes) {
+TEST_F(AnimatorTest, StatesCrossFadeAndLaterLayersOverrideEarlierOnes) {
   EXPECT_EQ(m_body->LocalPose().m_position, (Vec3{0, 1, 0}));
   m_animator->Play("Swing", 0.5f);
   m_animator->Play("Nod");
@@ -175,7 +175,7 @@ TEST_F(AnimatorTest, BonesFadeAndLaterLayersGoOverEarlierOnes) {
   EXPECT_EQ(m_head->LocalPose().m_rotation, Quat::Identity) << "a state without clips shows nothing";
 }
 
-TEST_F(AnimatorTest, WhatIsOffOrStandsStillKeepsItsState) {
+TEST_F(AnimatorTest, DisabledAnimatorsKeepTheirState) {
   m_animator->Play("Swing", 0, 0.25f);
   m_animator->m_speed = 0;
   m_voice->m_said = "";
@@ -215,14 +215,14 @@ TEST_F(AnimatorTest, StatesBlendByParameters) {
       {{0, 5}, {0, 0, 0, 1}},
       {{0.5f, 0.5f}, {1 / 3.0f, 1 / 3.0f, 0, 1 / 3.0f}},
   };
-  for (const auto& [place, expected] : cases) {
+  for (const auto& [position, expected] : cases) {
     std::vector<float> weights;
-    plane.UpdateWeights({place.x, place.y}, weights);
-    EXPECT_THAT(weights, testing::Pointwise(testing::FloatNear(1e-5f), expected)) << place.x << " " << place.y;
+    plane.UpdateWeights({position.x, position.y}, weights);
+    EXPECT_THAT(weights, testing::Pointwise(testing::FloatNear(1e-5f), expected)) << position.x << " " << position.y;
   }
 }
 
-TEST_F(AnimatorTest, FieldsOfAnyKindMove) {
+TEST_F(AnimatorTest, FieldsOfAllTypesAreAnimated) {
   Write("Open", R"({ "type": "AnimationClip", "length": 1, "fields": [
     { "field": "Title:Panel.width", "numbers": [[0, 0], [1, 8]] },
     { "field": "Title:Panel.count", "numbers": [[0, 0], [1, 10]] },
@@ -249,7 +249,7 @@ TEST_F(AnimatorTest, FieldsOfAnyKindMove) {
   EXPECT_EQ(look(), rest);
 }
 
-TEST_F(AnimatorTest, LimbsReachForTheirGoals) {
+TEST_F(AnimatorTest, InverseKinematicsMovesLimbsToTheirGoals) {
   Write("Still", R"({ "type": "AnimationGraph" })");
   Write("Man", R"({ "components": [ { "type": "Animator", "graph": "Still",
                                       "body": { "LeftHand": "Hand", "RightFoot": "Foot" } } ],
@@ -287,7 +287,7 @@ TEST_F(AnimatorTest, LimbsReachForTheirGoals) {
   }
 }
 
-TEST_F(AnimatorTest, ConstraintsFollowWhatAnimationsHaveMoved) {
+TEST_F(AnimatorTest, ConstraintsRunAfterAnimations) {
   const auto follow = [&](Constraint* constraint) {
     constraint->m_sources = {{m_body, 1}, {m_head, 3}, {nullptr, 5}};
     return &constraint->GetNode();
@@ -305,7 +305,7 @@ TEST_F(AnimatorTest, ConstraintsFollowWhatAnimationsHaveMoved) {
   EXPECT_LT(Angle(aim->GetNode().Up(), Vec3{1, 1, 0}), 0.1f);
 }
 
-TEST(AnimationClipTest, SmoothClipsMeetTheirKeysAndLoopsHaveNoSeam) {
+TEST(AnimationClipTest, SmoothCurvesPassThroughTheKeysAndLoopsAreContinuous) {
   using Interpolation = AnimationClip::Interpolation;
   const struct {
     Interpolation interpolation;

@@ -69,7 +69,7 @@ TEST_F(CanvasTest, AnchorsPivotAndOffsetPositionAnElementInItsParent) {
   }
 }
 
-TEST_F(CanvasTest, ItsNodeMovesTurnsAndScalesAnElement) {
+TEST_F(CanvasTest, NodeTransformsApplyToElements) {
   RectTransform* transform = Put(m_top, "Element", {100, 100}, {40, 20});
   EXPECT_EQ(LayOut(transform), "100 100 140 120");
   EXPECT_EQ(transform->GetNode().Position(), Vec3(100, 100, 0));
@@ -90,7 +90,7 @@ TEST_F(CanvasTest, ADivisionByZeroAffectsNoOtherElement) {
   EXPECT_EQ(LayOut(broken, child, other), "0 0 1280 720, 5 5 15 15, 10 10 30 30");
 }
 
-TEST_F(CanvasTest, UnitsFollowTheReferenceSize) {
+TEST_F(CanvasTest, UnitsDependOnTheReferenceSize) {
   m_top->Find<Canvas>()->m_referenceSize = {640, 720};
   RectTransform* transform = Put(m_top, "Element", {100, 100}, {40, 20});
   const std::pair<float, const char*> cases[] = {{0, "200 200 280 240"}, {1, "100 100 140 120"}};
@@ -100,7 +100,7 @@ TEST_F(CanvasTest, UnitsFollowTheReferenceSize) {
   }
 }
 
-TEST_F(CanvasTest, ABackgroundBleedsOutOfTheCanvassPartOfTheScreen) {
+TEST_F(CanvasTest, BleedingElementsIgnoreTheSafeArea) {
   RectTransform& root = *RectTransform::Of(*m_top);
   root.m_anchorMin = {0.25f, 0};
   root.m_anchorMax = {1, 0.5f};
@@ -114,7 +114,7 @@ TEST_F(CanvasTest, ABackgroundBleedsOutOfTheCanvassPartOfTheScreen) {
   EXPECT_EQ(LayOut(corner, background), "330 20 360 60, 0 0 1280 720");
 }
 
-TEST_F(CanvasTest, RowsColumnsAndGridsArrangeTheirElements) {
+TEST_F(CanvasTest, RowsColumnsAndGridsLayOutTheirElements) {
   RectTransform* around = Put(m_top, "Around", {0, 0}, {200, 100});
   Node* node = &around->GetNode();
   const RectTransform *a = Put(node, "a", {}, {20, 10}), *b = Put(node, "b", {}, {30, 20}),

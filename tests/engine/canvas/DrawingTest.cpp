@@ -72,7 +72,7 @@ TEST_F(DrawingTest, ImagesFillFromAnySide) {
   }
 }
 
-TEST_F(DrawingTest, ClipsCutAnythingAnywhere) {
+TEST_F(DrawingTest, ClippingWorksForAllShapesAndPositions) {
   Node* frame = m_canvas->AddChild("Frame");
   RectTransform* transform = frame->Add<RectTransform>();
   transform->m_anchorMin = transform->m_anchorMax = {};
@@ -86,7 +86,7 @@ TEST_F(DrawingTest, ClipsCutAnythingAnywhere) {
   EXPECT_EQ(Reds(), "50 50 50 50 34 ") << "its corners stand out above and below";
 }
 
-TEST_F(DrawingTest, GroupsFadesAndTintsMultiply) {
+TEST_F(DrawingTest, OpacityFadesAndTintsAreMultiplied) {
   m_canvas->Add<Group>()->m_opacity = 0.5f;
   EXPECT_EQ(Reds(), "50 50 50 50 0 ");
   m_image->Fade(Colour::White.WithAlpha(0), 2);
@@ -106,13 +106,13 @@ class Shadow : public Component, public IQuadEffect {
     const size_t count = quads.m_pieces.size();
     for (size_t i = 0; i < count; ++i) {
       QuadList::Piece piece = quads.m_pieces[i];
-      for (QuadVertex& corner : piece.m_quad) corner.m_position += Vec2{0, 50};
+      for (QuadVertex& vertex : piece.m_quad) vertex.m_position += Vec2{0, 50};
       quads.m_pieces.push_back(piece);
     }
   }
 };
 
-TEST_F(DrawingTest, EffectsChangeWhatIsDrawn) {
+TEST_F(DrawingTest, QuadEffectsModifyTheVertices) {
   m_box->Add<Shadow>();
   EXPECT_EQ(Reds(), "100 100 100 100 200 ");
 }
@@ -139,7 +139,7 @@ TEST_F(DrawingTest, BordersOfSpritesKeepTheirSize) {
   EXPECT_NEAR(std::stoi(Reds()), 100 - 30 * 30 / 25, 2);
 }
 
-TEST_F(DrawingTest, CanvasesInTheWorldAreSeenAndTouchedThroughACamera) {
+TEST_F(DrawingTest, WorldSpaceCanvasesAreDrawnAndHitThroughACamera) {
   /// Looks along the z axis from a distance of 10 m. One metre has 100 pixels at any distance.
   struct Camera : Component, ICanvasCamera {
     Ray RayThrough(Vec2 pixel) const override { return {{pixel.x / 100, pixel.y / 100, -10}, Vec3::Forward}; }

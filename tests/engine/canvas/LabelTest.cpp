@@ -67,7 +67,7 @@ TEST_F(LabelTest, LinesBreakWhereWordsEnd) {
   EXPECT_EQ(Lines("one\ntwo"), "one two");
 }
 
-TEST_F(LabelTest, WhatHasNoRoomEndsInAnEllipsis) {
+TEST_F(LabelTest, TextsThatDontFitEndWithAnEllipsis) {
   EXPECT_EQ(Lines("seven little skaters", WidthOf("seven little"), 1), "seven lit…");
   EXPECT_EQ(Lines("seven little skaters", WidthOf("seven lit"), 2), "seven |little…");
   EXPECT_EQ(Lines("seven", WidthOf("seve"), 0), "se…") << "there is always a first line";
@@ -75,7 +75,7 @@ TEST_F(LabelTest, WhatHasNoRoomEndsInAnEllipsis) {
   EXPECT_EQ(Lines("seven little", WidthOf("seven"), 1), "seven |little");
 }
 
-TEST_F(LabelTest, ShrinksAsFarAsItMay) {
+TEST_F(LabelTest, ShrinksDownToTheMinimumSize) {
   m_label->m_size = 40;
   const float width = WidthOf("Victory"), height = m_label->PreferredHeight(width);
   m_label->m_minSize = 10;
@@ -111,7 +111,7 @@ std::string Runs(std::string_view text) {
   return runs;
 }
 
-TEST(MarkupTest, TagsChangeTheLookAndTheRestIsText) {
+TEST(MarkupTest, TagsSetStylesAndUnknownTagsAreText) {
   const std::pair<const char*, const char*> cases[] = {
       {"a<b>b<i>c</b>d</i>e", "a[]b[b]c[bi]d[i]e[]"},
       {"<#ff0000>a<color=blue>b</color>c</color>d", "a[#FF0000FF]b[#0000FFFF]c[#FF0000FF]d[]"},
@@ -169,12 +169,12 @@ TEST_F(LabelTest, HostileNamesAreHarmless) {
   EXPECT_EQ(Escape("Plain name-1 é"), "Plain name-1 é");
 }
 
-TEST_F(LabelTest, RightToLeftLettersRunTheirWay) {
+TEST_F(LabelTest, RightToLeftTextIsReordered) {
   EXPECT_EQ(Lines("a \u05D0\u05D1\u05D2 12 b"), "a 12 \u05D2\u05D1\u05D0 b");
   EXPECT_EQ(Lines("\u05D0\u05D1, \u05D2"), "\u05D2 ,\u05D1\u05D0");
 }
 
-TEST_F(LabelTest, TellsTheLinkUnderAPoint) {
+TEST_F(LabelTest, FindsTheLinkAtAPixel) {
   m_transform->m_pivot = m_transform->m_anchorMin = m_transform->m_anchorMax = {0, 0};
   m_transform->m_size = {300, 30};
   m_label->SetText("Read <link=\"terms\">the terms</link> first");

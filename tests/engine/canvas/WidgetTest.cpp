@@ -109,7 +109,7 @@ TEST_F(WidgetTest, OptionsAreSetWithAnyDevice) {
     heard.clear();
     return told;
   };
-  const std::string wanted = "False True 0.35 7 1| on 7 Medium ";
+  const std::string expected = "False True 0.35 7 1| on 7 Medium ";
   // The second option in the list that opens below the box.
   const Vec2 medium{0, -2.25f};
 
@@ -121,7 +121,7 @@ TEST_F(WidgetTest, OptionsAreSetWithAnyDevice) {
       "MouseLeft up"});
   click(At("quality"));
   click(At("quality", medium));
-  EXPECT_EQ(result(), wanted) << "with the mouse";
+  EXPECT_EQ(result(), expected) << "with the mouse";
 
   const auto tap = [&](const std::string& at) { Do({"finger 5 down " + at, "finger 5 up"}); };
   tap(At("music"));
@@ -130,7 +130,7 @@ TEST_F(WidgetTest, OptionsAreSetWithAnyDevice) {
   tap(At("players/track", {0.26f, 0}));
   tap(At("quality"));
   tap(At("quality", medium));
-  EXPECT_EQ(result(), wanted) << "with a finger";
+  EXPECT_EQ(result(), expected) << "with a finger";
 
   Canvases::Of(m_world).m_selection.Select(nullptr);
   const auto push = [&](const char* how) { Do({how, "PadLeftX 0", "PadLeftY 0"}); };
@@ -147,7 +147,7 @@ TEST_F(WidgetTest, OptionsAreSetWithAnyDevice) {
   push("PadLeftY 1");
   push("PadLeftX 1");  // stays inside of the list
   Do({"PadA tap"});
-  EXPECT_EQ(result(), wanted) << "with a pad";
+  EXPECT_EQ(result(), expected) << "with a pad";
   EXPECT_EQ(Canvases::Of(m_world).m_selection.Get(), m_page->Child("quality"));
 }
 
@@ -164,7 +164,7 @@ TEST_F(WidgetTest, KeysActOnTheHighlightedWidget) {
   EXPECT_FALSE(Find<Toggle>("subtitles").IsOn());
 }
 
-TEST_F(WidgetTest, LinesAreWrittenWithTheKeyboard) {
+TEST_F(WidgetTest, TextInputsAreEditedWithTheKeyboard) {
   Open("Writing");
   auto& name = Find<TextInput>("name");
   std::string entered;
@@ -201,7 +201,7 @@ TEST_F(WidgetTest, LinesAreWrittenWithTheKeyboard) {
   EXPECT_FALSE(Find<TextInput>("password").IsWriting()) << "a gamepad, which can't write, isn't held there";
 }
 
-TEST_F(WidgetTest, ListsScrollInEveryWay) {
+TEST_F(WidgetTest, ScrollViewsScrollWithEveryDevice) {
   Open("Lists");
   auto& view = Find<ScrollView>("matches");
   int clicks = 0;
@@ -251,7 +251,7 @@ TEST_F(WidgetTest, ListsScrollInEveryWay) {
   EXPECT_TRUE(isSeen("matches/content/row1"));
 }
 
-TEST_F(WidgetTest, FingersWorkTheOnScreenController) {
+TEST_F(WidgetTest, TouchOperatesTheOnScreenController) {
   Open("Touch");
   const auto values = [&] {
     return Format("{0:0.0#} {1:0.0#} {2}", m_input.Value(Element::Control0), m_input.Value(Element::Control1),
@@ -268,7 +268,7 @@ TEST_F(WidgetTest, FingersWorkTheOnScreenController) {
   EXPECT_EQ(values(), "0.0 0.0 0");
 }
 
-TEST_F(WidgetTest, FilesSayWhatAClickDoes) {
+TEST_F(WidgetTest, ContentFilesDefineClickHandlers) {
   Open("Choices");
   const Ref<Button> button = m_page->Child("below")->Find<Button>();
   button->m_locked = true;
@@ -279,7 +279,7 @@ TEST_F(WidgetTest, FilesSayWhatAClickDoes) {
   EXPECT_EQ(Find<Slider>("volume").Value(), 0.5f);
 }
 
-TEST_F(WidgetTest, DumpsTellWhatIsThere) {
+TEST_F(WidgetTest, DumpsContainTheStateOfWidgets) {
   Open("Choices");
   Canvases::Of(m_world).m_selection.Select(m_page->Child("music"));
   Find<Toggle>("music").m_locked = true;
@@ -300,7 +300,7 @@ TEST_F(WidgetTest, DumpsTellWhatIsThere) {
   }
 }
 
-TEST(TestAppTest, ClicksAndReadsLikeAPlayer) {
+TEST(TestAppTest, ClicksAndFindsTextsLikeAPlayer) {
   TestApp app;
   app.Load("Gallery");
   const Ref<Node> page = app.GetWorld().Adopt(app.GetContent().Build("Gallery/Choices"),

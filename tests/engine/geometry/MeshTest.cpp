@@ -22,7 +22,7 @@ float VolumeOf(const MeshData& mesh) {
   return volume;
 }
 
-TEST(MeshTest, ShapesAreClosedAndLookOutwards) {
+TEST(MeshTest, ShapesAreClosedAndFaceOutwards) {
   using namespace Shapes;
   EXPECT_NEAR(VolumeOf(Box({1, 2, 3})), 6, 1e-4f);
   EXPECT_NEAR(VolumeOf(Capsule(0.5f, 2)), Pi * (0.25f + 1 / 6.0f), 0.05f);
@@ -34,7 +34,7 @@ TEST(MeshTest, ShapesAreClosedAndLookOutwards) {
   EXPECT_NEAR(VolumeOf(both), 3, 1e-4f);
 }
 
-TEST(MeshTest, OnlyWholeFilesAreRead) {
+TEST(MeshTest, IncompleteFilesAreRejected) {
   MeshData data = Shapes::Box();
   data.m_bindPoses = {Mat4()};
   data.m_weights.resize(data.m_positions.size());
@@ -57,7 +57,7 @@ TEST(MeshTest, OnlyWholeFilesAreRead) {
   EXPECT_TRUE(refuses([](MeshData& m) { m.m_submeshes[1] = {~0u, 2}; }));
 }
 
-TEST(MeshTest, AssetsReadWhatLiesBesideThem) {
+TEST(MeshTest, AssetsLoadTheFileNextToThem) {
   TestApp app;
   Content& content = app.GetContent();
   EXPECT_EQ(content.Load<Mesh>("Meshes/box")->GetBounds().Size(), Vec3::One);
@@ -68,7 +68,7 @@ TEST(MeshTest, AssetsReadWhatLiesBesideThem) {
   EXPECT_EQ(std::get<Ref<Texture>>(*picture), floor);
 }
 
-TEST(MeshTest, OneOnDemandIsReadAtItsFirstUseOrAheadByAThread) {
+TEST(MeshTest, MeshesOnDemandLoadOnFirstUseOrInTheBackground) {
   const std::filesystem::path folder = testing::TempDir() + "/meshes-" + std::to_string(getpid());
   std::filesystem::create_directories(folder);
   const auto write = [&](const std::string& name, float width) {

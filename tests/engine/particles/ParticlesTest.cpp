@@ -28,7 +28,7 @@ struct ParticlesTest : testing::Test {
 };
 
 // Each line tests another way in which particles are emitted and move.
-TEST_F(ParticlesTest, SecondsAtOnceEqualSecondsOfFrames) {
+TEST_F(ParticlesTest, ResultIsIndependentOfTheFrameRate) {
   using P = Particles;
   const std::pair<const char*, void (*)(P&)> effects[] = {
       {"a fountain",
@@ -96,7 +96,7 @@ TEST_F(ParticlesTest, PlaysForItsDurationAndEnds) {
   EXPECT_FALSE(sparks.IsAlive());
 }
 
-TEST_F(ParticlesTest, ABurstWithoutDurationIsBorn) {
+TEST_F(ParticlesTest, BurstsAreEmittedWithoutADuration) {
   Particles& burst = Make([](Particles& p) { p.m_duration = 0, p.m_rate = 0, p.m_bursts = {{0, 12}}; });
   EXPECT_TRUE(burst.IsAlive());
   m_app.RunFrames(1);
@@ -105,7 +105,7 @@ TEST_F(ParticlesTest, ABurstWithoutDurationIsBorn) {
   EXPECT_FALSE(burst.IsAlive());
 }
 
-TEST_F(ParticlesTest, StandsStillWithTheGamesTime) {
+TEST_F(ParticlesTest, PausesWithTheGame) {
   Particles& fountain = Make([](Particles& p) { p.m_loops = true; });
   m_app.RunFrames(60);
   m_app.GetWorld().GetTime().SetScale(0);
@@ -116,7 +116,7 @@ TEST_F(ParticlesTest, StandsStillWithTheGamesTime) {
   EXPECT_EQ(fountain.GetBounds().m_min, before.m_min);
 }
 
-TEST_F(ParticlesTest, DropsOneForEachPieceOfTheWay) {
+TEST_F(ParticlesTest, EmitsByDistance) {
   Particles& dust = Make([](Particles& p) { p.m_loops = true, p.m_rate = 0, p.m_perMetre = 2, p.m_speed = {}; });
   for (int i = 1; i <= 30; ++i) {
     dust.GetNode().SetPosition({float(i) / 3, 0, 0});
@@ -126,7 +126,7 @@ TEST_F(ParticlesTest, DropsOneForEachPieceOfTheWay) {
   EXPECT_LT(Distance(dust.GetBounds().Size(), Vec3{9.5f, 0, 0}), 0.4f);  // distributed along the whole way
 }
 
-TEST_F(ParticlesTest, OneCallReachesAWholeEffect) {
+TEST_F(ParticlesTest, FunctionsAffectTheWholeTree) {
   Particles& top = Make([](Particles& p) { p.m_playsWhenEnabled = false; });
   Particles* below = top.GetNode().AddChild("Smoke")->AddChild("Embers")->Add<Particles>();
   below->m_loops = true;
@@ -142,7 +142,7 @@ TEST_F(ParticlesTest, OneCallReachesAWholeEffect) {
 }
 
 // Particles outside of the bounds would disappear at the edge of the picture.
-TEST_F(ParticlesTest, EverythingIsDrawnWithinTheBounds) {
+TEST_F(ParticlesTest, BoundsContainAllVertices) {
   struct Seen : Particles {
     using Particles::Draw;
   };
@@ -164,11 +164,11 @@ TEST_F(ParticlesTest, EverythingIsDrawnWithinTheBounds) {
     sparks->Draw(queue);
     EXPECT_EQ(queue.Vertices().size(), size_t(sparks->Count()) * 4 * 7);  // each particle has six pieces of trail
     const Bounds bounds = sparks->GetBounds().Expanded(0.001f);
-    for (const DrawQueue::Vertex& corner : queue.Vertices()) ASSERT_TRUE(bounds.Contains(corner.m_position));
+    for (const DrawQueue::Vertex& vertex : queue.Vertices()) ASSERT_TRUE(bounds.Contains(vertex.m_position));
   }
 }
 
-TEST_F(ParticlesTest, LightsAreCarried) {
+TEST_F(ParticlesTest, LightsFollowParticles) {
   Particles& flare = Make([](Particles& p) {
     p.m_rate = 1, p.m_angle = 0, p.m_colours = {Colour{1, 0, 0}};
     p.GetNode().AddChild("Light")->Add<Light>();

@@ -39,15 +39,15 @@ TEST(PictureTest, EachFeatureChangesItsOwnRegion) {
   spot->m_kind = Light::Kind::Spot;
   spot->m_angle = 30;
   spot->m_brightness = 40;
-  const Material paint("lit", Blend::Decal), glass("unlit", Blend::Transparent), glow("unlit", Blend::Additive);
+  const Material decal("lit", Blend::Decal), transparent("unlit", Blend::Transparent), glow("unlit", Blend::Additive);
   const auto addOf = [&](const Material& material, Vec3 at, Vec3 size, Colour colour) {
     Model* model = add(stage.AddBox(at, size, colour));
     model->SetMaterial(const_cast<Material*>(&material));
     model->SetValue("colour", colour);
     return model;
   };
-  Model* painted = addOf(paint, {0, 0, -3}, {3, 0.01f, 2}, Colour::Black);
-  Model* pane = addOf(glass, {0, 4, 0}, {20, 2, 0.1f}, {0, 0, 0, 0.5f});
+  Model* marking = addOf(decal, {0, 0, -3}, {3, 0.01f, 2}, Colour::Black);
+  Model* pane = addOf(transparent, {0, 4, 0}, {20, 2, 0.1f}, {0, 0, 0, 0.5f});
   Model* swept = addOf(glow, {0, 2, -2}, {2, 0.5f, 0.1f}, {0.3f, 0.3f, 0.3f});
   Line* line = add(stage.Add<Line>({}));
   line->SetPoints({{-10, 1, 0}, {10, 1, 0}});
@@ -71,8 +71,8 @@ TEST(PictureTest, EachFeatureChangesItsOwnRegion) {
       {"detail", [&](bool on) { box->m_shownFrom = on ? 0 : 50; }, true, Middle, -0.1f, Top},
       {"lamp", enable(lamp), false, Below, 0.1f, Top},
       {"spot", enable(spot), false, Below, 0.1f, Left},
-      {"paint", enable(painted), false, Below, -0.3f, Left},
-      {"glass", enable(pane), false, {0.4f, 0.65f, 0.6f, 0.68f}, -0.15f, Middle},
+      {"decal", enable(marking), false, Below, -0.3f, Left},
+      {"transparent", enable(pane), false, {0.4f, 0.65f, 0.6f, 0.68f}, -0.15f, Middle},
       {"glow", enable(swept), false, Middle, 0.02f, Left},
       {"line", enable(line), false, {0, 0.41f, 0.2f, 0.42f}, -0.2f, Top},
       {"exposure", [&](bool on) { effects.m_exposure = on ? 2 : 1; }, false, Left, 0.1f, nothing},
@@ -94,31 +94,31 @@ TEST(PictureTest, EachFeatureChangesItsOwnRegion) {
 constexpr Colour Red{1, 0, 0}, Green{0, 1, 0};
 
 /// Objects marked as "foremost" are drawn in front of walls, and lit as if the wall weren't there.
-TEST(PictureTest, NoWallHidesWhatIsForemost) {
+TEST(PictureTest, ForemostObjectsAreInFrontOfWalls) {
   Stage stage;
-  Model* own = stage.AddBox({0, 2, 0}, {2, 2, 2}, Red);
+  Model* foremost = stage.AddBox({0, 2, 0}, {2, 2, 2}, Red);
   const Colour alone = MeanOf(stage.Draw(), Middle);
   Model* wall = stage.AddBox({0, 2, -3}, {20, 20, 0.1f}, Green);
   wall->m_castsShadow = false;
   EXPECT_GT(MeanOf(stage.Draw(), Middle).g, 0.3f);
-  own->SetValue("foremost", 1.0f);
+  foremost->SetValue("foremost", 1.0f);
   const Colour seen = MeanOf(stage.Draw(), Middle);
   EXPECT_NEAR(seen.r, alone.r, 0.01f);
   EXPECT_NEAR(seen.g, alone.g, 0.01f);
 }
 
 /// The result of commands must be visible, whether they run before or after the lighting.
-TEST(PictureTest, CommandsJoinAtEachPoint) {
+TEST(PictureTest, CommandBuffersDrawAtEachPicturePoint) {
   Stage stage;
-  Material solid("unlit"), glass("unlit", Blend::Transparent);
-  for (Material* material : {&solid, &glass}) material->Set("colour", Red);
-  const Mat4 place = Pose{{0, 2, -5}, {}, {2, 2, 0.1f}}.Matrix();
+  Material opaque("unlit"), transparent("unlit", Blend::Transparent);
+  for (Material* material : {&opaque, &transparent}) material->Set("colour", Red);
+  const Mat4 transform = Pose{{0, 2, -5}, {}, {2, 2, 0.1f}}.Matrix();
   const Picture before = stage.Draw();
   for (const PicturePoint point : {PicturePoint::BeforeLighting, PicturePoint::AfterLighting,
                                    PicturePoint::AfterTransparent, PicturePoint::BeforeEffects}) {
     CommandBuffer commands;
-    commands.Draw(stage.m_box, 0, point == PicturePoint::BeforeLighting ? solid : glass,
-                  point == PicturePoint::BeforeLighting ? 0 : 2, place);
+    commands.Draw(stage.m_box, 0, point == PicturePoint::BeforeLighting ? opaque : transparent,
+                  point == PicturePoint::BeforeLighting ? 0 : 2, transform);
     stage.m_camera->At(point).Attach(commands);
     const Colour middle = MeanOf(stage.Draw(), Middle);
     EXPECT_GT(middle.r - middle.g, 0.8f) << NameOf(point);
@@ -127,25 +127,25 @@ TEST(PictureTest, CommandsJoinAtEachPoint) {
   EXPECT_EQ(stage.Draw().m_pixels, before.m_pixels);
 }
 
-TEST(PictureTest, CommandsDrawOnTexturesOfTheirOwn) {
+TEST(PictureTest, CommandBuffersDrawOnTemporaryTextures) {
   Stage stage;
   Renderer& renderer = stage.GetRenderer();
   Material red("unlit", Blend::Transparent);
   red.Set("colour", Red);
   CommandBuffer commands;
-  const Ref<Texture> own = commands.Temporary(64, 32);
-  commands.SetTargets({own});
+  const Ref<Texture> temporary = commands.Temporary(64, 32);
+  commands.SetTargets({temporary});
   commands.Clear(Green);
   const Mat4 left = Pose{{-0.5f, 0, 0}, {}, {1, 2, 1}}.Matrix(), nowhere = Pose{{9, 9, 9}}.Matrix();
   commands.DrawInstanced(stage.m_box, 0, red, 2, std::array{left, nowhere});
   renderer.Run(commands);
-  const Picture drawn = renderer.Read(*own).value();
+  const Picture drawn = renderer.Read(*temporary).value();
   EXPECT_EQ(MeanOf(drawn, {0, 0, 0.5f, 1}), Red);
   EXPECT_EQ(MeanOf(drawn, {0.5f, 0, 1, 1}), Green);
 }
 
 /// Commands can read the picture as it is at that point, and write to it.
-TEST(PictureTest, CommandsReachThePicture) {
+TEST(PictureTest, CommandBuffersReadAndWriteThePicture) {
   Stage stage;
   Renderer& renderer = stage.GetRenderer();
   const Material copy("copy");
@@ -162,7 +162,7 @@ TEST(PictureTest, CommandsReachThePicture) {
 }
 
 /// One kernel writes a block of cells and the other reads it, like the kernels for light in fog.
-TEST(PictureTest, KernelsCompute) {
+TEST(PictureTest, ComputeKernelsWriteTexturesAndBuffers) {
   Stage stage;
   const Shader shader("fog", R"(
 layout(local_size_x = 4, local_size_y = 4) in;
@@ -195,7 +195,7 @@ void main() {
 }
 
 /// A shader in the content can use the shadows as soon as its file exists. If it can't be compiled, an error is logged.
-TEST(PictureTest, ShadersLieInTheContent) {
+TEST(PictureTest, ShadersAreLoadedFromContentFiles) {
   const auto content = std::filesystem::path(testing::TempDir()) / ("shaders-" + std::to_string(::getpid()));
   std::filesystem::create_directories(content / "Shaders");
   std::ofstream(content / "Shaders/shade.glsl") << R"(
@@ -224,7 +224,7 @@ void main() { answer = vec4(SunShadow(vec3(x, 0, 0), vec3(0, 1, 0)), 0, 0, 1); }
   std::filesystem::remove_all(content);
 }
 
-TEST(PictureTest, CamerasDrawOnTexturesAndOnTopOfEachOther) {
+TEST(PictureTest, CamerasRenderToTexturesAndOverEachOther) {
   Stage stage;
   constexpr int apart = 5;
   stage.m_camera->m_layers = ~(1u << apart);
@@ -261,7 +261,7 @@ TEST(PictureTest, CamerasDrawOnTexturesAndOnTopOfEachOther) {
   EXPECT_EQ(MeanOf(*stage.GetRenderer().Read(portrait), Middle).a, 0);
 }
 
-TEST(PictureTest, ASkinFollowsItsBones) {
+TEST(PictureTest, SkinnedMeshesFollowTheirBones) {
   Stage stage;
   MeshData data = Shapes::Box({1, 1, 1});
   data.m_bindPoses = {Mat4(), Mat4()};
@@ -280,7 +280,7 @@ TEST(PictureTest, ASkinFollowsItsBones) {
 }
 
 /// Effects spread light, and the resolution of the scene doesn't move anything in the picture.
-TEST(PictureTest, EffectsAndScales) {
+TEST(PictureTest, PostProcessingAndRenderScale) {
   Stage stage;
   RenderSettings& settings = stage.GetRenderer().m_settings;
   PostProcessing effects;
@@ -311,7 +311,7 @@ TEST(PictureTest, EffectsAndScales) {
 }
 
 /// Canvases on the screen and in the world must look as in the software renderer for canvases.
-TEST(PictureTest, CanvasesComeLast) {
+TEST(PictureTest, CanvasesAreDrawnOverThePicture) {
   Stage stage;
   const Picture scene = stage.Draw();
   const auto addCanvas = [&](Canvas::Space space) {
@@ -336,13 +336,13 @@ TEST(PictureTest, CanvasesComeLast) {
   addElement(addCanvas(Canvas::Space::World), {0.5f, 0.5f}, {200, 100})->Add<Image>()->m_tint = {1, 1, 0, 0.5f};
 
   const Picture drawn = stage.Draw();
-  Picture painted = scene;
-  Paint(Canvases::Of(stage.GetWorld()), painted);
+  Picture marking = scene;
+  Paint(Canvases::Of(stage.GetWorld()), marking);
   EXPECT_NE(drawn.m_pixels, scene.m_pixels);
   for (float x = 0; x < 1; x += 0.05f) {
     for (float y = 0; y < 1; y += 0.05f) {
       const Region region{x, y, x + 0.05f, y + 0.05f};
-      const Colour one = MeanOf(drawn, region), other = MeanOf(painted, region);
+      const Colour one = MeanOf(drawn, region), other = MeanOf(marking, region);
       EXPECT_NEAR(one.r, other.r, 0.03f) << x << ", " << y;
       EXPECT_NEAR(one.g, other.g, 0.03f) << x << ", " << y;
       EXPECT_NEAR(one.b, other.b, 0.03f) << x << ", " << y;
@@ -350,7 +350,7 @@ TEST(PictureTest, CanvasesComeLast) {
   }
 }
 
-TEST(PictureTest, NothingStaysOnTheGpu) {
+TEST(PictureTest, UnusedGpuObjectsAreDeleted) {
   Stage stage;
   const auto load = [&] {
     Mesh mesh(Shapes::Box());

@@ -15,7 +15,7 @@ void ExpectNear(Vec3 a, Vec3 b, const char* what) {
   EXPECT_LT(Distance(a, b), 0.002f * Max(1, b.Length())) << what << ": " << a.x << ", " << a.y << ", " << a.z;
 }
 
-TEST(ViewTest, PointsAreTheSameSeenFromEachSide) {
+TEST(ViewTest, ConvertsPointsInBothDirections) {
   const Mat4 perspective = Mat4::Perspective(90, Screen.x / Screen.y, 0.1f, 100);
   const Mat4 flat = Mat4::Orthographic(-16, 16, -9, 9, 0.1f, 100);
   const Pose turned{{10, 2, -5}, Quat::FromEuler(0, 90, 0)};  // looks along the x axis
@@ -43,7 +43,7 @@ TEST(ViewTest, PointsAreTheSameSeenFromEachSide) {
   }
 }
 
-TEST(ViewTest, PlanesLookInside) {
+TEST(ViewTest, FrustumPlanesFaceInwards) {
   const View view = View::From({{0, 0, -10}}, Mat4::Perspective(90, 1, 1, 100), {100, 100});
   const std::array planes = view.Planes();
   const Vec3 beyond[] = {{-12, 0, 0}, {12, 0, 0}, {0, -12, 0}, {0, 12, 0}, {0, 0, -9.5f}, {0, 0, 91}};
@@ -57,7 +57,7 @@ TEST(ViewTest, PlanesLookInside) {
   EXPECT_FALSE(frustum.MaySee(Bounds::Around({15, 0, 0}, {4, 1, 1})));
 }
 
-TEST(ViewTest, NothingSeenGivesNoNaN) {
+TEST(ViewTest, DegenerateViewsReturnNoNaN) {
   for (const Mat4& projection : {Mat4::Zero(), Mat4::Perspective(60, 1, 0.1f, 100)}) {
     const View view = View::From({}, projection, {});
     for (const Vec3 point : {Vec3{}, Vec3{1, 1, 0}, Vec3{1e18f, 0, 0}}) {
@@ -69,7 +69,7 @@ TEST(ViewTest, NothingSeenGivesNoNaN) {
   }
 }
 
-TEST(ViewTest, TheGpuGetsDepthsFromZeroToOne) {
+TEST(ViewTest, GpuDepthRangesFromZeroToOne) {
   const Mat4 gpu = ToGpu(Mat4::Perspective(60, 1, 0.5f, 50));
   for (const auto& [distance, depth] : {std::pair{0.5f, 0.0f}, {50.0f, 1.0f}}) {
     const Vec4 clip = gpu * Vec4{0, 0, -distance, 1};
@@ -77,7 +77,7 @@ TEST(ViewTest, TheGpuGetsDepthsFromZeroToOne) {
   }
 }
 
-TEST(ViewTest, ACameraSeesItsTargetsProportionsOrWhatItIsTold) {
+TEST(ViewTest, UsesTheTargetsAspectRatioOrTheGivenProjection) {
   TestApp app;
   Camera& camera = *app.GetWorld().Create("Camera")->Add<Camera>();
   EXPECT_EQ(camera.GetView().m_pixels, Screen);

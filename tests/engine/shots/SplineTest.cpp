@@ -18,7 +18,7 @@ protected:
   Spline& m_spline = *m_world.Create("Path")->Add<Spline>();
 };
 
-TEST_F(SplineTest, AnEvenRatioIsAnEvenSpeedHoweverThePointsLie) {
+TEST_F(SplineTest, SpeedIsConstantForAnySpacingOfThePoints) {
   m_spline.SetPoints({At({0, 0, 0}), At({0, 0, 3}), At({0, 0, 10}, 90)});
   m_spline.GetNode().SetWorldPose({{5, 0, 0}, Quat::AngleAxis(90, Vec3::Up)});
   for (float ratio = 0; ratio <= 1; ratio += 0.125f)
@@ -27,7 +27,7 @@ TEST_F(SplineTest, AnEvenRatioIsAnEvenSpeedHoweverThePointsLie) {
   EXPECT_EQ(m_spline.At(7).m_rotation, Quat::AngleAxis(180, Vec3::Up));
 }
 
-TEST_F(SplineTest, ALoopWrapsAndTooFewPointsStandStill) {
+TEST_F(SplineTest, LoopsWrapAroundAndSinglePointsAreConstant) {
   m_spline.SetPoints({At({1, 0, 0}), At({0, 0, 1}), At({-1, 0, 0}), At({0, 0, -1})}, true);
   EXPECT_LT(Distance(m_spline.At(1.75f).m_position, {0, 0, -1}), 0.01f);
   m_spline.SetPoints({At({1, 2, 3})});

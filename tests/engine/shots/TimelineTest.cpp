@@ -99,7 +99,7 @@ TEST_F(TimelineTest, EveryClipPlaysOnceAtAnyFrameRate) {
   }
 }
 
-TEST_F(TimelineTest, AJumpLeavesOutWhatLiesBetweenAndShowsAtOnce) {
+TEST_F(TimelineTest, JumpsSkipTheClipsInBetween) {
   AnimationClip slide;
   slide.m_bones = {{.m_bone = "Gate", .m_positions = {{0, 0, 0, 0}, {4, 8, 0, 0}}}};
   slide.m_calls = {{.m_time = 1, .m_call = "Ring"}, {.m_time = 3.5f, .m_call = "Ring"}};
@@ -141,7 +141,7 @@ TEST_F(TimelineTest, AClipMayStopJumpOrDestroyItsOwnTimeline) {
   }
 }
 
-TEST_F(TimelineTest, AListenerOfTheEndMayStartTheNextRunAndALoopHasNoEnd) {
+TEST_F(TimelineTest, ListenersCanRestartAndLoopsNeverStop) {
   Trace("a", 0, 1);
   m_player->m_stopped.Add(Bind(this, [this] {
     if (!std::exchange(m_player->m_loops, true)) m_player->Play();
@@ -152,7 +152,7 @@ TEST_F(TimelineTest, AListenerOfTheEndMayStartTheNextRunAndALoopHasNoEnd) {
   EXPECT_NEAR(m_player->Time(), 0.5, 0.03);
 }
 
-TEST_F(TimelineTest, TheBrainBlendsToTheHighestCameraUnlessAShotClipOverridesIt) {
+TEST_F(TimelineTest, CameraBrainBlendsByPriorityUnlessAShotClipOverridesIt) {
   const Ref<CameraBrain> brain = AddBrain();
   const auto x = [&] { return brain->GetNode().Position().x; };
   AddShot({10, 0, 0}, 11);
@@ -174,7 +174,7 @@ TEST_F(TimelineTest, TheBrainBlendsToTheHighestCameraUnlessAShotClipOverridesIt)
   EXPECT_EQ(x(), 20);
 }
 
-TEST_F(TimelineTest, AClearShotCutsToAChildThatSeesTheTarget) {
+TEST_F(TimelineTest, ClearShotCutsToAnUnobstructedCamera) {
   const Ref<CameraBrain> brain = AddBrain();
   ClearShot* group = m_world.Create("Group")->Add<ClearShot>();
   group->m_lookAt = m_world.Create("Target");

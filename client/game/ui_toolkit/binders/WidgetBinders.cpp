@@ -115,9 +115,9 @@ void SliderBinder::Reset() {
 }
 
 std::vector<TypeDefinition> SliderBinder::GetSupportedTypeDefinitions() const {
-  const SuperType whole = SuperType::Create<int32_t>();
-  return {{m_slider && m_slider->m_wholeNumbers ? whole : SuperType::Create<float>(), "Start Amount"},
-          Slot<LMVoid>("On Value Changed", whole)};
+  const SuperType integer = SuperType::Create<int32_t>();
+  return {{m_slider && m_slider->m_wholeNumbers ? integer : SuperType::Create<float>(), "Start Amount"},
+          Slot<LMVoid>("On Value Changed", integer)};
 }
 
 std::string_view SliderBinder::GetToolTip() const {

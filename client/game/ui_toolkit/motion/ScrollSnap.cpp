@@ -64,8 +64,8 @@ void UIScrollViewSnap::ChooseTarget(int count) {
 
 void UIScrollViewSnap::Glide(int count) {
   const float max = GetWorld().GetTime().Delta() * m_scrollSnapSpeed * m_multiStepBoost / float(count);
-  const float way = float(m_targetWidgetIndex) / float(count - 1) - Position();
-  SetPosition(Position() + Clamp(way / Max(m_multiStepBoost * m_softDampen, 1), -max, max));
+  const float distance = float(m_targetWidgetIndex) / float(count - 1) - Position();
+  SetPosition(Position() + Clamp(distance / Max(m_multiStepBoost * m_softDampen, 1), -max, max));
 }
 
 void UIScrollViewSnap::Describe(Schema<UIScrollViewSnap>& s) {

@@ -92,9 +92,9 @@ void StateMachineManager::PopUntilState(const Ref<StateConfiguration>& configura
   for (; std::ssize(m_currentStack) > position + 1; m_currentStack.pop_back()) {
     m_currentStack.back()->PopState(ExitBehviour::Unload);
   }
-  State& reached = *m_currentStack.back();
-  if (KeepsPreviousShown(configuration) && reached.displayState() == State::DisplayState::ReadyToDisplay) {
-    reached.PopState(ExitBehviour::Disable);
+  State& top = *m_currentStack.back();
+  if (KeepsPreviousShown(configuration) && top.displayState() == State::DisplayState::ReadyToDisplay) {
+    top.PopState(ExitBehviour::Disable);
   }
   LogStack();
 }

@@ -79,8 +79,9 @@ std::string FontStyleSheet::SpecialCodeValue(const UserDefinedCodeValue& code, s
 
 void FontStyleSheet::MergeFontGroups(const FontStyleSheet& other) {
   std::vector<FontGroup> merged;
-  std::copy_if(fontGroups.rbegin(), fontGroups.rend(), std::back_inserter(merged),
-               [&](const FontGroup& own) { return !std::ranges::count(other.fontGroups, own.name, &FontGroup::name); });
+  std::copy_if(fontGroups.rbegin(), fontGroups.rend(), std::back_inserter(merged), [&](const FontGroup& group) {
+    return !std::ranges::count(other.fontGroups, group.name, &FontGroup::name);
+  });
   std::ranges::copy(other.fontGroups, std::back_inserter(merged));
   fontGroups = std::move(merged);
 }

@@ -66,9 +66,10 @@ void ZanterFXBase::Place(Node& bone, Animator& animator, const VFXPreset& preset
   }
   const ISimulationWorld* match = GetWorld().Get<ISimulationWorld>();
   const PawnProto* pawn = match ? match->GetPawnProtoFromVisual(animator.GetNode()) : nullptr;
-  const Quat turn = preset.GetRotationOverride(&animator, pawn, &node) * Quat::FromEuler(preset.m_RotationOffsetEuler);
+  const Quat rotation =
+      preset.GetRotationOverride(&animator, pawn, &node) * Quat::FromEuler(preset.m_RotationOffsetEuler);
   const Pose pose = node.LocalPose();
-  node.SetLocalPose({pose.m_position + preset.m_PositionOffset, pose.m_rotation * turn, preset.m_ScaleOffset});
+  node.SetLocalPose({pose.m_position + preset.m_PositionOffset, pose.m_rotation * rotation, preset.m_ScaleOffset});
 }
 
 void ZanterFXBase::OnUpdate(float deltatime) {

@@ -48,10 +48,11 @@ void GraphicsOptionsManager::TakeValuesOfLevel() {
   m_LastQualityLevel = m_CurrentQualityLevel;
   const auto level = Quality(m_CurrentQualityLevel);
   const AdditionalQualitySettings& additional = m_AdditionalQualityByLevelIndex[size_t(level)];
-  const RenderSettings own = RenderSettings::Of(level);
-  m_LodBias = own.m_lodBias;
-  m_RenderScale = std::clamp(own.m_renderScale * ComputeRenderScaleForQualityLevel(m_CurrentQualityLevel), 0.1f, 1.0f);
-  m_PostProcess_BloomEnabled = own.m_bloom && additional.m_BloomEnabled;
+  const RenderSettings settings = RenderSettings::Of(level);
+  m_LodBias = settings.m_lodBias;
+  m_RenderScale =
+      std::clamp(settings.m_renderScale * ComputeRenderScaleForQualityLevel(m_CurrentQualityLevel), 0.1f, 1.0f);
+  m_PostProcess_BloomEnabled = settings.m_bloom && additional.m_BloomEnabled;
   m_IsDirty = true;
 }
 

@@ -41,8 +41,8 @@ void PlayerDistanceShadowStrength::Describe(Schema<PlayerDistanceShadowStrength>
 }
 
 void EndMatchShadowDistance::OnLateUpdate(float) {
-  float& reach = Renderer::Of(GetWorld()).m_settings.m_shadowDistance;
-  if (reach != m_overrideShadowDistance) m_storedShadowDistance = std::exchange(reach, m_overrideShadowDistance);
+  float& distance = Renderer::Of(GetWorld()).m_settings.m_shadowDistance;
+  if (distance != m_overrideShadowDistance) m_storedShadowDistance = std::exchange(distance, m_overrideShadowDistance);
 }
 
 void EndMatchShadowDistance::OnDestroying() {

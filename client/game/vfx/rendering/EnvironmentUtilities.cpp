@@ -23,10 +23,10 @@ void GenerateOcean::Describe(Schema<GenerateOcean>& schema) {
 }
 
 void CopyLodLightmap::CopyLightmapParametersFromSource() const {
-  const Ref<Model> own = GetNode().Find<Model>();
-  if (!own || !m_LightmapSourceRenderer) return;
+  const Ref<Model> model = GetNode().Find<Model>();
+  if (!model || !m_LightmapSourceRenderer) return;
   for (const char* name : {"lightmap", "lightmapScaleOffset"}) {
-    if (const ShaderValue* value = m_LightmapSourceRenderer->FindValue(name)) own->SetValue(name, *value);
+    if (const ShaderValue* value = m_LightmapSourceRenderer->FindValue(name)) model->SetValue(name, *value);
   }
 }
 
@@ -35,17 +35,17 @@ void CopyLodLightmap::Describe(Schema<CopyLodLightmap>& schema) {
   schema.Optional<&T::m_LightmapSourceRenderer>();
 }
 
-void MeshReplicateAndBake::AddInstance(const Mat4& place) {
+void MeshReplicateAndBake::AddInstance(const Mat4& transform) {
   const auto base = uint32_t(m_concatenated.m_positions.size());
-  for (const Vec3 point : m_source.m_positions) m_concatenated.m_positions.push_back(place.TransformPoint(point));
-  for (const Vec3 normal : m_source.m_normals) m_concatenated.m_normals.push_back(place.TransformDirection(normal));
+  for (const Vec3 point : m_source.m_positions) m_concatenated.m_positions.push_back(transform.TransformPoint(point));
+  for (const Vec3 normal : m_source.m_normals) m_concatenated.m_normals.push_back(transform.TransformDirection(normal));
   for (const uint32_t index : m_source.m_indices) m_concatenated.m_indices.push_back(base + index);
   m_concatenated.m_colours.insert(m_concatenated.m_colours.end(), m_source.m_colours.begin(), m_source.m_colours.end());
   m_concatenated.m_colours.resize(m_concatenated.m_positions.size(), Colour::White);
 }
 
-void MeshReplicateAndBake::AddInstance(const Mat4& place, Colour overrideColor) {
-  AddInstance(place);
+void MeshReplicateAndBake::AddInstance(const Mat4& transform, Colour overrideColor) {
+  AddInstance(transform);
   std::ranges::fill(std::span(m_concatenated.m_colours).last(m_source.m_positions.size()), overrideColor);
 }
 

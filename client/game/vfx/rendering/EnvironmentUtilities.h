@@ -46,8 +46,8 @@ class MeshReplicateAndBake {
 public:
   explicit MeshReplicateAndBake(const Mesh& source) : m_source(source.Data()) {}
 
-  void AddInstance(const Mat4& place);
-  void AddInstance(const Mat4& place, Colour overrideColor);
+  void AddInstance(const Mat4& transform);
+  void AddInstance(const Mat4& transform, Colour overrideColor);
   std::unique_ptr<Mesh> Finalize() const { return std::make_unique<Mesh>(m_concatenated); }
 
 private:

@@ -26,7 +26,7 @@ Vec4 Packed(Vec3 v, float w) { return {v.x, v.y, v.z, w}; }
 struct LightData {
   explicit LightData(const VolumetricLight& source) {
     const Light& light = *source.EngineLight();
-    const float outer = Cos(light.m_angle * RadiansPerDegree);  // both angles are those of the whole cone
+    const float outer = Cos(light.m_angle * RadiansPerDegree);  // both are full angles of the cone
     const float scale = 1 / Max(0.001f, Cos(source.m_spotInnerAngle * RadiansPerDegree) - outer);
     m_lightPos = light.GetNode().Position();
     m_lightAngleScale = light.m_kind == Light::Kind::Spot ? scale : -1;

@@ -27,7 +27,7 @@ protected:
   }
 };
 
-TEST_F(Binders, NumbersBecomeTexts) {
+TEST_F(Binders, NumbersAreConvertedToTexts) {
   const struct {
     std::string m_binder, m_value, m_text, m_more;
   } table[] = {
@@ -73,7 +73,7 @@ TEST_F(Binders, WidgetsShowTheDataAndChangeIt) {
   EXPECT_EQ(m_data->PlayerName(), "Kim");
 }
 
-TEST_F(Binders, AButtonActsOnceForFingerPadOrBackKeyWhileItCanBeUsed) {
+TEST_F(Binders, ButtonsReactOnceToEachDeviceWhileTheyAreEnabled) {
   const Ref<Node> node = ShowBound(R"({ "type": "Image" }, { "type": "Button" },
     { "type": "ButtonClickBinder", "bindings": ["IGalleryDataManager.AddPoint"], "clickOnBackButton": true },
     { "type": "ButtonInteractableBinder", "bindings": ["IGalleryDataManager.IsReady"] })");
@@ -91,7 +91,7 @@ TEST_F(Binders, AButtonActsOnceForFingerPadOrBackKeyWhileItCanBeUsed) {
   EXPECT_EQ(pressInAllWays(), 0);
 }
 
-TEST_F(Binders, ASpawnerKeysItsItemsInBatchesAndUsesThemAgain) {
+TEST_F(Binders, SpawnersCreateItemsInBatchesAndReuseThem) {
   m_data->SetPoints(5);
   const Ref<Node> list = Show(R"({ "components": [ { "type": "BaseModelView" } ], "children": [ {
     "components": [ { "type": "KeyTypeSpawnerBinder", "bindings": ["IGalleryDataManager.Points"],
@@ -111,7 +111,7 @@ TEST_F(Binders, ASpawnerKeysItsItemsInBatchesAndUsesThemAgain) {
   EXPECT_EQ(m_log, "");
 }
 
-TEST_F(Binders, AKeyBinderBesideItsViewIsDrivenFromAbove) {
+TEST_F(Binders, KeyBindersNextToTheirViewGetTheKeyFromTheParent) {
   const Ref<Node> tree = Show(R"J({ "components": [ { "type": "BaseModelView" } ], "children": [ { "components": [
     { "type": "KeyBoundModelView" }, { "type": "IntKeyModelViewBinder", "bindings": ["IGalleryDataManager.Points"] },
     { "type": "Label" }, { "type": "StringToTextBinder", "bindings": ["IGalleryDataManager.TeamName(key)"] } ] } ] })J");
@@ -121,7 +121,7 @@ TEST_F(Binders, AKeyBinderBesideItsViewIsDrivenFromAbove) {
   EXPECT_EQ(TextsBelow(tree), "Falcons");
 }
 
-TEST_F(Binders, ATimerRunsFromItsStartAndAgainFromItsEventIfTheTableHasEvents) {
+TEST_F(Binders, TimersStartWhenEnabledAndRestartByEvents) {
   const std::string components =
       R"J({ "type": "OnEnabledTimer", "duration": 2, "bindings": ["IGalleryDataManager.Scored"] },
     { "type": "Label" },
@@ -139,7 +139,7 @@ TEST_F(Binders, ATimerRunsFromItsStartAndAgainFromItsEventIfTheTableHasEvents) {
   EXPECT_EQ(TextOn(deaf), "20");
 }
 
-TEST_F(Binders, AnIndicatorStaysOnTheBorderAndFadesInOnlyBeyondIt) {
+TEST_F(Binders, IndicatorsStayOnTheBorderAndFadeInOutsideOfIt) {
   const Ref<Node> area =
       Show(R"({ "components": [ { "type": "RectTransform", "size": [400, 60] } ], "children": [ { "components": [
     { "type": "Group", "opacity": 0.5 }, { "type": "VectorToClampedPositionBinder", "borderSize": 10, "bindings": ["IGalleryDataManager.Marker"] } ] } ] })",
@@ -158,7 +158,7 @@ TEST_F(Binders, AnIndicatorStaysOnTheBorderAndFadesInOnlyBeyondIt) {
   EXPECT_EQ(place({0, 0}).first, Vec2());
 }
 
-TEST_F(Binders, TextsByKeyFollowTheLanguageAndAStaleOneFallsBack) {
+TEST_F(Binders, TextsByKeyChangeWithTheLanguageAndFallBackToEnglish) {
   m_app.GetPreferences().Set("Localisation_Language_name", "../klingon");
   const Ref<Label> label =
       LabelWith("LocalisationToTextBinder", "ILocalisationManager.GetString('welcome')",

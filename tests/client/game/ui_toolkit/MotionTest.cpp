@@ -29,7 +29,7 @@ protected:
                                 R"( }, { "type": "Image" }, )" + effect + "] }");
     std::vector<Quad> quads = Canvases::Of(m_world).Draw().front()->m_quads;
     for (Quad& quad : quads) {
-      for (QuadVertex& corner : quad) corner.m_position = corner.m_position - Canvases::Of(m_world).ScreenSize() / 2;
+      for (QuadVertex& vertex : quad) vertex.m_position = vertex.m_position - Canvases::Of(m_world).ScreenSize() / 2;
     }
     DestroyNow(node);
     return quads;
@@ -48,7 +48,7 @@ TEST_F(Motion, TweensLoopBounceAndEnd) {
   EXPECT_NEAR(After(29, once), 30, 0.1);
 }
 
-TEST_F(Motion, ATriggeredTweenWaitsHoldsItsDelayAndAddsNothingUp) {
+TEST_F(Motion, TriggeredTweensWaitForTheirDelayAndRestoreTheOriginal) {
   const auto tween = Slide(R"("tweenPlayType": "OnceTriggered")");
   EXPECT_EQ(After(10, tween), 0);
   tween->PlayForward();
@@ -58,7 +58,7 @@ TEST_F(Motion, ATriggeredTweenWaitsHoldsItsDelayAndAddsNothingUp) {
   EXPECT_EQ(After(70, tween), 60);
 }
 
-TEST_F(Motion, WhatIsMadeInTheMiddleOfAFrameIsDrawnAtItsStart) {
+TEST_F(Motion, TweensCreatedDuringAFrameShowTheirStartValue) {
   Write("Fading",
         R"({ "components": [ { "type": "Group" }, { "type": "UITweenAlpha", "startAlpha": 0, "endAlpha": 1 } ] })");
   Ref<Node> made;
@@ -69,7 +69,7 @@ TEST_F(Motion, WhatIsMadeInTheMiddleOfAFrameIsDrawnAtItsStart) {
   EXPECT_LT(made->Find<Group>()->m_opacity, 0.1f);
 }
 
-TEST_F(Motion, ASequencerRunsItsProvidersAtTheirOffsetsAndBack) {
+TEST_F(Motion, SequencersPlayProvidersForwardsAndBackwards) {
   const Ref<Node> tree = Show(R"({ "components": [ { "type": "UIAnimationSequencer", "playOnEnable": true,
       "animations": [ { "provider": "late", "startTime": 0.5 }, {} ] } ],
     "children": [ { "name": "late", "components": [ { "type": "RectTransform", "offset": [1000, 0] },
@@ -92,8 +92,10 @@ TEST_F(Motion, ASequencerRunsItsProvidersAtTheirOffsetsAndBack) {
   EXPECT_FALSE(provider->IsActive()) << "also when it jumps over all of it";
 }
 
-TEST_F(Motion, MeshEffectsMoveAndTintTheCorners) {
-  const auto isAt = [](const QuadVertex& corner, Vec2 place) { return Distance(corner.m_position, place) < 0.01f; };
+TEST_F(Motion, MeshEffectsMoveAndTintVertices) {
+  const auto isAt = [](const QuadVertex& vertex, Vec2 position) {
+    return Distance(vertex.m_position, position) < 0.01f;
+  };
   const Quad skewed = Drawn(R"({ "type": "UISkew", "skewAngle": 45 })")[0];
   EXPECT_TRUE(isAt(skewed[0], {-100, -50}) && isAt(skewed[3], {0, 50}));
   EXPECT_TRUE(isAt(Drawn(R"({ "type": "UISkew", "enabled": false })")[0][3], {-100, 50}));
@@ -111,7 +113,7 @@ TEST_F(Motion, MeshEffectsMoveAndTintTheCorners) {
             3u);
 }
 
-TEST_F(Motion, AMarginCountsAgainstTheNotch) {
+TEST_F(Motion, MarginsOfTheLayoutCountTowardsTheSafeArea) {
   const Ref<Node> node = Show(
       R"({ "components": [ { "type": "RectTransform" }, { "type": "UISafeArea", "rectTransformDefault": "margins" } ],
     "children": [ { "name": "margins", "components": [ { "type": "RectTransform", "dock": "Fill", "size": [-40, -40] } ] } ] })");
@@ -122,7 +124,7 @@ TEST_F(Motion, AMarginCountsAgainstTheNotch) {
   EXPECT_FLOAT_EQ(transform->m_anchorMax.x, 1);
 }
 
-TEST_F(Motion, PagesSnapBackAfterASlowDragAndTurnAfterAFlick) {
+TEST_F(Motion, PagesSnapBackAfterASlowDragAndAdvanceAfterASwipe) {
   const Ref<Node> page = Show(R"({ "use": "Gallery/Tweens" })", 2);
   const auto snap = page->Find<UIScrollViewSnap>(In::Children);
   const auto drag = [&](float by, int frames) {

@@ -65,7 +65,7 @@ protected:
   StateMachineManager& m_states = StateMachineManager::instance();
 };
 
-TEST_F(StateStack, PushesAreShownInTurnAndBacksWalkDown) {
+TEST_F(StateStack, PushesAreShownInOrderAndBackReturnsThroughTheStack) {
   Push("ABC");
   EXPECT_EQ(Settled('C'), "abC!");
   EXPECT_EQ(m_world.FindScene("C")->Find<Canvas>()->m_order, 20);
@@ -76,14 +76,14 @@ TEST_F(StateStack, PushesAreShownInTurnAndBacksWalkDown) {
   EXPECT_EQ(Settled('A'), "A!");
 }
 
-TEST_F(StateStack, APopupLeavesTheScreenShownAndItComesBackAtOnce) {
+TEST_F(StateStack, PopupsKeepThePreviousStateVisible) {
   Push("AP");
   EXPECT_EQ(Settled('P'), "AP!");
   m_app.GetInput().m_raw.Raise({.m_element = Element::Escape, .m_value = 1});
   EXPECT_EQ(After(3), "A!");
 }
 
-TEST_F(StateStack, AJumpShowsOnlyItsLastStep) {
+TEST_F(StateStack, JumpsShowOnlyTheLastState) {
   const Ref<StateConfiguration> twice[] = {Config('A'), Config('A')}, path[] = {Config('A'), Config('B'), Config('C')};
   m_states.JumpToState(twice, false);
   EXPECT_EQ(After(5), "");

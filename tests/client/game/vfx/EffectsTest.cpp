@@ -53,7 +53,7 @@ protected:
   Ref<Animator> m_animator;
 };
 
-TEST_F(EffectsTest, APoolGrowsFromItsRecordedSizeAndWhenItRunsDry) {
+TEST_F(EffectsTest, PoolsStartWithTheConfiguredSizeAndGrow) {
   const auto hit = Template("Hit")->Find<ZanterFXBase>();
   EXPECT_TRUE(m_pooler.CreateFXPool(hit, 2, false));
   EXPECT_FALSE(m_pooler.CreateFXPool(hit, 5, false));
@@ -66,7 +66,7 @@ TEST_F(EffectsTest, APoolGrowsFromItsRecordedSizeAndWhenItRunsDry) {
   EXPECT_EQ(m_pooler.LentCount(), 0);
 }
 
-TEST_F(EffectsTest, ASequenceGoesThroughItsElements) {
+TEST_F(EffectsTest, SequencesPlayIntroLoopAndOutro) {
   ZanterFXBaseSequence* sequence = PlaySequence();
   EXPECT_EQ(Shown(), "Hit");
   Run(3);
@@ -77,14 +77,14 @@ TEST_F(EffectsTest, ASequenceGoesThroughItsElements) {
   EXPECT_EQ(m_pooler.LentCount(), 0);
 }
 
-TEST_F(EffectsTest, ASequenceThatIsStoppedInItsIntroSkipsItsLoop) {
+TEST_F(EffectsTest, StoppingDuringTheIntroSkipsTheLoop) {
   PlaySequence()->Stop();
   EXPECT_EQ(Shown(), "Dust");
   Run(1);
   EXPECT_EQ(m_pooler.LentCount(), 0);
 }
 
-TEST_F(EffectsTest, ASequenceWhoseSkaterIsGoneGivesTheRestBack) {
+TEST_F(EffectsTest, SequencesOfDestroyedSkatersReturnTheirEffects) {
   PlaySequence();
   DestroyNow(m_body);
   m_pooler.Update();
@@ -92,7 +92,7 @@ TEST_F(EffectsTest, ASequenceWhoseSkaterIsGoneGivesTheRestBack) {
   EXPECT_TRUE(m_pooler.TriggerZanterFX(Template("Hit")->Find<ZanterFXBase>(), nullptr, nullptr, nullptr));
 }
 
-TEST_F(EffectsTest, APresetFollowsAHandOrStaysInTheWorld) {
+TEST_F(EffectsTest, PresetsAttachToABoneOrStayInTheWorld) {
   const auto stars = Template("Stun")->Find<ZanterFXBase>();
   m_pooler.CreateFXPool(stars, 2, false);
   VFXPreset preset;
@@ -106,7 +106,7 @@ TEST_F(EffectsTest, APresetFollowsAHandOrStaysInTheWorld) {
   EXPECT_EQ(following->GetNode().Position(), Vec3(9, 1, 0));
 }
 
-TEST_F(EffectsTest, AnEffectKeepsInStepWithItsTimeline) {
+TEST_F(EffectsTest, EffectsAreSynchronizedWithTheirTimeline) {
   const auto player = m_body->Add<TimelinePlayer>();
   player->m_timeline =
       m_written.Write<Timeline>(R"({ "type": "Timeline", "tracks": [ { "type": "VFXPresetTrack", "name": "stars",
@@ -130,7 +130,7 @@ TEST_F(EffectsTest, AnEffectKeepsInStepWithItsTimeline) {
   }
 }
 
-TEST_F(EffectsTest, AnEventsEffectGoesAlongAndEnds) {
+TEST_F(EffectsTest, EffectsOfEventsFollowTheirOwnerAndEnd) {
   VFXControllerData::GetVFXDataAsset(m_app.GetContent())->GetVFXEventByID(1)->Play(*m_body, Vec3::Forward);
   const auto instance = m_body->Parent()->Find<VFXInstance>(In::Children);
   m_body->SetPosition({9, 0, 0});
@@ -141,7 +141,7 @@ TEST_F(EffectsTest, AnEventsEffectGoesAlongAndEnds) {
   EXPECT_FALSE(instance);
 }
 
-TEST_F(EffectsTest, TheShowroomPausesAfterItsLastEffect) {
+TEST_F(EffectsTest, EffectLoopsPauseAfterTheLastEffect) {
   m_world.Instantiate(m_written.Write<Node>(
                           R"({ "components": [ { "type": "FXShowroomSpawnerVFX", "LoopTime": 2, "VFXTemplateObjects": [
       { "templateObject": "Templates/Effects/Hit" }, { "templateObject": "Templates/Effects/Dust" } ] } ] })"),
@@ -153,7 +153,7 @@ TEST_F(EffectsTest, TheShowroomPausesAfterItsLastEffect) {
   }
 }
 
-TEST_F(EffectsTest, AnEffectOfItsOwnStopsAfterItsRoundAndPlaysAgain) {
+TEST_F(EffectsTest, UnpooledEffectsStopAfterTheirDurationAndCanRestart) {
   ZanterVFX flash;
   flash.InitializeVFX(m_written.Write<Node>(R"({ "components": [
       { "type": "Particles", "duration": 0.5 }, { "type": "Trail", "lifetime": 2 } ],

@@ -28,7 +28,7 @@ struct DecalTest : testing::Test, EffectStage {
   Material m_red{"decal", Blend::Decal};
 };
 
-TEST_F(DecalTest, LiesOnWhatIsInItsBoxTakesShadowAndGoesWithItsNode) {
+TEST_F(DecalTest, ProjectsOnSurfacesInItsBoxAndReceivesShadows) {
   AddBox({1.5f, 0.25f, 0}, {2, 0.5f, 2}, {0.5f, 0.5f, 0.5f});  // a step
   AddBox({-1.5f, 6, -6}, {0.8f, 0.1f, 0.8f}, {});              // its shadow is at (-1.5, 0, 0)
   Node& decal = AddDecal({}, {4, 2, 4});
@@ -44,7 +44,7 @@ TEST_F(DecalTest, LiesOnWhatIsInItsBoxTakesShadowAndGoesWithItsNode) {
   EXPECT_FALSE(IsRed(Around(Draw(), {-0.5f, 0, 0})));
 }
 
-TEST_F(DecalTest, ABatchHolds500OfOneMaterial) {
+TEST_F(DecalTest, BatchesContainUpTo500DecalsOfOneMaterial) {
   const auto& batches = DynamicDeferredDecalSystem::Instance().Batches();
   for (int i = 0; i < 501; ++i) AddDecal({float(i), 0, 0}, Vec3::One);
   m_app.Frame();
@@ -63,7 +63,7 @@ struct GlowTest : testing::Test, EffectStage {
   }
 };
 
-TEST_F(GlowTest, AnOutlineFollowsTheBonesAndCostsNothingOutOfView) {
+TEST_F(GlowTest, OutlinesFollowTheBonesAndAreCulled) {
   MeshData data = Shapes::Box();
   data.m_bindPoses = {Mat4()};
   data.m_weights.resize(data.m_positions.size());
@@ -87,7 +87,7 @@ TEST_F(GlowTest, AnOutlineFollowsTheBonesAndCostsNothingOutOfView) {
   EXPECT_EQ(m_camera->GetNode().Find<GlowComposite>()->CountDraws(), 0);
 }
 
-TEST_F(GlowTest, ASectorThroughZeroIsReversed) {
+TEST_F(GlowTest, SectorsThatContainZeroAreReversed) {
   GlowObject& glow = *AddBox({0, 2, 0}, Vec3::One, {})->GetNode().AddChild("Glow")->Add<GlowObject>();
   glow.m_GlowOuterScale = 0.2f;
   glow.m_MaskAngleBegin = 300;
@@ -99,7 +99,7 @@ TEST_F(GlowTest, ASectorThroughZeroIsReversed) {
   EXPECT_LT(Around(picture, {-0.5f, 2, -0.7f}).r, 0.02f);
 }
 
-TEST_F(GlowTest, AfterImagesStayBehindAndFade) {
+TEST_F(GlowTest, AfterImagesStayInPlaceAndFadeOut) {
   Node& box = AddBox({-1.5f, 2, 0}, Vec3::One, {})->GetNode();
   box.AddChild("Glow")->Add<GlowMotionObject>()->m_Instensity = 600;
   m_app.RunFrames(3);
@@ -110,21 +110,21 @@ TEST_F(GlowTest, AfterImagesStayBehindAndFade) {
   EXPECT_LT(Around(Draw(), {-1.5f, 2, 0}).r, 0.02f);
 }
 
-TEST(ArenaLightsTest, TheReachOfThePodiumsShadowsOutlastsAChangeOfTheOptions) {
+TEST(ArenaLightsTest, ShadowDistanceIsRestoredAfterChangesOfTheOptions) {
   EffectStage stage;
-  float& reach = Renderer::Of(stage.m_app.GetWorld()).m_settings.m_shadowDistance;
+  float& distance = Renderer::Of(stage.m_app.GetWorld()).m_settings.m_shadowDistance;
   Node& podium = *stage.m_app.GetWorld().Create("Podium");
   podium.Add<EndMatchShadowDistance>();
   for (const float ofLevel : {60.0f, 90.0f}) {
-    reach = ofLevel;
+    distance = ofLevel;
     stage.m_app.RunFrames(2);
-    EXPECT_EQ(reach, 200);
+    EXPECT_EQ(distance, 200);
   }
   DestroyNow(podium);
-  EXPECT_EQ(reach, 90);
+  EXPECT_EQ(distance, 90);
 }
 
-TEST(ArenaLightsTest, TheNeonStripFillsFromGateToGate) {
+TEST(ArenaLightsTest, NeonStripFillsUpAtEachGate) {
   EffectStage stage;
   Model& strip = *stage.AddBox({0, 2, 0}, Vec3::One, {});
   Material material("neon");
@@ -143,7 +143,7 @@ TEST(ArenaLightsTest, TheNeonStripFillsFromGateToGate) {
   EXPECT_GT(seen.r, seen.g + 0.2f);
 }
 
-TEST(ArenaLightsTest, ASpotsMatricesUndoEachOther) {
+TEST(ArenaLightsTest, SpotLightMatricesAreInverse) {
   EffectStage stage;
   Light& spot = *stage.Add<Light>({{1, 5, 2}, Quat::FromEuler(60, 30, 0)});
   const auto matrices = ShadowUtils::ExtractSpotLightData(spot);
@@ -154,7 +154,7 @@ TEST(ArenaLightsTest, ASpotsMatricesUndoEachOther) {
   EXPECT_LT(Distance(back.Xyz() / back.w, point), 1e-3f);
 }
 
-TEST(EnvironmentUtilitiesTest, CopiesOfAMeshKeepTheirOwnVerticesAndColours) {
+TEST(EnvironmentUtilitiesTest, MergedMeshesKeepVerticesAndColours) {
   const Mesh source(MeshData{.m_positions = {{0, 0, 0}, {1, 0, 0}, {0, 1, 0}, {1, 1, 0}}, .m_indices = {0, 1, 2}});
   MeshReplicateAndBake baker(source);
   baker.AddInstance({});

@@ -27,7 +27,7 @@ struct VolumetricLightTest : testing::Test, EffectStage {
   VolumetricRenderer* m_air;
 };
 
-TEST_F(VolumetricLightTest, UniformAirLetsThroughWhatItsDensitySays) {
+TEST_F(VolumetricLightTest, TransmittanceMatchesTheDensityOfTheAir) {
   const Vec3 walls[] = {{-1.5f, 3, -6}, {0, 4, 5}, {12, 6, 25}};
   for (const Vec3 at : walls) AddBox(at, {1.5f, 1.5f, 0.02f}, {0.8f, 0.8f, 0.8f})->OwnMaterial().Set("emission", 0.25f);
   m_air->m_airScatteringCoefficient = {};
@@ -41,7 +41,7 @@ TEST_F(VolumetricLightTest, UniformAirLetsThroughWhatItsDensitySays) {
   }
 }
 
-TEST_F(VolumetricLightTest, AShaftIsAsWideAsItsConeHasALaneBehindAPillarAndLeavesWithItsSpot) {
+TEST_F(VolumetricLightTest, LightShaftsMatchTheConeAndItsShadows) {
   Light& spot = AddSpot({0, 7, 0});
   AddBox({0.6f, 5.5f, 0}, {0.5f, 0.1f, 3}, Colour::Black);
   const Picture lit = Draw();
@@ -56,7 +56,7 @@ TEST_F(VolumetricLightTest, AShaftIsAsWideAsItsConeHasALaneBehindAPillarAndLeave
   EXPECT_LT(Brightness(Around(Draw(), {-1.6f, 3, 0})), 0.01f);
 }
 
-TEST_F(VolumetricLightTest, EveryKindOfSourceShowsAndLowQualityHoldsNothing) {
+TEST_F(VolumetricLightTest, AllSourcesAreVisibleAndLowQualityUsesNoGpuMemory) {
   AddSpot({-6, 7, 0}).m_castsShadow = false;
   Add<VolumetricAreaLight>({{6, 5, 0}, Quat::FromEuler(90, 0, 0)});
   const Picture lit = Draw();

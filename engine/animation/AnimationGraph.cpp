@@ -49,9 +49,10 @@ void AnimationGraph::State::UpdateWeights(const std::vector<float>& parameters, 
   float sum = 0;
   for (size_t i = 0; i < m_blend.size(); ++i) {
     for (const Point& other : m_blend) {
-      const Vec2 offset = other.m_at - m_blend[i].m_at;
+      const Vec2 offset = other.m_position - m_blend[i].m_position;
       const float squared = offset.SquaredLength();
-      if (squared > 0) weights[i] = Min(weights[i], Clamp01(1 - Dot(position - m_blend[i].m_at, offset) / squared));
+      if (squared > 0)
+        weights[i] = Min(weights[i], Clamp01(1 - Dot(position - m_blend[i].m_position, offset) / squared));
     }
     sum += weights[i];
   }
@@ -152,9 +153,9 @@ void AnimationGraph::Parameter::Describe(Schema<Parameter>& s) {
   s.Fields<&Parameter::m_name, &Parameter::m_kind, &Parameter::m_value>();
 }
 void AnimationGraph::Transition::Describe(Schema<Transition>& s) {
-  s.Fields<&Transition::m_state, &Transition::m_if, &Transition::m_at, &Transition::m_fade>();
+  s.Fields<&Transition::m_state, &Transition::m_if, &Transition::m_exitTime, &Transition::m_fade>();
 }
-void AnimationGraph::Point::Describe(Schema<Point>& s) { s.Fields<&Point::m_clip, &Point::m_at>(); }
+void AnimationGraph::Point::Describe(Schema<Point>& s) { s.Fields<&Point::m_clip, &Point::m_position>(); }
 void AnimationGraph::State::Describe(Schema<State>& s) {
   s.Optional<&State::m_clip>();
   s.Fields<&State::m_blend, &State::m_x, &State::m_y, &State::m_loops, &State::m_speed, &State::m_to>();

@@ -17,7 +17,7 @@ class AnimationClip;
 ///       "layers": [ { "name": "Actions", "start": "Idle",
 ///         "states": {
 ///           "Idle":  { "clip": "Animations/Idle", "loops": true, "to": [ { "state": "Swing", "if": "attack > 0" } ] },
-///           "Swing": { "clip": "Animations/Swing", "to": [ { "state": "Idle", "at": 1, "fade": 0.1 } ] } },
+///           "Swing": { "clip": "Animations/Swing", "to": [ { "state": "Idle", "exitTime": 1, "fade": 0.1 } ] } },
 ///         "fromAny": [ { "state": "Hit", "if": "hit" } ] } ] }
 ///
 /// Later layers override earlier ones, but only for the bones and fields that their clips animate. So a layer can swing
@@ -38,8 +38,8 @@ public:
     std::string m_state;
     /// Condition such as "attack > 0 and not grounded". Empty: always true.
     std::string m_if;
-    /// Earliest time of the transition, as a multiple of the current state's length (exit time). Nullopt: at any time.
-    std::optional<float> m_at;
+    /// Earliest time of the transition, as a multiple of the current state's length. Nullopt: at any time.
+    std::optional<float> m_exitTime;
     float m_fade = 0;  // duration of the cross-fade in seconds
 
     struct Condition {
@@ -57,7 +57,7 @@ public:
   /// A clip of a blend state, and the values of the state's parameters at which only this clip plays.
   struct Point {
     Ref<AnimationClip> m_clip;
-    Vec2 m_at;
+    Vec2 m_position;
     static void Describe(Schema<Point>&);
   };
   struct State {

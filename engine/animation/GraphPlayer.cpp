@@ -67,7 +67,8 @@ const GraphPlayer::Transition* GraphPlayer::FindDue(size_t index) {
   };
   const auto isDue = [&](const Transition& transition) {
     const auto holds = [&](const auto& condition) { return condition.Holds(m_parameters[condition.m_parameter]); };
-    return transition.m_target && (!transition.m_at || layer.m_now.m_time >= *transition.m_at - Tolerance) &&
+    return transition.m_target &&
+           (!transition.m_exitTime || layer.m_now.m_time >= *transition.m_exitTime - Tolerance) &&
            std::ranges::all_of(transition.m_conditions, holds);
   };
   // A transition from any state must not restart its own target in every frame. Only a trigger restarts it.
@@ -97,8 +98,8 @@ double GraphPlayer::SecondsToChange(size_t index) const {
   double nearest = Never;
   for (const auto* list : {&m_graph.m_layers[index].m_fromAny, &now.m_state->m_to}) {
     for (const Transition& transition : *list) {
-      if (transition.m_at && *transition.m_at - Tolerance > now.m_time)
-        nearest = std::min<double>(nearest, *transition.m_at);
+      if (transition.m_exitTime && *transition.m_exitTime - Tolerance > now.m_time)
+        nearest = std::min<double>(nearest, *transition.m_exitTime);
     }
   }
   return (nearest - now.m_time) * now.m_length / now.m_state->m_speed;

@@ -352,10 +352,10 @@ void Particles::Draw(DrawQueue& queue) const {
       const float c = Cos(rotation), s = Sin(rotation);
       std::tie(x, y) = std::pair(x * c + y * s, y * c - x * s);
     }
-    *vertex++ = {shown.m_at - x - y, {0, 0}, shown.m_colour};
-    *vertex++ = {shown.m_at + x - y, {1, 0}, shown.m_colour};
-    *vertex++ = {shown.m_at - x + y, {0, 1}, shown.m_colour};
-    *vertex++ = {shown.m_at + x + y, {1, 1}, shown.m_colour};
+    *vertex++ = {shown.m_position - x - y, {0, 0}, shown.m_colour};
+    *vertex++ = {shown.m_position + x - y, {1, 0}, shown.m_colour};
+    *vertex++ = {shown.m_position - x + y, {0, 1}, shown.m_colour};
+    *vertex++ = {shown.m_position + x + y, {1, 1}, shown.m_colour};
   }
 }
 
@@ -367,7 +367,7 @@ void Particles::DrawTrails(DrawQueue& queue) const {
   DrawQueue::Vertex* vertex =
       queue.AddQuads(GetMaterial().Get(), m_shown.size() * TrailSegments, GetBounds().Centre(), Overrides()).data();
   for (const Shown& shown : m_shown) {
-    Vec3 at = shown.m_at, side;
+    Vec3 at = shown.m_position, side;
     for (int i = 0; i <= TrailSegments; ++i) {
       const float back = m_trail * float(i + 1) / TrailSegments;
       const Vec3 next = PositionOf(*shown.m_particle, Max(shown.m_age - back, 0), node);

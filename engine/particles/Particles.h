@@ -92,7 +92,7 @@ public:
   /// Position and look of a particle, for code that draws particles without a camera. Call CountShown first, which
   /// computes the current positions.
   struct Look {
-    Vec3 m_at;
+    Vec3 m_position;
     float m_width, m_rotation;  // in metres; in radians
     Colour m_colour;
   };
@@ -119,7 +119,7 @@ private:
   /// A particle's current state.
   struct Shown {
     const Particle* m_particle;
-    Vec3 m_at;
+    Vec3 m_position;
     float m_age, m_width;
     uint32_t m_colour;
   };

@@ -137,7 +137,7 @@ std::string WriteState(Output& out, const std::string& folder, const Move& move,
     const char* direction = at.x > 0 ? "Right" : at.x < 0 ? "Left" : at.y > 0 ? "Ahead" : at.y < 0 ? "Back" : "";
     const std::string path = Format("Animations/{0}/{1}{2}", folder, StateName(move), direction);
     out.Write(path + ".json", ClipFile(move, clip, view, props));
-    blend.push_back(Format(R"({{ "clip": "{0}", "at": [{1}, {2}] }})", path, at.x, at.y));
+    blend.push_back(Format(R"({{ "clip": "{0}", "position": [{1}, {2}] }})", path, at.x, at.y));
   }
   return Format(R"("loops": {0}, "x": "{1}", "y": "{2}", "blend": [{3}])", move.m_loops ? "true" : "false",
                 Format(move.m_blendsBy, "X"), Format(move.m_blendsBy, "Z"), Joined(blend));

@@ -120,7 +120,7 @@ void MaxFrameTime_Match(benchmark::State& state, const char* card) {
     LocalMatch& match = player.m_match;
     match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Difficulty = BotDifficulty::Hard});
     if (!player.Presses(ScreenType::MainMenu, "btnPlay") || !player.Presses(ScreenType::CharacterSelection, card) ||
-        !player.Presses(ScreenType::CharacterSelection, "btnReady") || !match.RunUntil(LocalMatch::Own)) {
+        !player.Presses(ScreenType::CharacterSelection, "btnReady") || !match.RunUntil(LocalMatch::LocalPawn)) {
       return false;
     }
     Random random(1);

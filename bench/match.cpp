@@ -45,7 +45,7 @@ void Match_DrawnFightAtLow(benchmark::State& state) {
   match.m_client.GetDevice().SetScreen({1280, 720}, false);
   Main::Instance->GraphicsOptionsManager()->SetQualityLevel(0);
   ClientFlow& flow = Main::Instance->ClientFlow();
-  const auto isPlaying = [&] { return flow.IsInMatch() && LocalMatch::Own(); };
+  const auto isPlaying = [&] { return flow.IsInMatch() && LocalMatch::LocalPawn(); };
   if (!match.RunUntil([&] { return flow.IsIdle(); }) || !flow.LaunchStandardMatchmaking() ||
       !match.RunUntil(isPlaying)) {
     return state.SkipWithError("there is no match");
@@ -54,7 +54,7 @@ void Match_DrawnFightAtLow(benchmark::State& state) {
   Renderer& renderer = Renderer::Of(match.m_client.GetWorld());
   const Vec3 view = renderer.MainCamera()->GetNode().Forward();
   for (float angle = 0; Server::Skater & skater : match.m_server->GetMatch().GetSimulation()->Skaters()) {
-    const bool isPlayer = skater.Pawn().NetworkID() == LocalMatch::Own()->NetworkID();
+    const bool isPlayer = skater.Pawn().NetworkID() == LocalMatch::LocalPawn()->NetworkID();
     skater.Teleport(Vec3::Up + (isPlayer ? view * -7 : Quat::AngleAxis(angle += 45, Vec3::Up) * Vec3::Forward * 2.5f));
   }
   match.Run(1);

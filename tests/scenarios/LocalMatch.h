@@ -74,14 +74,14 @@ public:
     RunUntil([] { return false; }, seconds);
   }
   /// Returns the player's skater, or null if there is none yet.
-  static Zanter::PawnProto* Own() {
+  static Zanter::PawnProto* LocalPawn() {
     const Engine::Ref<Zanter::GameManager> root = Zanter::Main::Instance->GameManager();
     return root ? root->LocalPawnProto() : nullptr;
   }
   /// Connects to the server and runs until the player may play.
   bool Join() {
     Manager().Start();
-    return RunUntil([this] { return Manager().IsReady() && Own(); });
+    return RunUntil([this] { return Manager().IsReady() && LocalPawn(); });
   }
   /// Lets a finger rotate the view anywhere on the screen, for tests without a HUD.
   void AddLookPad() {

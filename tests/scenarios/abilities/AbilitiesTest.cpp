@@ -47,16 +47,16 @@ struct AbilitiesTest : testing::TestWithParam<WeaponClass> {
       return m_other->HasHeard("S2C_ARENA_LOADED");
     }));
     m_other->SendLoaded();
-    ASSERT_TRUE(RunUntil([&] { return m_match.Own() != nullptr; }));
+    ASSERT_TRUE(RunUntil([&] { return m_match.LocalPawn() != nullptr; }));
     Play("", 4);
     m_rollbacks.clear();
-    ASSERT_EQ(m_match.Own()->Descriptor().m_PawnWeaponClass, character);
+    ASSERT_EQ(m_match.LocalPawn()->Descriptor().m_PawnWeaponClass, character);
 
-    AbilitySystemHandler& system = m_match.Own()->AbilitySystem();
+    AbilitySystemHandler& system = m_match.LocalPawn()->AbilitySystem();
     system.Events().m_AbilityUsed.Add(
         Bind(this, [this](const BaseAbilityData& data) { m_used.emplace_back(data.Name()); }));
     std::set<const BaseAbilityData*> abilities;
-    for (const auto& entry : m_match.Own()->Settings().m_AbilityLaunchTable->m_LaunchEntries)
+    for (const auto& entry : m_match.LocalPawn()->Settings().m_AbilityLaunchTable->m_LaunchEntries)
       abilities.insert(entry.m_AbilityData.Get());
     for (const BaseAbilityData* data : abilities) {
       system.EventMap().RegisterAbilityEventCallback(
@@ -87,7 +87,7 @@ struct AbilitiesTest : testing::TestWithParam<WeaponClass> {
   }
   void NoteRollback() {
     m_rollbacks += Format("\n  after the start of {0}, while these ran:", m_used.empty() ? "nothing" : m_used.back());
-    m_match.Own()->AbilitySystem().ForEachActiveAbility(
+    m_match.LocalPawn()->AbilitySystem().ForEachActiveAbility(
         [&](const BaseAbility& ability) { m_rollbacks += Format(" {0}", ability.AbilityData()->Name()); });
   }
   void TearDown() override {
@@ -119,7 +119,7 @@ std::string KeyMashing(std::vector<std::string_view> keys) {
 
 TEST_P(AbilitiesTest, WhateverThePlayerStartsIsPredicted) {
   ASSERT_NO_FATAL_FAILURE(Begin(GetParam()));
-  Names expected = LaunchedBy(*m_match.Own());
+  Names expected = LaunchedBy(*m_match.LocalPawn());
   std::vector<std::string_view> keys{"E", "Q", "Space", "LeftShift", "Digit1", "Digit3", "A", "D", "S", "W"};
   if (!expected.erase("teleport")) keys.push_back("Digit2");
   EXPECT_EQ(Play(KeyMashing(keys), 60), 0);
@@ -144,7 +144,7 @@ TEST_P(AbilitiesTest, AHeldPowerStartsOnceForEachCooldown) {
 /// another one then. Finally they dodge until they have no stamina left.
 TEST_P(AbilitiesTest, AllThatAnotherPlayerDoesShowsWithinAFifthOfASecond) {
   ASSERT_NO_FATAL_FAILURE(Begin(GetParam()));
-  const uint32_t id = 3 - m_match.Own()->NetworkID();
+  const uint32_t id = 3 - m_match.LocalPawn()->NetworkID();
   const PawnProto& there = *m_match.m_server->GetMatch().GetSimulation()->FindPawn(id);
   const PawnProto& here = *Main::Instance->GameManager()->GetPawnProtoFromNetworkID(id);
   // Abilities that the client doesn't show yet: name and first frame. The key is the id that the ability has while it
@@ -199,7 +199,7 @@ TEST_F(AbilitiesTest, AShortPressWaitsForTheAbilityThatRuns) {
 TEST_F(AbilitiesTest, CallingOffCostsNothingAndWaitsForTheRelease) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::Archer));
   int shots = 0;
-  m_match.Own()->AbilitySystem().Events().m_ShootStateEntered.Add(Bind(this, [&] { ++shots; }));
+  m_match.LocalPawn()->AbilitySystem().Events().m_ShootStateEntered.Add(Bind(this, [&] { ++shots; }));
   for (const char* key : {"E", "Digit2"}) {
     m_used.clear();
     EXPECT_EQ(Play(Format("0 {0} down\n0.5 X tap\n1 {0} up", key), 1.5), 0);
@@ -215,7 +215,7 @@ TEST_F(AbilitiesTest, RapidFireIsWorthItsCooldownWithLittleStamina) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::Archer));
   int shots = 0;
   Play("0 Space tap\n0.6 Space tap\n1.2 Space tap", 1.7);  // leaves about 10 stamina
-  m_match.Own()->AbilitySystem().Events().m_FeedbackRequested.Add(Bind(
+  m_match.LocalPawn()->AbilitySystem().Events().m_FeedbackRequested.Add(Bind(
       this,
       [&](FeedbackTableIdentifier id, const BaseAbility&) { shots += id == FeedbackTableIdentifier::Power3_Execute; }));
   EXPECT_EQ(Play("0 Digit3 down\n2 Digit3 up", 2.5), 0);
@@ -238,7 +238,7 @@ TEST_F(AbilitiesTest, AHitAtFullSpeedDoesNotMakeTheViewJump) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::SwordAndShield));
   Play("0 W down", 0.3);
   m_match.m_server->Trigger("hit");
-  const Node& seen = *m_match.Own()->ProtoBB().CurrentProtoVisual();
+  const Node& seen = *m_match.LocalPawn()->ProtoBB().CurrentProtoVisual();
   int rollbacks = 0;
   for (int frame = 0; frame < 30; ++frame) {
     const Vec3 before = seen.Position();
@@ -263,15 +263,15 @@ TEST_F(AbilitiesTest, APushDuringADodgeIsOneCorrection) {
 TEST_F(AbilitiesTest, ATeleportIsOneCorrection) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::LongSword));
   Play("0 W down\n2.5 W up", 3);  // leaves the base, because teleports can't pass its door
-  const Vec3 start = m_match.Own()->GetNode().Position();
+  const Vec3 start = m_match.LocalPawn()->GetNode().Position();
   EXPECT_EQ(Play("0 Digit2 down\n0.5 Digit2 up", 3), 1);
-  EXPECT_GT(Distance(m_match.Own()->GetNode().Position(), start), 3);
+  EXPECT_GT(Distance(m_match.LocalPawn()->GetNode().Position(), start), 3);
   EXPECT_EQ(m_corrections, "");
 }
 
 TEST_F(AbilitiesTest, AThrownSwordIsNotInTheHand) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::SwordAndShield));
-  const Ref<Node> sword = m_match.Own()->ProtoBB().CurrentVisual().m_RightHandItem;
+  const Ref<Node> sword = m_match.LocalPawn()->ProtoBB().CurrentVisual().m_RightHandItem;
   Play("0 Digit1 down\n0.05 Digit1 up", 0.6);
   EXPECT_FALSE(sword->IsActive());
   Play("", 2);
@@ -301,10 +301,10 @@ TEST_F(AbilitiesTest, ARefusedAbilityStartsAtOnceAndStopsAfterARoundTrip) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::SwordAndShield));
   m_match.m_server->Trigger("refuse-ability");
   Play("0 Digit1 down\n0.05 Digit1 up", 0.05);
-  EXPECT_TRUE(m_match.Own()->HasAllTags(AbilityTags::AbilitySlot1));
+  EXPECT_TRUE(m_match.LocalPawn()->HasAllTags(AbilityTags::AbilitySlot1));
   Play("", 0.35);
   EXPECT_EQ(m_corrections, "swordthrow ClientRejected; ");
-  EXPECT_FALSE(m_match.Own()->HasAllTags(AbilityTags::AbilitySlot1));
+  EXPECT_FALSE(m_match.LocalPawn()->HasAllTags(AbilityTags::AbilitySlot1));
 }
 
 }  // namespace

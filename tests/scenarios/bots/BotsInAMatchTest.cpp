@@ -47,7 +47,7 @@ TEST_F(BotsInAMatchTest, ATreeWaitsForItsPawnAndThenFindsItsBrain) {
   EXPECT_FALSE(m_tree->CheckInitialization());
   EXPECT_THAT(log.Errors(), ElementsAre(HasSubstr("[Patrol] is ready to receive behavior tree requests")));
 
-  PawnProto& pawn = *LocalMatch::Own();
+  PawnProto& pawn = *LocalMatch::LocalPawn();
   AIBehaviorTree& tree = *pawn.GetNode().Add<AIBehaviorTree>();
   tree.SetEnabled(false);
   ASSERT_TRUE(tree.CheckInitialization());
@@ -97,7 +97,7 @@ TEST_F(BotsInAMatchTest, ScoringsCountTeamsZonesAndPoints) {
   EXPECT_THAT(crowd->m_PawnPerTeamInZone, ElementsAre(4, 0, 0));
   EXPECT_THAT(crowd->m_EstimatedPawnPerTeam, ElementsAre(0, 0, 0));
 
-  const PawnProto& bot = *LocalMatch::Own();
+  const PawnProto& bot = *LocalMatch::LocalPawn();
   const uint8_t team = bot.GetTeamId(), foes = uint8_t((team + 1) % 3);
   const auto zones = Zones();
   ASSERT_EQ(zones.size(), 3u);

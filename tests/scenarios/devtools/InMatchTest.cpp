@@ -125,7 +125,7 @@ TEST(ToolsInAMatchTest, ARunningRecorderReceivesPawnsAndConnection) {
   LocalMatch match;
   ASSERT_TRUE(match.Join());
   match.Run(0.1);
-  PawnProto& localPawn = *match.Own();
+  PawnProto& localPawn = *match.LocalPawn();
   localPawn.m_ControlInput.m_ButtonStateArray = 1 | 1 << 11;
   localPawn.Recording().RecordInputs();
   const std::string track = Format("Player_{0}({1})::", localPawn.NetworkID(), localPawn.GetName());

@@ -33,7 +33,7 @@ public:
       const Zanter::PawnUtils& pawns = Zanter::Main::Instance->PawnUtils();
       Zanter::Main::Instance->DataManager().m_lastGameStartConfig.m_selectedPawnDescriptor =
           pawns.ResolvePawnDescriptorID(pawns.ResolveWeaponClass(weapons));
-      return Own() && Zanter::Main::Instance->GameManager()->GameMode()->IsInGame();
+      return LocalPawn() && Zanter::Main::Instance->GameManager()->GameMode()->IsInGame();
     };
     if (!RunUntil(isFight)) throw std::runtime_error("the fight doesn't begin");
   }
@@ -45,7 +45,7 @@ public:
     return skater.Pawn().GetAttributeValue(Zanter::GameplayAttributeType::Health);
   }
   static Engine::Node& View() { return Zanter::CameraSystem::InGame()->GetNode(); }
-  bool IsLockedOn() { return Zanter::CameraHandler::Of(*Own())->CurrentTargetID() == Foe().Id(); }
+  bool IsLockedOn() { return Zanter::CameraHandler::Of(*LocalPawn())->CurrentTargetID() == Foe().Id(); }
 
   // Preparing the scene
 
@@ -58,7 +58,7 @@ public:
   void Place(Vec3 player, float yaw, Vec3 foe) {
     const Engine::Quat view = Engine::Quat::AngleAxis(yaw, Vec3::Up);
     Player().Teleport(player, view);
-    Zanter::CameraHandler::Of(*Own())->SetRotationOverride(view);
+    Zanter::CameraHandler::Of(*LocalPawn())->SetRotationOverride(view);
     Foe().Teleport(foe);
     Wait(0.3);
   }
@@ -120,7 +120,7 @@ private:
       const bool isNew = m_known.emplace(path, ability.AbilityState().m_StartTick).second;
       if (isNew) m_abilities.push_back(path.substr(path.rfind('/') + 1));
     });
-    const Engine::NameId action = Own()->ProtoBB().CurrentVisual().m_AnimController->Now(1).m_id;
+    const Engine::NameId action = LocalPawn()->ProtoBB().CurrentVisual().m_AnimController->Now(1).m_id;
     if (std::exchange(m_action, action) != action && action != Engine::NameId("None")) m_actions.push_back(action);
   }
 

@@ -64,7 +64,7 @@ protected:
     m_duel.Wait(0.1);
     m_duel.Begin(m_controls.m_sprint);
     m_duel.Wait(0.2);
-    const auto hasStopped = [] { return Duel::Own()->DoesNotHaveTags(AbilityTags::Sprint); };
+    const auto hasStopped = [] { return Duel::LocalPawn()->DoesNotHaveTags(AbilityTags::Sprint); };
     EXPECT_FALSE(m_duel.WaitFor(hasStopped, 3));
     EXPECT_GT(m_duel.Player().Position().x - Lane.x, 23) << "plain skating makes 20 m";
     m_duel.End(m_controls.m_sprint);
@@ -111,8 +111,8 @@ protected:
       FoeStrikes(0.5);
     }
     m_duel.Wait(0.5);
-    EXPECT_TRUE(Duel::Own()->IsDead());
-    EXPECT_FALSE(Duel::Own()->ProtoBB().IsFirstPerson());
+    EXPECT_TRUE(Duel::LocalPawn()->IsDead());
+    EXPECT_FALSE(Duel::LocalPawn()->ProtoBB().IsFirstPerson());
     EXPECT_THAT(m_duel.TakeActions(), Contains(NameId("Dead1")));
   }
 
@@ -124,7 +124,7 @@ protected:
     const Vec3 firstView = Duel::View().Position();
     float nearest = 10;
     const auto hasArrived = [&] {
-      const ProtoBlackboard& body = Duel::Own()->ProtoBB();
+      const ProtoBlackboard& body = Duel::LocalPawn()->ProtoBB();
       const float distance = Distance(Duel::View().Position(), body.CurrentVisual().m_HeadTransform->Position());
       if (!body.IsFirstPerson()) nearest = Min(nearest, distance);
       return films(CameraSystem::CameraType::FPSCam)();
@@ -200,8 +200,8 @@ bool FightTheBot(Duel& duel) {
   const auto hold = [&](const Controls::Gesture& gesture, bool isWanted) {
     if (std::exchange(held[&gesture], isWanted) != isWanted) isWanted ? duel.Begin(gesture) : duel.End(gesture);
   };
-  for (int look = 0; look < 800 && !bot.IsDead() && !Duel::Own()->IsDead(); ++look) {
-    const float distance = Distance(bot.GetNode().Position(), Duel::Own()->GetNode().Position());
+  for (int look = 0; look < 800 && !bot.IsDead() && !Duel::LocalPawn()->IsDead(); ++look) {
+    const float distance = Distance(bot.GetNode().Position(), Duel::LocalPawn()->GetNode().Position());
     const bool isStriking = (shown.Get("Attack") > 0 || shown.Get("Power") > 0) && shown.Now(1).m_time < 0.5f;
     const bool guards = isStriking || distance > 2.2f;
     hold(keys.m_lock, !duel.IsLockedOn() && look % 12 == 0);
@@ -210,7 +210,7 @@ bool FightTheBot(Duel& duel) {
     hold(keys.m_attack, !guards);
     duel.Wait(0.05);
   }
-  return bot.IsDead() && !Duel::Own()->IsDead();
+  return bot.IsDead() && !Duel::LocalPawn()->IsDead();
 }
 
 TEST(EasyBotTest, APlayerWhoLocksOnAttacksAndBlocksBeatsIt) {
@@ -226,7 +226,7 @@ TEST(EasyBotTest, APlayerWhoLocksOnAttacksAndBlocksBeatsIt) {
 TEST(EasyBotTest, AnIdlePlayerDies) {
   Duel duel({});
   duel.Place(Lane, AlongLane, Lane + Vec3{7, 0, 0});
-  EXPECT_TRUE(duel.WaitFor([] { return Duel::Own()->IsDead(); }, 40));
+  EXPECT_TRUE(duel.WaitFor([] { return Duel::LocalPawn()->IsDead(); }, 40));
 }
 
 }  // namespace

@@ -85,11 +85,11 @@ TEST_F(FeedbackTest, ABlockRingsAndIsNoHit) {
 
 TEST_F(FeedbackTest, ADeathIsHeardOnce) {
   m_duel.m_foeHolds = ButtonType::Attack;
-  for (int blow = 0; blow < 40 && !Duel::Own()->IsDead(); ++blow) {
+  for (int blow = 0; blow < 40 && !Duel::LocalPawn()->IsDead(); ++blow) {
     m_duel.Place(Lane, 90, Lane + Vec3{1.5f, 0, 0});
     m_duel.m_foeHolds = blow % 2 ? std::optional(ButtonType::Attack) : std::nullopt;
   }
-  ASSERT_TRUE(Duel::Own()->IsDead());
+  ASSERT_TRUE(Duel::LocalPawn()->IsDead());
   m_duel.Wait(1.5);
   EXPECT_EQ(Heard("Skater_Death"), 1);
 }
@@ -122,7 +122,7 @@ struct ClassFeedbackTest : testing::WithParamInterface<WeaponClass>, FeedbackTes
 };
 
 TEST_P(ClassFeedbackTest, EachPowerIsSeenAndHeardAndGivesItsEffectsBack) {
-  ASSERT_EQ(Duel::Own()->Descriptor().m_PawnWeaponClass, GetParam());
+  ASSERT_EQ(Duel::LocalPawn()->Descriptor().m_PawnWeaponClass, GetParam());
   const LogCapture log;
   for (const Controls::Gesture& gesture :
        {m_keys.m_powers[0], m_keys.m_powers[1], m_keys.m_powers[2], m_keys.m_dodge}) {

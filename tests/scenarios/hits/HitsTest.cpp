@@ -39,9 +39,9 @@ struct SwingTest : testing::Test {
     m_other->SendVersion();
     ASSERT_TRUE(RunUntil([&] { return m_other->HasHeard("S2C_ARENA_LOADED"); }));
     m_other->SendLoaded();
-    ASSERT_TRUE(RunUntil([&] { return m_match.Own() != nullptr; }));
+    ASSERT_TRUE(RunUntil([&] { return m_match.LocalPawn() != nullptr; }));
     RunUntil([] { return false; }, 12);  // the time until a normal match reaches its fight
-    ASSERT_EQ(m_match.Own()->NetworkID(), 1u);
+    ASSERT_EQ(m_match.LocalPawn()->NetworkID(), 1u);
   }
   template <class F> bool RunUntil(F condition, double seconds = 60) {
     return m_match.RunUntil([&] { return m_other->m_transport->Deliver(), condition(); }, seconds);
@@ -63,8 +63,8 @@ struct SwingTest : testing::Test {
     Result result;
     const auto step = [&] {
       runner.Push(velocity / 60);
-      const BaseAbility* swing = m_match.Own()->AbilitySystem().AnimatingAbility();
-      const float distance = Distance(m_match.Own()->GetNode().Position(), drawn.Position()) - 0.35f;
+      const BaseAbility* swing = m_match.LocalPawn()->AbilitySystem().AnimatingAbility();
+      const float distance = Distance(m_match.LocalPawn()->GetNode().Position(), drawn.Position()) - 0.35f;
       if (swing && swing->IsCollisionPhaseOverriden(WeaponAnchors::RightAnchor))
         result.m_nearest = Min(result.m_nearest, distance);
       return false;
@@ -115,7 +115,7 @@ TEST(ProjectilesTest, NineArchersStayWithinTheirPoolsAndLeaveNothing) {
   ASSERT_TRUE(match.RunUntil([&] {
     Main::Instance->DataManager().m_lastGameStartConfig.m_selectedPawnDescriptor =
         tables.ResolvePawnDescriptorID(archer);
-    return match.Own() != nullptr;
+    return match.LocalPawn() != nullptr;
   }));
   Server::Match& simulated = match.m_server->GetMatch();
   int shots = 0;

@@ -44,7 +44,7 @@ protected:
     CompareRanking();
     CompareZones();
     CompareScoreboard();
-    const PawnProto& pawn = *Match().GetSimulation()->FindPawn(LocalMatch::Own()->NetworkID());
+    const PawnProto& pawn = *Match().GetSimulation()->FindPawn(LocalMatch::LocalPawn()->NetworkID());
     EXPECT_NEAR(ImageOf(*BotMatch::Hud(), "content/health/fill").m_fill,
                 pawn.GetAttributeValue(GameplayAttributeType::Health) /
                     pawn.GetAttributeValue(GameplayAttributeType::MaxHealth),
@@ -166,7 +166,7 @@ TEST_F(AgainstServerTest, ForPlayersWhoJoinLate) {
 TEST_F(AgainstServerTest, OnlyTheOwnerIsToldToDefendAZoneWhoseCaptureHasStopped) {
   m_match.Order(Duration);
   Enter();
-  const uint8_t local = LocalMatch::Own()->GetTeamId(), other = local == 0;
+  const uint8_t local = LocalMatch::LocalPawn()->GetTeamId(), other = local == 0;
   // The server doesn't change zones before the fight.
   ControlZoneMessageData& state = Match().Scores().Zones().front().State();
   for (const uint8_t owner : {local, other}) {
@@ -188,7 +188,7 @@ TEST_F(AgainstServerTest, ComposedTextsFollowTheLanguage) {
   m_match.Order(Duration);
   Enter();
   ASSERT_TRUE(m_match.RunUntil(BotMatch::IsFight));
-  EventsContainer::Gameplay::EventPlayerKilled.Fire(BotMatch::Own(), BotMatch::Own(), {});
+  EventsContainer::Gameplay::EventPlayerKilled.Fire(BotMatch::LocalPawn(), BotMatch::LocalPawn(), {});
   Run(0.2);
   for (const auto& [english, portuguese] : texts) EXPECT_TRUE(m_match.m_client.Shows(english)) << english;
   LocalizationDB::SetActiveLanguage(LanguageID::BrazilianPortuguese);
@@ -251,7 +251,7 @@ TEST(HostileNameTest, SpoilsNoLine) {
     match.Order(200);
     ASSERT_TRUE(match.Enter(name));
     match.Run(0.2);
-    EventsContainer::Gameplay::EventPlayerKilled.Fire(BotMatch::Own(), BotMatch::Own(), {});
+    EventsContainer::Gameplay::EventPlayerKilled.Fire(BotMatch::LocalPawn(), BotMatch::LocalPawn(), {});
     ScreenScoreboard::InMatch()->ShowScoreboard();
     match.Run(0.1);
     const Ref<Label> line = BotMatch::Hud()->Child("content/feed")->Find<Label>(In::Children, With::ActiveOnly);

@@ -28,7 +28,7 @@ public:
     return RunUntil([&] {
       eachFrame();
       Zanter::Main::Instance->DataManager().m_lastGameStartConfig.m_playerName = name;
-      return Own() && Hud();
+      return LocalPawn() && Hud();
     });
   }
   bool Enter(const std::string& name = "Tester") {

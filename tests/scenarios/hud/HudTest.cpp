@@ -134,7 +134,7 @@ TEST_F(HudTest, TheConnectionIconTurnsRedWithinASecondAfterTheServersLastMessage
 }
 
 TEST_F(HudTest, TheMinimapAndADamageArrowTurnWithTheView) {
-  DamageAwarenessHandler::Of(*Duel::Own())->AddHit(m_duel.Foe().Id());  // the rival is 16 m to the east
+  DamageAwarenessHandler::Of(*Duel::LocalPawn())->AddHit(m_duel.Foe().Id());  // the rival is 16 m to the east
   const Node& arrow = *Duel::View().Child("HitDirection/arrow");
   const Node& marker = Screen().Find<MinimapOtherPlayer>(In::Children)->GetNode();
   const Node& centre = The<MinimapLocalPlayer>().GetNode();
@@ -271,7 +271,7 @@ TEST_F(HudTest, TheSmallPanelsComeAndGo) {
 
 TEST_F(HudTest, TheRadarPointsAtTheOpponent) {
   const auto radar = Show<PlayerRadar>("PlayerRadar");
-  radar->GetNode().SetParent(Duel::Own()->GetNode(), Keeping::LocalPose);
+  radar->GetNode().SetParent(Duel::LocalPawn()->GetNode(), Keeping::LocalPose);
   radar->opponentPlayers = {&Main::Instance->GameManager()->GetPawnProtoFromNetworkID(m_duel.Foe().Id())->GetNode()};
   m_duel.Wait(0.1);
   EventsContainer::Gameplay::FireMatchStarted();
@@ -318,10 +318,10 @@ TEST_F(HudTest, ControlsThatVanishUnderFingersHoldNothingDown) {
 
   The<TouchControlBehaviour>().SetVisible(true);
   Play("0.1 finger 2 down 0.84 0.113", 0.6);
-  ASSERT_TRUE(Duel::Own()->m_ControlInput.IsButtonPressed(ButtonType::Block));
+  ASSERT_TRUE(Duel::LocalPawn()->m_ControlInput.IsButtonPressed(ButtonType::Block));
   EventsContainer::UI::FireUpdateUIWidgetVisibility(WidgetType::Block, false);
   m_duel.Wait(0.2);
-  EXPECT_FALSE(Duel::Own()->m_ControlInput.IsButtonPressed(ButtonType::Block));
+  EXPECT_FALSE(Duel::LocalPawn()->m_ControlInput.IsButtonPressed(ButtonType::Block));
 }
 
 TEST_F(HudTest, ATapLocksOnWhileAnotherFingerTurnsTheView) {
@@ -338,8 +338,8 @@ TEST_F(HudTest, AFingerThatLiftsOverTheCrossCancelsTheAbility) {
   EXPECT_THAT(m_duel.TakeAbilities(), testing::Contains("rockwall"));
   EXPECT_NE(button->State(), State::Cooldown);
   EXPECT_THAT(m_duel.TakeActions(), testing::Not(testing::Contains(NameId("Power2"))));
-  EXPECT_FALSE(Duel::Own()->m_ControlInput.IsButtonPressed(ButtonType::Power2));
-  EXPECT_FALSE(Duel::Own()->m_ControlInput.IsButtonPressed(ButtonType::CancelPrimaryAbility));
+  EXPECT_FALSE(Duel::LocalPawn()->m_ControlInput.IsButtonPressed(ButtonType::Power2));
+  EXPECT_FALSE(Duel::LocalPawn()->m_ControlInput.IsButtonPressed(ButtonType::CancelPrimaryAbility));
 }
 
 TEST_F(HudTest, TheOnScreenStickIsOnlyVisibleToPlayersWhoTouchTheScreen) {

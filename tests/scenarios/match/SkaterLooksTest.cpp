@@ -77,10 +77,10 @@ TEST(SkaterLooksTest, OthersMoveSmoothly) {
 TEST(SkaterLooksTest, ThePlayerSeesThroughTheSkatersEyesFromTheBeginning) {
   LocalMatch match;
   match.Manager().Start();
-  ASSERT_TRUE(match.RunUntil([&] { return match.Own(); }));
+  ASSERT_TRUE(match.RunUntil([&] { return match.LocalPawn(); }));
   for (int i = 0; i < 60; ++i) {
     match.Frame();
-    EXPECT_NEAR(CameraSystem::InGame()->GetNode().Position().y - match.Own()->GetNode().Position().y, 1.6f, 0.15f) << i;
+    EXPECT_NEAR(CameraSystem::InGame()->GetNode().Position().y - match.LocalPawn()->GetNode().Position().y, 1.6f, 0.15f) << i;
   }
 }
 

@@ -14,7 +14,7 @@ TEST(SpawnDoorTest, ATeamCanLeaveItsBaseWhenTheMatchStartsAndEnterNoOther) {
   LocalMatch match;
   match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Pace = Server::Pace::Test, .m_GameDuration = 20});
   ASSERT_TRUE(match.Join());
-  const auto position = [&] { return match.Own()->GetNode().Position(); };
+  const auto position = [&] { return match.LocalPawn()->GetNode().Position(); };
   EXPECT_NEAR(position().z, 16, 0.1);
 
   InputScript forward("0 W down");
@@ -28,7 +28,7 @@ TEST(SpawnDoorTest, ATeamCanLeaveItsBaseWhenTheMatchStartsAndEnterNoOther) {
   EXPECT_LT(position().z, 12);
   EXPECT_THAT(sounds.TakeCallLog(), testing::HasSubstr("Post Door_Unlock on Door"));
 
-  CharacterController& walker = match.Own()->CharacterController();
+  CharacterController& walker = match.LocalPawn()->CharacterController();
   const auto goIn = [&](Vec3 from, Vec3 direction) {
     walker.GetNode().SetPosition(from);
     for (int i = 0; i < 60; ++i) walker.Move(direction / 60);

@@ -19,12 +19,12 @@ struct CorrectionsTest : testing::Test {
                    .m_SimulationLevel = Server::SimulationLevel::Movement});
     ASSERT_TRUE(m_match.Join());
     m_match.m_client.GetWorld().Get<Input>()->AddSource(m_player);
-    const Vec3 start = Own().Position();
-    ASSERT_TRUE(m_match.RunUntil([&] { return Distance(Own().Position(), start) > 1; }, 10));
+    const Vec3 start = PawnNode().Position();
+    ASSERT_TRUE(m_match.RunUntil([&] { return Distance(PawnNode().Position(), start) > 1; }, 10));
     m_match.Run(2);
   }
   GameManager& Root() { return *Main::Instance->GameManager(); }
-  Node& Own() { return Root().LocalPawnProto()->GetNode(); }
+  Node& PawnNode() { return Root().LocalPawnProto()->GetNode(); }
   Vec3 Visual() { return Root().LocalPawnProto()->ProtoBB().CurrentProtoVisual()->Position(); }
   int RollbacksIn(double seconds) {
     const int before = Root().Prediction().TotalRollbacks();
@@ -76,7 +76,7 @@ TEST_F(CorrectionsTest, APawnThatStandsOnAnEdgeIsNotCorrected) {
 /// The pawn is corrected immediately, and the visible skater moves smoothly to its new position.
 TEST_F(CorrectionsTest, ACorrectionIsSmoothed) {
   m_match.m_server->Trigger("push 1");
-  const auto gap = [&] { return Distance(Visual(), Own().Position()); };
+  const auto gap = [&] { return Distance(Visual(), PawnNode().Position()); };
   EXPECT_TRUE(m_match.RunUntil([&] { return gap() > 0.5f; }, 1));
   constexpr float oneTick = 6.0f / 60;  // the visible skater is always on its way to the position of the last tick
   int frames = 0;

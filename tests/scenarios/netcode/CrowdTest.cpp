@@ -76,7 +76,7 @@ private:
   void Poll(double now, std::vector<InputEvent>& to) override {
     if (!std::exchange(m_hasPad, true)) to.push_back({.m_time = now, .m_kind = InputKind::PadAdded, .m_text = "Pad"});
     const Vec3 ahead = Flat(CameraSystem::InGame()->GameplayCam().m_rotation * Vec3::Forward).Normalized();
-    const Vec3 direction = WayOf(0, LocalMatch::Own()->GetNode().Position());
+    const Vec3 direction = WayOf(0, LocalMatch::LocalPawn()->GetNode().Position());
     to.push_back({.m_time = now, .m_element = Element::PadLeftY, .m_value = Dot(direction, ahead)});
     to.push_back({.m_time = now, .m_element = Element::PadLeftX, .m_value = Dot(direction, Cross(Vec3::Up, ahead))});
   }

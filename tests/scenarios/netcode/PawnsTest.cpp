@@ -79,7 +79,7 @@ TEST(PawnsWithoutInterpolationTest, RemotePawnsAreShownWithoutDelay) {
   for (const auto& pawn : Main::Instance->GameManager()->PlayerList()) {
     const BaseMovementSystemHandler& movement = pawn->PawnProto()->MovementSystemHandler();
     EXPECT_EQ(dynamic_cast<const NaiveReplicaMovementSystemHandler*>(&movement) == nullptr,
-              pawn->PawnProto() == match.Own());
+              pawn->PawnProto() == match.LocalPawn());
   }
 }
 

@@ -21,9 +21,9 @@ TEST(SteeringTest, AFingerTurnsTheViewAndTheSkater) {
   LocalMatch match;
   BeginFight(match);
   const auto skate = [&](double seconds) {
-    const Vec3 from = match.Own()->GetNode().Position();
+    const Vec3 from = match.LocalPawn()->GetNode().Position();
     match.Run(seconds);
-    return match.Own()->GetNode().Position() - from;
+    return match.LocalPawn()->GetNode().Position() - from;
   };
   InputScript forward("0 W down");
   match.m_client.GetInput().AddSource(forward);
@@ -83,8 +83,8 @@ TEST(SteeringTest, TheServerTurnsThePlayersView) {
     match.Frame();
     return Angle(before, CameraSystem::InGame()->GameplayCam().m_rotation);
   };
-  EXPECT_NEAR(turn(match.Own()->NetworkID(), 90), 90, 5);
-  EXPECT_LT(turn(match.Own()->NetworkID() + 1, 90), 5);  // another player's skater must not be rotated
+  EXPECT_NEAR(turn(match.LocalPawn()->NetworkID(), 90), 90, 5);
+  EXPECT_LT(turn(match.LocalPawn()->NetworkID() + 1, 90), 5);  // another player's skater must not be rotated
   EXPECT_LT(turn(12345, 90), 5);
 }
 

@@ -21,8 +21,8 @@ class NewPlayerJourneyTest : public testing::TestWithParam<Player::Hand> {
 protected:
   void PlayAMatch(WeaponClass played, std::string_view name) {
     ASSERT_TRUE(m_player.Presses(CharacterSelection, "btnReady"));
-    ASSERT_TRUE(m_player.m_match.RunUntil([] { return LocalMatch::Own() != nullptr; }));
-    EXPECT_EQ(LocalMatch::Own()->Descriptor().m_PawnWeaponClass, played);
+    ASSERT_TRUE(m_player.m_match.RunUntil([] { return LocalMatch::LocalPawn() != nullptr; }));
+    EXPECT_EQ(LocalMatch::LocalPawn()->Descriptor().m_PawnWeaponClass, played);
     ASSERT_TRUE(m_player.Sees(PostMatchPodium, 60));
     ASSERT_TRUE(m_player.Presses(PostMatchPodium, "btnContinue"));
     ASSERT_TRUE(m_player.Sees(PostMatchScoreboard));

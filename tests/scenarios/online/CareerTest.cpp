@@ -25,13 +25,13 @@ TEST(CareerTest, ThePlayersChoicesApplyAndTheMatchIsSaved) {
   slots.Preferences().m_SelectedWeaponClass = WeaponClass::Archer;
   EXPECT_TRUE(OnlineManager::Current()->PlayerModule()->UpdatePhysicalAspect({BodyType::SkinnyMale}).IsSuccess());
 
-  ASSERT_TRUE(flow.LaunchStandardMatchmaking() && match.RunUntil([&] { return flow.IsInMatch() && match.Own(); }));
+  ASSERT_TRUE(flow.LaunchStandardMatchmaking() && match.RunUntil([&] { return flow.IsInMatch() && match.LocalPawn(); }));
   EXPECT_NE(match.m_client.m_servers->m_orders.at(0).find("learning"), std::string::npos);
   const auto players = Main::Instance->DataManager().m_lastServerArenaStartConfig.m_playerSpawnInfos;
   EXPECT_EQ(players.front()->m_name, "Ann");
   EXPECT_EQ(players.front()->m_pawnSkin, "Night");
   EXPECT_EQ(players.front()->m_custom.m_PhysicalAspect.m_BodyType, BodyType::SkinnyMale);
-  EXPECT_EQ(match.Own()->Descriptor().m_PawnWeaponClass, WeaponClass::Archer);
+  EXPECT_EQ(match.LocalPawn()->Descriptor().m_PawnWeaponClass, WeaponClass::Archer);
 
   ASSERT_TRUE(match.RunUntil([] { return Main::Instance->PostMatchManager(); }));
   EXPECT_TRUE(Main::Instance->PostMatchManager()->VoteContinueAsGroup(true).IsSuccess());
@@ -88,7 +88,7 @@ TEST(CareerTest, ASteppedClientPlaysAgainstAServerOnItsOwnClock) {
   app.GetWorld().Provide<QorServices::ISdk>(std::make_shared<QorServices::StandIn>(
       app.GetClock(), app.GetFiles(), std::make_shared<Server::InProcessLauncher>(app.GetWorld())));
   app.Load("Boot");
-  EXPECT_TRUE(app.RunUntil([] { return Main::Instance && LocalMatch::Own(); }, 10));
+  EXPECT_TRUE(app.RunUntil([] { return Main::Instance && LocalMatch::LocalPawn(); }, 10));
 }
 
 }  // namespace

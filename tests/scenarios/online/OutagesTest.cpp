@@ -29,7 +29,7 @@ protected:
 
   OutagesTest() { m_player.m_fightSeconds = 4; }
 
-  static bool IsPlaying() { return Player::IsOpen(Hud) && !Player::IsOpen(ScreenType::Loading) && LocalMatch::Own(); }
+  static bool IsPlaying() { return Player::IsOpen(Hud) && !Player::IsOpen(ScreenType::Loading) && LocalMatch::LocalPawn(); }
   double Now() { return m_player.m_match.m_client.GetClock().Now(); }
 
   /// Presses the button of the current screen that leads further.

@@ -73,8 +73,8 @@ protected:
   void EntersAMatch(const std::string& card, WeaponClass as) {
     ASSERT_TRUE(m_player->Presses(CharacterSelection, card));
     ASSERT_TRUE(m_player->Presses("btnReady"));
-    ASSERT_TRUE(m_player->m_match.RunUntil(LocalMatch::Own));
-    EXPECT_EQ(LocalMatch::Own()->Descriptor().m_PawnWeaponClass, as);
+    ASSERT_TRUE(m_player->m_match.RunUntil(LocalMatch::LocalPawn));
+    EXPECT_EQ(LocalMatch::LocalPawn()->Descriptor().m_PawnWeaponClass, as);
   }
 
   /// Attacks the nearest rival until the player has hit a rival and has been hit.
@@ -84,12 +84,12 @@ protected:
     TutorialPlayer fighter = m_player->Learner();
     const Controls controls = m_player->GetControls();
     bool wasHurt = false;
-    while (LocalMatch::Own() && !(m_hitsDealt > 0 && wasHurt)) {
-      wasHurt |= LocalMatch::Own()->GetHealthRatio() < 1;
+    while (LocalMatch::LocalPawn() && !(m_hitsDealt > 0 && wasHurt)) {
+      wasHurt |= LocalMatch::LocalPawn()->GetHealthRatio() < 1;
       fighter.Approach(NearestFoe(), 2.5f, &controls.m_attack);
     }
     hub.Clear();
-    ASSERT_TRUE(LocalMatch::Own()) << "the match ended after " << m_hitsDealt << " hits";
+    ASSERT_TRUE(LocalMatch::LocalPawn()) << "the match ended after " << m_hitsDealt << " hits";
     SeesAndHears("the fight");
   }
 
@@ -168,14 +168,14 @@ protected:
   int m_hitsDealt = 0;
 
 private:
-  void OnHit(uint32_t attacker, bool) { m_hitsDealt += attacker == LocalMatch::Own()->NetworkID(); }
+  void OnHit(uint32_t attacker, bool) { m_hitsDealt += attacker == LocalMatch::LocalPawn()->NetworkID(); }
 
   static Vec3 NearestFoe() {
-    const Vec3 here = LocalMatch::Own()->GetNode().Position();
+    const Vec3 here = LocalMatch::LocalPawn()->GetNode().Position();
     std::optional<Vec3> nearest;
     for (const auto& player : Main::Instance->GameManager()->PlayerList()) {
       const PawnProto& pawn = *player->PawnProto();
-      if (pawn.IsDead() || pawn.GetTeamId() == LocalMatch::Own()->GetTeamId()) continue;
+      if (pawn.IsDead() || pawn.GetTeamId() == LocalMatch::LocalPawn()->GetTeamId()) continue;
       const Vec3 there = pawn.GetNode().Position();
       if (!nearest || (there - here).Length() < (*nearest - here).Length()) nearest = there;
     }

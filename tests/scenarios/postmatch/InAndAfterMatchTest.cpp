@@ -90,7 +90,7 @@ TEST_F(InAndAfterMatchTest, OnlyWinnersStandOnThePodiumAndAllInTheLobbyEachInThe
 }
 
 TEST_F(InAndAfterMatchTest, StoredModelsLoseWhatNeedsTheArenaButThoseOfOtherBotsAreLeftAlone) {
-  ASSERT_TRUE(m_match.RunUntil([] { return LocalMatch::Own() != nullptr; }));
+  ASSERT_TRUE(m_match.RunUntil([] { return LocalMatch::LocalPawn() != nullptr; }));
   const auto& models = Main::Instance->PlayerModelLoader().PlayerModels();
   Main::Instance->DataManager().m_lastServerArenaStartConfig.m_playerSpawnInfos.back()->m_isReplacementBot = false;
   for (const MatchPlayerModelData& model : models) model.m_playerModel->Add<PlayerModelPostProcess>();

@@ -83,7 +83,7 @@ TEST_F(DressingTest, ACosmeticsEffectMirrorsTheAnimatorOfItsWearer) {
   Preset cosmetic;
   cosmetic.m_ItemAdditionalVFXPresets = {m_written.Write<AnimationEventVFXPreset>(
       R"({ "type": "AnimationEventVFXPreset", "EventVFXPreset": { "ZanterVFXTemplate": "File3" } })")};
-  PawnProto& pawn = *LocalMatch::Own();
+  PawnProto& pawn = *LocalMatch::LocalPawn();
   PlayerVFXManager effects;
   effects.Setup(std::array{Ref<Preset>(&cosmetic)}, pawn);
   const auto wings = GetWorld().Find<VFXAnimationController>();

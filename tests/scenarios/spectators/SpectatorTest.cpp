@@ -65,7 +65,7 @@ protected:
 TEST_F(SpectatorTest, FliesTurnsAndFollows) {
   const auto& players = Main::Instance->GameManager()->PlayerList();
   ASSERT_EQ(players.size(), 9u);
-  EXPECT_FALSE(LocalMatch::Own());
+  EXPECT_FALSE(LocalMatch::LocalPawn());
   EXPECT_EQ(Caption(), "");
 
   const Vec3 before = Eyes(), ahead = View();

@@ -30,7 +30,7 @@ TEST(LoadingTest, OtherThreadsLoadTheSkatersAndTheNavigationMesh) {
     return bool(Main::Instance->GameManager());
   }));
   EXPECT_EQ(models, 9u);
-  EXPECT_TRUE(match.RunUntil([] { return LocalMatch::Own() && LocalMatch::Own()->World().Navigation(); }));
+  EXPECT_TRUE(match.RunUntil([] { return LocalMatch::LocalPawn() && LocalMatch::LocalPawn()->World().Navigation(); }));
 }
 
 TEST(LoadingTest, LeavingStopsTheCreationOfSkaters) {
@@ -43,7 +43,7 @@ TEST(LoadingTest, LeavingStopsTheCreationOfSkaters) {
   EXPECT_EQ(CountModels(), 0u);
 
   Start(match);
-  ASSERT_TRUE(match.RunUntil(LocalMatch::Own));
+  ASSERT_TRUE(match.RunUntil(LocalMatch::LocalPawn));
   EXPECT_EQ(CountModels(), 9u);
 }
 

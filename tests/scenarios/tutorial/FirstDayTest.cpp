@@ -15,7 +15,7 @@ void GoesFromTheTermsToHisFirstMatch(Newcomer&& he) {
   ASSERT_TRUE(he.Presses("btnContinue"));
   ASSERT_TRUE(he.Presses(HeroOverview, "btnContinue"));
   ASSERT_TRUE(he.Presses(CharacterSelection, "btnReady"));
-  ASSERT_TRUE(he.m_match.RunUntil(LocalMatch::Own));
+  ASSERT_TRUE(he.m_match.RunUntil(LocalMatch::LocalPawn));
   EXPECT_EQ(Main::Instance->DataManager().m_lastServerArenaStartConfig.m_arenaSceneName, "Map_Yard");
 
   // Elements that the tutorial hid or locked must be available again.

@@ -16,7 +16,7 @@ namespace {
 
 struct Gym : ModeMatch {
   explicit Gym(GameModeType mode) : ModeMatch("Map_Gym", mode) {
-    if (!RunUntil(Own)) throw std::runtime_error("the gym doesn't load");
+    if (!RunUntil(LocalPawn)) throw std::runtime_error("the gym doesn't load");
     Run(1);
   }
   template <class T> Ref<T> Blueprint() {
@@ -37,7 +37,7 @@ TEST(GymTest, EachModeLoadsCanBeSkatedInAndLeft) {
     gym.m_client.GetInput().AddSource(skating);
     gym.Run(1.5);
     EXPECT_NEAR(gym.SkaterOf(1).Position().z, -6, 0.5);
-    EXPECT_LT(Distance(gym.SkaterOf(1).Position(), Gym::Own()->GetNode().Position()), 0.05f);
+    EXPECT_LT(Distance(gym.SkaterOf(1).Position(), Gym::LocalPawn()->GetNode().Position()), 0.05f);
     EXPECT_EQ(BrainBase::GetGoalPosition(), (mode == Classic ? Vec3{0, 3.5f, 17} : Vec3::Zero));
     EXPECT_EQ(log.Lines(), "") << "a snapshot that is read wrongly is logged";
 

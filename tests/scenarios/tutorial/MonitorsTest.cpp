@@ -21,7 +21,7 @@ namespace {
 /// Tests monitors in the client's own match, which is in the fortress before the first workshop. Nothing moves unless a
 /// test runs frames.
 struct MonitorsTest : testing::Test {
-  MonitorsTest() { m_match.RunUntil(LocalMatch::Own); }
+  MonitorsTest() { m_match.RunUntil(LocalMatch::LocalPawn); }
 
   template <class T> std::unique_ptr<T> Make(std::string_view fields) {
     auto monitor = std::make_unique<T>();
@@ -126,7 +126,7 @@ TEST_F(MonitorsTest, AHitCountsWhenItsSwingEndsAlsoOnWhoHasComeBack) {
       {Running, 80, 2}, {Stopped, 60, 3}, {Running, 60, 3},  {Stopped, 40, 3}};
   for (const auto& [status, left, count] : steps) {
     health = left;
-    LocalMatch::Own()->AbilitySystem().EventMap().OnAbilityStatusChange(monitor->m_Ability.Get(), status);
+    LocalMatch::LocalPawn()->AbilitySystem().EventMap().OnAbilityStatusChange(monitor->m_Ability.Get(), status);
     EXPECT_EQ(Record().m_ObjectivesData[0].m_ObjectiveCount, count);
     EXPECT_EQ(monitor->IsConditionTrue(), count == 3);
   }
@@ -137,7 +137,7 @@ TEST_F(MonitorsTest, ALockCountsOnceHoweverLongItLasts) {
   const auto monitor = CopyOf<TUT_ObjectiveLockOnMonitor>("LockedOn");
   monitor->m_MaxCount = 2;
   monitor->InitializeAndValidate();
-  ControlInputClass& command = LocalMatch::Own()->m_ControlInput;
+  ControlInputClass& command = LocalMatch::LocalPawn()->m_ControlInput;
   const std::tuple<bool, uint32_t, bool> steps[] = {{true, coach, false}, {true, coach, false}, {false, coach, false},
                                                     {true, coach, false}, {false, 9, false},    {true, coach, true}};
   for (const auto& [isLocked, target, holds] : steps) {
@@ -150,7 +150,7 @@ TEST_F(MonitorsTest, ALockCountsOnceHoweverLongItLasts) {
 TEST_F(MonitorsTest, OneThatOutlivesItsMatchAnswersFalseAndCanBeReset) {
   const auto monitor = CopyOf<AbilityMonitor>("Dodged");
   monitor->InitializeAndValidate();
-  LocalMatch::Own()->AbilitySystem().EventMap().OnAbilityStatusChange(monitor->m_Ability.Get(), AbilityStatus::Stopped);
+  LocalMatch::LocalPawn()->AbilitySystem().EventMap().OnAbilityStatusChange(monitor->m_Ability.Get(), AbilityStatus::Stopped);
   EXPECT_TRUE(monitor->IsConditionTrue());
   m_match.Manager().Stop();
   ASSERT_TRUE(m_match.RunUntil([] { return !Main::Instance->GameManager(); }));

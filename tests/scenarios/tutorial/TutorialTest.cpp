@@ -28,7 +28,7 @@ class TutorialTest : public testing::TestWithParam<Controls> {};
 
 TEST_P(TutorialTest, EachWorkshopStartsAndEndsOnceThoughAQuarterIsLost) {
   Lesson lesson(GetParam());
-  ASSERT_TRUE(lesson.RunUntil(LocalMatch::Own));
+  ASSERT_TRUE(lesson.RunUntil(LocalMatch::LocalPawn));
   lesson.m_server->Trigger("net latency=40 jitter=20 loss=25 duplicate=1 reorder=1");
   EXPECT_TRUE(lesson.m_player.PlayThrough());
   EXPECT_EQ(lesson.m_player.m_story, TutorialPlayer::WholeStory);

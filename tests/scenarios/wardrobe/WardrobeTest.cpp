@@ -75,7 +75,7 @@ TEST(WardrobeTest, PlayersDressByKeysAndTheirClothesSurviveARestartAndReachTheMa
 
   // The server sends the same data to all players. Their clients use it to dress the skaters on the podium.
   ASSERT_TRUE(Main::Instance->ClientFlow().LaunchStandardMatchmaking());
-  ASSERT_TRUE(session.m_match.RunUntil([] { return LocalMatch::Own(); }));
+  ASSERT_TRUE(session.m_match.RunUntil([] { return LocalMatch::LocalPawn(); }));
   const auto record = Main::Instance->DataManager().m_lastServerArenaStartConfig.m_playerSpawnInfos.front();
   EXPECT_EQ(record->m_custom.m_Presets.m_Head.m_BundleId, "PS_Head_Visor");
   const MatchPlayerModelData* model = Main::Instance->PlayerModelLoader().GetPlayerModel(*record);

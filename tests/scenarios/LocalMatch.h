@@ -31,11 +31,11 @@ public:
     if (setup.m_isEncrypted) Encrypt();
     if (setup.m_network == Network::Memory) m_client.GetWorld().Provide<Engine::INetwork>(m_memory);
     Engine::INetwork& network = setup.m_network == Network::Memory ? static_cast<Engine::INetwork&>(m_memory) : m_udp;
-    m_line = network.NewTransport();
-    m_line->Host({Engine::Address::Loopback, 0});
-    Manager().m_serverPort = m_line->Local().m_port;
+    m_transport = network.NewTransport();
+    m_transport->Host({Engine::Address::Loopback, 0});
+    Manager().m_serverPort = m_transport->Local().m_port;
     m_client.m_servers->m_result = QorServices::FakeServerLauncher::Result{
-        QorServices::ServerAddress{"127.0.0.1", m_line->Local().m_port}};  // the server that matchmaking finds
+        QorServices::ServerAddress{"127.0.0.1", m_transport->Local().m_port}};  // the server that matchmaking finds
     Manager().ErrorTriggered.Add(Engine::Bind<&LocalMatch::OnError>(this));
     Serve();
   }
@@ -54,8 +54,8 @@ public:
   /// Starts the server's next match.
   void Serve(const Zanter::Server::MatchOrder& order = Order()) {
     m_server = nullptr;
-    m_server = std::make_unique<Zanter::Server::GameServer>(*m_line, m_client.GetClock(), Manager().Tables(), order,
-                                                            m_identity ? &*m_identity : nullptr);
+    m_server = std::make_unique<Zanter::Server::GameServer>(*m_transport, m_client.GetClock(), Manager().Tables(),
+                                                            order, m_identity ? &*m_identity : nullptr);
   }
   void Frame() {
     if (m_isRealTime) m_client.GetClock().Sleep(1.0 / 60);
@@ -107,7 +107,7 @@ public:
   Client m_client;
   Engine::MemoryNetwork m_memory{m_client.GetClock()};
   Engine::UdpNetwork m_udp{m_client.GetClock()};
-  std::unique_ptr<Engine::ITransport> m_line;
+  std::unique_ptr<Engine::ITransport> m_transport;
   std::optional<Zanter::Server::ServerIdentity> m_identity;
   std::unique_ptr<Zanter::Server::GameServer> m_server;
   std::vector<Zanter::ZanterResult::Code> m_errors;  // errors that were reported to the client flow

@@ -72,17 +72,17 @@ public:
     Wait(pause);
   }
 
-  /// Does one step: turns towards a place, moves closer, or performs the gesture `there` when it is near enough.
-  void Approach(Engine::Vec3 place, float metres, const Controls::Gesture* there = nullptr, double holding = 0.1) {
+  /// Does one step: turns towards the target, moves closer, or performs the gesture `there` when it is near enough.
+  void Approach(Engine::Vec3 target, float metres, const Controls::Gesture* there = nullptr, double holding = 0.1) {
     using namespace Engine;
-    const Vec3 way = ProjectOnPlane(place - Zanter::LocalPawn()->GetNode().Position(), Vec3::Up);
+    const Vec3 toTarget = ProjectOnPlane(target - Zanter::LocalPawn()->GetNode().Position(), Vec3::Up);
     const Vec3 view = ProjectOnPlane(Zanter::CameraSystem::InGame()->GetNode().Forward(), Vec3::Up);
-    const float degrees = SignedAngle(view, way, Vec3::Up);
-    if (Abs(degrees) > 10 && way.Length() > 0.5f) {
+    const float degrees = SignedAngle(view, toTarget, Vec3::Up);
+    if (Abs(degrees) > 10 && toTarget.Length() > 0.5f) {
       Play(m_controls.m_turn(Clamp(degrees, -45, 45)));
       Wait(0.6);
-    } else if (way.Length() > metres) {
-      Hold(m_controls.m_forward, double(Clamp((way.Length() - 0.8f * metres) / 6, 0.05f, 1)));
+    } else if (toTarget.Length() > metres) {
+      Hold(m_controls.m_forward, double(Clamp((toTarget.Length() - 0.8f * metres) / 6, 0.05f, 1)));
     } else {
       there ? Hold(*there, holding, 0.8) : Wait(0.5);
     }
@@ -129,17 +129,17 @@ private:
     using Zanter::GameModeItemType;
     if (Zanter::LocalPawn()->IsDead()) return Wait(1);
     switch (workshop) {
-      case 0: return Approach(PlaceOf(GameModeItemType::Waypoint, "beacon"), 1);
+      case 0: return Approach(PositionOf(GameModeItemType::Waypoint, "beacon"), 1);
       case 1: return Approach(CoachPosition(), 8, &m_controls.m_lock);
       case 2: return Approach(CoachPosition(), 1.8f, &m_controls.m_attack);
       case 3: return Approach(CoachPosition(), 6, &m_controls.m_block, 3);
       case 4: return Hold(m_controls.m_dodge, 0.1, 1);
       case 5: return Hold(m_controls.m_powers[0], 0.1, 1);
-      default: return Approach(PlaceOf(GameModeItemType::ControlZone, "zoneA"), 2);
+      default: return Approach(PositionOf(GameModeItemType::ControlZone, "zoneA"), 2);
     }
   }
 
-  static Engine::Vec3 PlaceOf(Zanter::GameModeItemType type, const std::string& identifier) {
+  static Engine::Vec3 PositionOf(Zanter::GameModeItemType type, const std::string& identifier) {
     return Zanter::Main::Instance->GameModeItemManager().SelectItems(type, &identifier).at(0)->GetNode().Position();
   }
   static Engine::Vec3 CoachPosition() {

@@ -16,7 +16,7 @@ struct Padding {
 struct Listener : Padding, Object {
   std::string* m_trace = nullptr;
   char m_name = '?';
-  void Hear(int n) { *m_trace += std::string(1, m_name) + std::to_string(n) + " "; }
+  void OnEvent(int n) { *m_trace += std::string(1, m_name) + std::to_string(n) + " "; }
 };
 
 struct EventTest : testing::Test {
@@ -29,11 +29,11 @@ TEST_F(EventTest, ListenersRunInOrderAndRemoveTakesTheLast) {
   a.m_trace = b.m_trace = &m_trace;
   a.m_name = 'a';
   b.m_name = 'b';
-  m_event.Add(Bind<&Listener::Hear>(&a));
-  m_event.Add(Bind<&Listener::Hear>(&b));
-  m_event.Add(Bind<&Listener::Hear>(&a));
+  m_event.Add(Bind<&Listener::OnEvent>(&a));
+  m_event.Add(Bind<&Listener::OnEvent>(&b));
+  m_event.Add(Bind<&Listener::OnEvent>(&a));
   m_event.Raise(1);
-  m_event.Remove(Bind<&Listener::Hear>(&a));
+  m_event.Remove(Bind<&Listener::OnEvent>(&a));
   m_event.Raise(2);
   m_event.RemoveAllOf(static_cast<Object*>(&a));
   m_event.Raise(3);
@@ -59,7 +59,7 @@ TEST_F(EventTest, ChangesDuringRaiseApplyToTheNext) {
 TEST_F(EventTest, SkipsDestroyedListenersAndSurvivesExceptions) {
   auto a = std::make_unique<Listener>();
   a->m_trace = &m_trace;
-  m_event.Add(Bind<&Listener::Hear>(a.get()));
+  m_event.Add(Bind<&Listener::OnEvent>(a.get()));
   int received = 0;
   m_event.Add(Bind(&received, [](int) { throw std::runtime_error("expected by this test"); }));
   m_event.Add(Bind(&received, [&](int n) { received += n; }));

@@ -18,7 +18,7 @@ namespace {
 class End {
 public:
   explicit End(INetwork& network) : m_transport(network.NewTransport()) {
-    m_transport->Events().Add(Bind<&End::Hear>(this));
+    m_transport->Events().Add(Bind<&End::OnEvent>(this));
   }
 
   std::unique_ptr<ITransport> m_transport;
@@ -28,7 +28,7 @@ public:
   std::function<bool(const NetEvent&)> m_instead;
 
 private:
-  void Hear(const NetEvent& e) {
+  void OnEvent(const NetEvent& e) {
     static constexpr const char* kinds[] = {"Bound",     "BindFailed", "ConnectFailed", "Joined",      "Challenged",
                                             "Responded", "Accepted",   "Frame",         "Disconnected"};
     static constexpr const char* endings[] = {"Left", "Closed", "Rejected", "TimedOut"};

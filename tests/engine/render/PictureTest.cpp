@@ -202,8 +202,8 @@ TEST(PictureTest, ShadersAreLoadedFromContentFiles) {
 uniform float x;
 #pass Ask fullscreen
 #fragment
-layout(location = 0) out vec4 answer;
-void main() { answer = vec4(SunShadow(vec3(x, 0, 0), vec3(0, 1, 0)), 0, 0, 1); })";
+layout(location = 0) out vec4 result;
+void main() { result = vec4(SunShadow(vec3(x, 0, 0), vec3(0, 1, 0)), 0, 0, 1); })";
   std::ofstream(content / "Shaders/broken.glsl") << "#pass Opaque\n#fragment\nvoid main() { nonsense; }";
   Stage stage(content);
   stage.AddBox({0, 2, 0}, {2, 1, 2}, Colour::White);

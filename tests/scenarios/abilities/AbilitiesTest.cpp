@@ -36,7 +36,7 @@ struct AbilitiesTest : testing::TestWithParam<WeaponClass> {
                    .m_Bots = BotSpawnMode::Disabled,
                    .m_Pace = Server::Pace::Rush,
                    .m_GameDuration = 300});
-    m_other.emplace(m_match.m_memory, m_match.m_line->Local().m_port);
+    m_other.emplace(m_match.m_memory, m_match.m_transport->Local().m_port);
     m_other->m_authentication.m_pawnDescriptorID = descriptor;
     m_other->m_reader.m_Context.m_Tables = m_match.Manager().Tables().Sizes();
     ASSERT_TRUE(RunUntil([&] { return m_other->m_transport->IsConnected(); }));

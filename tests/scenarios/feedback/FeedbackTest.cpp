@@ -26,7 +26,7 @@ protected:
     m_duel.Place(Lane, 90, Lane + Vec3{1.5f, 0, 0});
     Gameplay::HitPlayer.Subscribe<&FeedbackTest::OnHit>(this);
     Gameplay::StatusTextChanged.Subscribe<&FeedbackTest::OnStatus>(this);
-    Heard("");
+    SoundsPlayed("");
   }
   ~FeedbackTest() override {
     Gameplay::HitPlayer.Unsubscribe<&FeedbackTest::OnHit>(this);
@@ -36,7 +36,7 @@ protected:
   void OnStatus(uint32_t, const std::string& text) { m_statusLines.push_back(text); }
 
   /// Returns the number of sounds that have started so far and whose names begin with this text.
-  int Heard(const std::string& name) {
+  int SoundsPlayed(const std::string& name) {
     m_record += Sounds::Of(m_duel.m_client.GetWorld()).TakeCallLog();
     int count = 0;
     for (size_t at = 0; (at = m_record.find("Post " + name, at)) != std::string::npos; ++at) ++count;
@@ -66,7 +66,7 @@ TEST_F(FeedbackTest, AHitGivesOneSparkOneSoundAndOneMarker) {
     EXPECT_TRUE(std::ranges::any_of(Foe().ProtoBB().CurrentVisual().m_ColliderPartTransforms, isNear));
   }
   m_duel.Wait(1.5);
-  EXPECT_EQ(Heard("Hit_"), 1);
+  EXPECT_EQ(SoundsPlayed("Hit_"), 1);
   EXPECT_THAT(m_attackers, testing::ElementsAre(m_duel.Player().Id()));
   EXPECT_EQ(Effects(), 0);
 }
@@ -78,8 +78,8 @@ TEST_F(FeedbackTest, ABlockRingsAndIsNoHit) {
   m_duel.Wait(0.1);
   m_duel.m_foeHolds.reset();
   m_duel.Wait(1);
-  EXPECT_EQ(Heard("Shield_Block"), 1) << m_record;
-  EXPECT_EQ(Heard("Hit_"), 0);
+  EXPECT_EQ(SoundsPlayed("Shield_Block"), 1) << m_record;
+  EXPECT_EQ(SoundsPlayed("Hit_"), 0);
   EXPECT_THAT(m_attackers, testing::IsEmpty());
 }
 
@@ -91,7 +91,7 @@ TEST_F(FeedbackTest, ADeathIsHeardOnce) {
   }
   ASSERT_TRUE(Duel::LocalPawn()->IsDead());
   m_duel.Wait(1.5);
-  EXPECT_EQ(Heard("Skater_Death"), 1);
+  EXPECT_EQ(SoundsPlayed("Skater_Death"), 1);
 }
 
 TEST_F(FeedbackTest, AStunShowsUntilItEndsAndGivesItsEffectsBack) {
@@ -99,10 +99,10 @@ TEST_F(FeedbackTest, AStunShowsUntilItEndsAndGivesItsEffectsBack) {
   m_duel.Player().Abilities().StartHitReaction(stun.Get(), m_duel.Foe().Pawn());
   m_duel.Foe().Abilities().StartHitReaction(stun.Get(), m_duel.Player().Pawn());
   m_duel.Wait(0.4);
-  EXPECT_EQ(Effects(), 2) << "his stars and the player's vignette";
+  EXPECT_EQ(Effects(), 2) << "the stars around the rival and the player's vignette";
   m_duel.Wait(3);
   EXPECT_THAT(m_statusLines, testing::ElementsAre("Stunned", ""));
-  EXPECT_EQ(Heard("Status_Stun"), 2);
+  EXPECT_EQ(SoundsPlayed("Status_Stun"), 2);
   EXPECT_EQ(Effects(), 0);
 }
 
@@ -113,7 +113,7 @@ TEST_F(FeedbackTest, PoisonShowsForAsLongAsItBurns) {
   EXPECT_EQ(Effects(), 1) << "the vignette";
   m_duel.Wait(2);
   EXPECT_THAT(m_statusLines, testing::ElementsAre("Poisoned", ""));
-  EXPECT_EQ(Heard("Status_Poison"), 1);
+  EXPECT_EQ(SoundsPlayed("Status_Poison"), 1);
   EXPECT_EQ(Effects(), 0);
 }
 
@@ -128,7 +128,7 @@ TEST_P(ClassFeedbackTest, EachPowerIsSeenAndHeardAndGivesItsEffectsBack) {
        {m_keys.m_powers[0], m_keys.m_powers[1], m_keys.m_powers[2], m_keys.m_dodge}) {
     SCOPED_TRACE(gesture.m_begin.front());
     m_duel.Place(Lane, 90, {8, 0, -14});
-    Heard("");
+    SoundsPlayed("");
     m_record.clear();
     m_duel.Begin(gesture);
     EXPECT_TRUE(m_duel.WaitFor([] { return Effects() > 0; }, 0.6));
@@ -136,9 +136,11 @@ TEST_P(ClassFeedbackTest, EachPowerIsSeenAndHeardAndGivesItsEffectsBack) {
     m_duel.End(gesture);
     m_duel.Wait(1);
     if (gesture.m_begin == m_keys.m_dodge.m_begin) {
-      EXPECT_EQ(Heard("Skate_Dodge"), 1);  // only one sound, although several clips are blended
+      EXPECT_EQ(SoundsPlayed("Skate_Dodge"), 1);  // only one sound, although several clips are blended
     } else {
-      EXPECT_GT(Heard("") - Heard("Skate_") - Heard("Ui_") - Heard("Announcer_") - Heard("Crowd_"), 0);
+      EXPECT_GT(SoundsPlayed("") - SoundsPlayed("Skate_") - SoundsPlayed("Ui_") - SoundsPlayed("Announcer_") -
+                    SoundsPlayed("Crowd_"),
+                0);
     }
     EXPECT_TRUE(m_duel.WaitFor([] { return Effects() == 0; }, 30));
   }

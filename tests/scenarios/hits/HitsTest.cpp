@@ -33,7 +33,7 @@ struct SwingTest : testing::Test {
                    .m_GameDuration = 1000});
     m_match.Manager().Start();
     ASSERT_TRUE(m_match.RunUntil([&] { return m_match.Manager().CurrentStateName() == "Connected"; }));
-    m_other.emplace(m_match.m_memory, m_match.m_line->Local().m_port);
+    m_other.emplace(m_match.m_memory, m_match.m_transport->Local().m_port);
     m_other->m_reader.m_Context.m_Tables = m_match.Manager().Tables().Sizes();
     ASSERT_TRUE(RunUntil([&] { return m_other->m_transport->IsConnected(); }));
     m_other->SendVersion();

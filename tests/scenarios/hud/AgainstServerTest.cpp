@@ -151,7 +151,7 @@ TEST_F(AgainstServerTest, InAMatchAndInTheNext) {
 
 TEST_F(AgainstServerTest, ForPlayersWhoJoinLate) {
   m_match.Order(Duration);
-  m_other.emplace(m_match.m_memory, m_match.m_line->Local().m_port);
+  m_other.emplace(m_match.m_memory, m_match.m_transport->Local().m_port);
   m_other->m_reader.m_Context.m_Tables = m_match.Manager().Tables().Sizes();
   Run(0.1);
   m_other->SendVersion();
@@ -215,7 +215,7 @@ TEST_F(AgainstServerTest, ADeadTeamMateHasNoNamePlate) {
   EXPECT_TRUE(plate->IsSwitchedOn());
   mate.Abilities().Attributes().m_Health.m_Value = 0;
   EXPECT_TRUE(m_match.RunUntil([&] { return !plate->IsSwitchedOn(); }, 1));
-  EXPECT_TRUE(m_match.RunUntil([&] { return plate->IsSwitchedOn(); }, 20)) << "he is back";
+  EXPECT_TRUE(m_match.RunUntil([&] { return plate->IsSwitchedOn(); }, 20)) << "the player is back";
 }
 
 TEST_F(AgainstServerTest, PlayersWhoAreDeadWhenTheMatchEndsOnlySeeTheWinner) {

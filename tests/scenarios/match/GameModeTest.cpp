@@ -112,7 +112,7 @@ TEST(GameModeTest, DumpsContainTheStateOfTheMatch) {
 
 TEST(GameModeTest, ALateClientShowsTheCurrentTime) {
   LocalMatch match;
-  TestClient first(match.m_memory, match.m_line->Local().m_port);
+  TestClient first(match.m_memory, match.m_transport->Local().m_port);
   first.m_reader.m_Context.m_Tables = match.Manager().Tables().Sizes();
   const auto run = [&](double seconds) {
     match.RunUntil([&] { return first.m_transport->Deliver(), false; }, seconds);

@@ -16,30 +16,30 @@ class MatchFlowTest : public testing::Test {
 protected:
   MatchFlowTest() {
     m_match.m_client.m_servers->m_result = QorServices::FakeServerLauncher::Result{
-        QorServices::ServerAddress{"127.0.0.1", m_match.m_line->Local().m_port}};
+        QorServices::ServerAddress{"127.0.0.1", m_match.m_transport->Local().m_port}};
     m_flow.AppliedStateTransition.Add(Bind<&MatchFlowTest::OnTransition>(this));
     EXPECT_TRUE(Reach(FlowState::Idle));
-    m_way.clear();
+    m_states.clear();
   }
-  void OnTransition(FlowState, FlowState current) { m_way.push_back(current); }
+  void OnTransition(FlowState, FlowState current) { m_states.push_back(current); }
   bool Reach(FlowState state, double seconds = 90) {
     return m_match.RunUntil([&] { return m_flow.CurrentStateName() == NameOf(state); }, seconds);
   }
 
   LocalMatch m_match{{.m_arguments = {"-afk"}}};
   ClientFlow& m_flow = Main::Instance->ClientFlow();
-  std::vector<FlowState> m_way;
+  std::vector<FlowState> m_states;
 };
 
 TEST_F(MatchFlowTest, EachMatchLeadsBackToTheMenus) {
   using enum ClientFlow::ClientFlowState;
   for (int i = 0; i < 2; ++i) {
-    m_way.clear();
+    m_states.clear();
     m_match.Serve();
     EXPECT_TRUE(m_flow.LaunchStandardMatchmaking());
     EXPECT_TRUE(Reach(Match));
     EXPECT_TRUE(Reach(Idle));
-    EXPECT_THAT(m_way, ElementsAre(StartingMatch, Match, EndingMatch, PostMatch, Idle));
+    EXPECT_THAT(m_states, ElementsAre(StartingMatch, Match, EndingMatch, PostMatch, Idle));
   }
 }
 
@@ -56,7 +56,7 @@ TEST_F(MatchFlowTest, StartingAMatchCanBeCancelledAtAnyMoment) {
     m_match.Run(0.5);
     EXPECT_TRUE(m_match.Manager().IsStopped()) << frames;
   }
-  EXPECT_EQ(std::ranges::count(m_way, FlowState::StateError), 0);
+  EXPECT_EQ(std::ranges::count(m_states, FlowState::StateError), 0);
 }
 
 TEST_F(MatchFlowTest, TheClientLeavesAServerThatStopsResponding) {
@@ -71,17 +71,17 @@ TEST_F(MatchFlowTest, TheClientLeavesAServerThatStopsResponding) {
 
 TEST_F(MatchFlowTest, AnIdlePlayerIsSignedOut) {
   EXPECT_TRUE(m_flow.LaunchStandardMatchmaking() && Reach(FlowState::Match));
-  m_way.clear();
+  m_states.clear();
   Main::Instance->ZanterInputManager()->m_afkInactivityTimeCounter = 1e10f;
   EXPECT_TRUE(Reach(FlowState::Booting));
-  EXPECT_THAT(m_way, ElementsAre(FlowState::Idle, FlowState::Booting));
+  EXPECT_THAT(m_states, ElementsAre(FlowState::Idle, FlowState::Booting));
   EXPECT_EQ(m_flow.LastBootingContext(), ClientFlow::BootingContext::Afk);
 }
 
 TEST_F(MatchFlowTest, ALostConnectionEndsTheMatch) {
   const struct {
     const char* m_fault;
-    std::vector<FlowState> m_way;
+    std::vector<FlowState> m_states;
   } cases[] = {
       {"disconnect 0", {FlowState::Idle}},
       {"disconnect 614", {FlowState::StateError, FlowState::Idle}},
@@ -89,10 +89,10 @@ TEST_F(MatchFlowTest, ALostConnectionEndsTheMatch) {
   for (const auto& test : cases) {
     m_match.Serve();
     EXPECT_TRUE(m_flow.LaunchStandardMatchmaking() && Reach(FlowState::Match));
-    m_way.clear();
+    m_states.clear();
     m_match.m_server->Trigger(test.m_fault);
     EXPECT_TRUE(Reach(FlowState::Idle));
-    EXPECT_EQ(m_way, test.m_way);
+    EXPECT_EQ(m_states, test.m_states);
   }
 }
 

@@ -80,7 +80,8 @@ TEST(SkaterLooksTest, ThePlayerSeesThroughTheSkatersEyesFromTheBeginning) {
   ASSERT_TRUE(match.RunUntil([&] { return match.LocalPawn(); }));
   for (int i = 0; i < 60; ++i) {
     match.Frame();
-    EXPECT_NEAR(CameraSystem::InGame()->GetNode().Position().y - match.LocalPawn()->GetNode().Position().y, 1.6f, 0.15f) << i;
+    EXPECT_NEAR(CameraSystem::InGame()->GetNode().Position().y - match.LocalPawn()->GetNode().Position().y, 1.6f, 0.15f)
+        << i;
   }
 }
 

@@ -61,7 +61,7 @@ public:
 
 private:
   static Vec3 Flat(Vec3 direction) { return {direction.x, 0, direction.z}; }
-  Vec3 WayOf(size_t index, Vec3 position) const {
+  Vec3 DirectionOf(size_t index, Vec3 position) const {
     return m_isStill ? Vec3() : ClampLength(Flat(m_goals[index] - position) * 3, 1);
   }
 
@@ -76,12 +76,12 @@ private:
   void Poll(double now, std::vector<InputEvent>& to) override {
     if (!std::exchange(m_hasPad, true)) to.push_back({.m_time = now, .m_kind = InputKind::PadAdded, .m_text = "Pad"});
     const Vec3 ahead = Flat(CameraSystem::InGame()->GameplayCam().m_rotation * Vec3::Forward).Normalized();
-    const Vec3 direction = WayOf(0, LocalMatch::LocalPawn()->GetNode().Position());
+    const Vec3 direction = DirectionOf(0, LocalMatch::LocalPawn()->GetNode().Position());
     to.push_back({.m_time = now, .m_element = Element::PadLeftY, .m_value = Dot(direction, ahead)});
     to.push_back({.m_time = now, .m_element = Element::PadLeftX, .m_value = Dot(direction, Cross(Vec3::Up, ahead))});
   }
   void Steer(Server::Skater& skater) {
-    const Vec3 stick = skater.Record().m_rotation.Inverse() * WayOf(skater.Index(), skater.Position());
+    const Vec3 stick = skater.Record().m_rotation.Inverse() * DirectionOf(skater.Index(), skater.Position());
     ControlInputClass command;
     command.m_RawInput = {stick.x, stick.z};
     command.m_CameraUp = Vec3::Up;

@@ -21,7 +21,7 @@ public:
                    .m_SimulationLevel = Server::SimulationLevel::Movement,
                    .m_Pace = Server::Pace::Test,
                    .m_GameDuration = 100});
-    m_match.m_line->Events().Add(Bind<&HighLatencyMatch::OnEvent>(this));
+    m_match.m_transport->Events().Add(Bind<&HighLatencyMatch::OnEvent>(this));
     EXPECT_TRUE(m_match.Join());
     m_match.AddLookPad();
     EXPECT_TRUE(m_match.RunUntil([] { return Main::Instance->GameManager()->GameMode()->IsInGame(); }));
@@ -33,7 +33,7 @@ public:
     const GameManager& root = *Main::Instance->GameManager();
     m_lead = root.Clocks().m_PredictedTime.m_tick - root.LastAppliedServerTick();
   }
-  ~HighLatencyMatch() { m_match.m_line->Events().RemoveAllOf(this); }
+  ~HighLatencyMatch() { m_match.m_transport->Events().RemoveAllOf(this); }
 
   int32_t m_lead = 0;        // number of ticks that the prediction is ahead
   int m_rollbacks = 0;       // number of rollbacks after the first two seconds

@@ -25,7 +25,8 @@ TEST(CareerTest, ThePlayersChoicesApplyAndTheMatchIsSaved) {
   slots.Preferences().m_SelectedWeaponClass = WeaponClass::Archer;
   EXPECT_TRUE(OnlineManager::Current()->PlayerModule()->UpdatePhysicalAspect({BodyType::SkinnyMale}).IsSuccess());
 
-  ASSERT_TRUE(flow.LaunchStandardMatchmaking() && match.RunUntil([&] { return flow.IsInMatch() && match.LocalPawn(); }));
+  ASSERT_TRUE(flow.LaunchStandardMatchmaking() &&
+              match.RunUntil([&] { return flow.IsInMatch() && match.LocalPawn(); }));
   EXPECT_NE(match.m_client.m_servers->m_orders.at(0).find("learning"), std::string::npos);
   const auto players = Main::Instance->DataManager().m_lastServerArenaStartConfig.m_playerSpawnInfos;
   EXPECT_EQ(players.front()->m_name, "Ann");
@@ -66,7 +67,7 @@ TEST(CareerTest, HonorsAndVotesOfOthersArriveAfterTheMatch) {
     Buffer bytes;
     ZanterPacketWriter writer(250, {});
     message.Write(bytes, writer);
-    match.m_line->Send(match.Manager().LocalNetworkId(), uint16_t(id), bytes, Delivery::Reliable);
+    match.m_transport->Send(match.Manager().LocalNetworkId(), uint16_t(id), bytes, Delivery::Reliable);
   };
   ReceivedHonorRewardMessageData honor;
   honor.m_destinationProfileId = "ann";

@@ -29,7 +29,9 @@ protected:
 
   OutagesTest() { m_player.m_fightSeconds = 4; }
 
-  static bool IsPlaying() { return Player::IsOpen(Hud) && !Player::IsOpen(ScreenType::Loading) && LocalMatch::LocalPawn(); }
+  static bool IsPlaying() {
+    return Player::IsOpen(Hud) && !Player::IsOpen(ScreenType::Loading) && LocalMatch::LocalPawn();
+  }
   double Now() { return m_player.m_match.m_client.GetClock().Now(); }
 
   /// Presses the button of the current screen that leads further.
@@ -116,8 +118,8 @@ TEST_F(OutagesTest, ThePlayerIsInAMatchAgainSoon) {
   for (const Outage& outage : outages) ExpectAMatchSoonAfter(outage);
 }
 
-/// Answers with a successful status may be wrong, too: garbled, or incomplete. What the client has read from them stays
-/// until the next sign-in.
+/// Responses with a successful status may be wrong, too: garbled, or incomplete. What the client has read from them
+/// stays until the next sign-in.
 TEST_F(OutagesTest, OneInvalidResponseDuringTheSignInIsHarmless) {
   const std::pair<const char*, const char*> wrongResponses[] = {
       {"SpaceGroups/tamsk-urls", "{\""},

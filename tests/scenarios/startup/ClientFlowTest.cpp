@@ -26,10 +26,10 @@ protected:
   explicit ClientFlowTest(std::vector<std::string> arguments = {}) : m_client({.m_arguments = std::move(arguments)}) {
     m_flow.AppliedStateTransition.Add(Bind<&ClientFlowTest::OnTransition>(this));
     EXPECT_TRUE(Reach(FlowState::Idle));
-    m_way.clear();
+    m_states.clear();
   }
   void OnTransition(FlowState, FlowState current) {
-    m_way.push_back(current);
+    m_states.push_back(current);
     if (current == FlowState::StateError) m_errors.push_back(m_flow.GetErrorInfo().Error().ResultCode());
   }
   bool Reach(FlowState state, double seconds = 10) {
@@ -41,13 +41,13 @@ protected:
 
   Client m_client;
   ClientFlow& m_flow = Main::Instance->ClientFlow();
-  std::vector<FlowState> m_way;
+  std::vector<FlowState> m_states;
   std::vector<Code> m_errors;
 };
 
 TEST_F(ClientFlowTest, SigningOutVoluntarilyIsNoError) {
   EXPECT_TRUE(SignOutAndIn());
-  EXPECT_THAT(m_way, ElementsAre(FlowState::Booting, FlowState::StateLogin, FlowState::Idle));
+  EXPECT_THAT(m_states, ElementsAre(FlowState::Booting, FlowState::StateLogin, FlowState::Idle));
   EXPECT_EQ(m_flow.LastBootingContext(), ClientFlow::BootingContext::LoggedOut);
 }
 
@@ -62,18 +62,18 @@ TEST_F(ClientFlowTest, TheFirstReasonToSignOutCounts) {
 TEST_F(ClientFlowTest, EachErrorLeadsBackByItsSeverity) {
   const struct {
     bool m_signsOut;
-    std::vector<FlowState> m_way;
+    std::vector<FlowState> m_states;
   } cases[] = {
       {false, {FlowState::StateError, FlowState::Idle}},
       {true, {FlowState::StateError, FlowState::Booting, FlowState::StateLogin, FlowState::Idle}},
   };
   for (const auto& test : cases) {
-    m_way.clear();
+    m_states.clear();
     m_flow.SetTestError(Code::Module_Matchmaking_CodeFailed, 0, test.m_signsOut);
     EXPECT_TRUE(Reach(FlowState::StateError));
     m_flow.ResetErrorState();
     EXPECT_TRUE(Reach(FlowState::Idle));
-    EXPECT_EQ(m_way, test.m_way);
+    EXPECT_EQ(m_states, test.m_states);
   }
 }
 
@@ -93,7 +93,7 @@ TEST_F(ClientFlowTest, ACancelledSearchLeadsNowhere) {
   EXPECT_TRUE(m_flow.CancelLaunch());
   EXPECT_FALSE(m_flow.CancelLaunch() || m_flow.IsMatchmaking());
   m_client.RunFrames(60);
-  EXPECT_THAT(m_way, IsEmpty());
+  EXPECT_THAT(m_states, IsEmpty());
 }
 
 /// The client must report each fault of the services, and sign in as soon as they work again.
@@ -123,7 +123,7 @@ TEST_F(ClientFlowTest, BrokenServicesLeaveTheClientUsable) {
 TEST_F(ClientFlowTest, SigningInAndOutLeavesNothingBehind) {
   for (int i = 0; i < 500; ++i) ASSERT_TRUE(SignOutAndIn());  // creates the objects that are only created once
   m_client.Mark();
-  m_way.clear(), m_way.reserve(4000);
+  m_states.clear(), m_states.reserve(4000);
   const size_t memory = ::mallinfo2().uordblks;
   for (int i = 0; i < 50; ++i) ASSERT_TRUE(SignOutAndIn());
   EXPECT_EQ(m_client.Growth(), "");

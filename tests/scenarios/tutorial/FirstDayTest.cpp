@@ -4,45 +4,43 @@
 
 namespace {
 
-void GoesFromTheTermsToHisFirstMatch(Newcomer&& he) {
+void PlayToFirstMatch(Newcomer&& newcomer) {
   using enum ScreenType;
-  TutorialPlayer learner = he.Learner();
-  ASSERT_TRUE(he.AcceptsTheTerms()) << he.m_errors;
-  ASSERT_TRUE(learner.PlayThrough()) << learner.m_story << he.m_errors;
+  TutorialPlayer learner = newcomer.Learner();
+  ASSERT_TRUE(newcomer.AcceptsTheTerms()) << newcomer.m_errors;
+  ASSERT_TRUE(learner.PlayThrough()) << learner.m_story << newcomer.m_errors;
   EXPECT_EQ(learner.m_story, TutorialPlayer::WholeStory);
-  ASSERT_TRUE(he.Sees(FTUE_NameInput));
-  if (he.m_hand == Player::Hand::Keys) he.Does("+ text Zoë\n+ Enter tap");
-  ASSERT_TRUE(he.Presses("btnContinue"));
-  ASSERT_TRUE(he.Presses(HeroOverview, "btnContinue"));
-  ASSERT_TRUE(he.Presses(CharacterSelection, "btnReady"));
-  ASSERT_TRUE(he.m_match.RunUntil(LocalMatch::LocalPawn));
+  ASSERT_TRUE(newcomer.Sees(FTUE_NameInput));
+  if (newcomer.m_hand == Player::Hand::Keys) newcomer.Does("+ text Zoë\n+ Enter tap");
+  ASSERT_TRUE(newcomer.Presses("btnContinue"));
+  ASSERT_TRUE(newcomer.Presses(HeroOverview, "btnContinue"));
+  ASSERT_TRUE(newcomer.Presses(CharacterSelection, "btnReady"));
+  ASSERT_TRUE(newcomer.m_match.RunUntil(LocalMatch::LocalPawn));
   EXPECT_EQ(Main::Instance->DataManager().m_lastServerArenaStartConfig.m_arenaSceneName, "Map_Yard");
 
   // Elements that the tutorial hid or locked must be available again.
-  he.m_match.Run(1);
-  CanvasSearch hud(Canvases::Of(he.m_match.m_client.GetWorld()));
+  newcomer.m_match.Run(1);
+  CanvasSearch hud(Canvases::Of(newcomer.m_match.m_client.GetWorld()));
   for (const char* element : {"minimap", "timer", "ranking", "power1", "dodge"}) {
     EXPECT_TRUE(hud.ShowsElement(element)) << element;
   }
-  EXPECT_EQ(he.m_errors, "");
+  EXPECT_EQ(newcomer.m_errors, "");
 }
 
 class FirstDayTest : public testing::TestWithParam<Player::Hand> {};
 
-TEST_P(FirstDayTest, LeadsFromTheTermsThroughTheTutorialToAMatch) {
-  GoesFromTheTermsToHisFirstMatch(Newcomer(GetParam()));
-}
+TEST_P(FirstDayTest, LeadsFromTheTermsThroughTheTutorialToAMatch) { PlayToFirstMatch(Newcomer(GetParam())); }
 
 /// In the same process, client and server share Main and the event hub, which could hide that the server depends on
 /// them. This test uses separate processes, and takes two minutes.
 TEST_P(FirstDayTest, DISABLED_WithTheRealServerInRealTime) {
-  GoesFromTheTermsToHisFirstMatch(Newcomer(GetParam(), {.m_network = LocalMatch::Network::Udp, .m_frameTime = 0}));
+  PlayToFirstMatch(Newcomer(GetParam(), {.m_network = LocalMatch::Network::Udp, .m_frameTime = 0}));
 }
 
 INSTANTIATE_TEST_SUITE_P(By, FirstDayTest, testing::Values(Player::Hand::Keys, Player::Hand::Pad, Player::Hand::Touch),
                          [](const auto& info) { return std::string(NameOf(info.param)); });
 
-TEST(FirstDayMishapTest, WhoLosesTheTutorialHalfwayGetsItAgain) {
+TEST(FirstDayMishapTest, AnInterruptedTutorialStartsAgain) {
   Newcomer newcomer(Player::Hand::Touch);
   {
     TutorialPlayer learner = newcomer.Learner();

@@ -115,7 +115,7 @@ TEST_F(MonitorsTest, ThoseThatListenToTheHubDoSoOnceAndLeaveIt) {
   EXPECT_EQ(m_match.m_client.Growth(), "");
 }
 
-TEST_F(MonitorsTest, AHitCountsWhenItsSwingEndsAlsoOnWhoHasComeBack) {
+TEST_F(MonitorsTest, AHitCountsWhenItsSwingEndsEvenIfTheTargetHasRespawned) {
   using enum AbilityStatus;
   float& health = Begin(2).AbilitySystem().Attributes().m_Health.m_Value;
   const auto monitor = CopyOf<TUT_ObjectiveAbilityMonitor>("Hits");
@@ -147,10 +147,11 @@ TEST_F(MonitorsTest, ALockCountsOnceHoweverLongItLasts) {
   }
 }
 
-TEST_F(MonitorsTest, OneThatOutlivesItsMatchAnswersFalseAndCanBeReset) {
+TEST_F(MonitorsTest, AMonitorThatOutlivesItsMatchIsFalseAndCanBeReset) {
   const auto monitor = CopyOf<AbilityMonitor>("Dodged");
   monitor->InitializeAndValidate();
-  LocalMatch::LocalPawn()->AbilitySystem().EventMap().OnAbilityStatusChange(monitor->m_Ability.Get(), AbilityStatus::Stopped);
+  LocalMatch::LocalPawn()->AbilitySystem().EventMap().OnAbilityStatusChange(monitor->m_Ability.Get(),
+                                                                            AbilityStatus::Stopped);
   EXPECT_TRUE(monitor->IsConditionTrue());
   m_match.Manager().Stop();
   ASSERT_TRUE(m_match.RunUntil([] { return !Main::Instance->GameManager(); }));

@@ -1,3 +1,4 @@
+#include "client/ui/flow/screens/BaseScreen.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "client/ui/hud/map/UIOffScreenIndicator.h"
 #include "engine/data/Picture.h"
@@ -113,13 +114,13 @@ TEST(TutorialMishapTest, APopupThatComesWhileTheMenuIsOpenIsNotLost) {
   EXPECT_TRUE(lesson.m_player.PlayUntil(3));
 }
 
-TEST(TutorialMishapTest, WhoIdlesUnderTheCoachsBlowsStaysOnHisFeet) {
+TEST(TutorialMishapTest, TheCoachCannotKillAnIdlePlayer) {
   Lesson lesson;
   ASSERT_TRUE(lesson.m_player.PlayUntil(3) && lesson.m_player.BeginWorkshop());
-  float least = 1;
-  lesson.m_player.WaitFor([&] { return (least = Min(least, lesson.SkaterOf(Learner).HealthRatio())) <= 0; }, 45);
-  EXPECT_GT(least, 0);
-  EXPECT_LT(least, 0.5f);
+  float lowest = 1;
+  lesson.m_player.WaitFor([&] { return (lowest = Min(lowest, lesson.SkaterOf(Learner).HealthRatio())) <= 0; }, 45);
+  EXPECT_GT(lowest, 0);
+  EXPECT_LT(lowest, 0.5f);
   EXPECT_EQ(lesson.m_player.m_story, "(1Skate)(2LockOn)(3Attack)(4Block");
   EXPECT_TRUE(lesson.m_player.PlayUntil(4));
 }

@@ -14,7 +14,7 @@ using enum ZoneStates;
 namespace {
 
 struct ControlZoneTest : testing::Test, HubSubscriber {
-  std::string m_heard;
+  std::string m_events;
   SteppedClock m_clock;
   World m_world{m_clock};
   ZanterBehaviourManager m_loop;
@@ -45,15 +45,15 @@ struct ControlZoneTest : testing::Test, HubSubscriber {
     m_loop.Teardown();
   }
 
-  void OnState(ControlZone*, ZoneStates from, ZoneStates to) { Hear("{0}-{1}", from, to); }
-  void OnOwner(ControlZone*, uint8_t from, uint8_t to) { Hear("owner {0}-{1}", from, to); }
-  void OnCapture(ControlZone*, uint8_t team, int32_t) { Hear("capture by {0}", team); }
-  void OnCaptured(ControlZone*, uint8_t from, uint8_t to) { Hear("captured {0}-{1}", from, to); }
-  void OnStealing(ControlZone*, uint8_t team, int32_t) { Hear("stealing by {0}", team); }
-  void OnFreed(ControlZone*) { Hear("freed"); }
-  void OnPoints(ControlZone*, uint8_t team, int32_t points) { Hear("{0} for {1}", points, team); }
-  template <class... A> void Hear(std::string_view format, const A&... arguments) {
-    m_heard += Format(format, arguments...) + ", ";
+  void OnState(ControlZone*, ZoneStates from, ZoneStates to) { Record("{0}-{1}", from, to); }
+  void OnOwner(ControlZone*, uint8_t from, uint8_t to) { Record("owner {0}-{1}", from, to); }
+  void OnCapture(ControlZone*, uint8_t team, int32_t) { Record("capture by {0}", team); }
+  void OnCaptured(ControlZone*, uint8_t from, uint8_t to) { Record("captured {0}-{1}", from, to); }
+  void OnStealing(ControlZone*, uint8_t team, int32_t) { Record("stealing by {0}", team); }
+  void OnFreed(ControlZone*) { Record("freed"); }
+  void OnPoints(ControlZone*, uint8_t team, int32_t points) { Record("{0} for {1}", points, team); }
+  template <class... A> void Record(std::string_view format, const A&... arguments) {
+    m_events += Format(format, arguments...) + ", ";
   }
 
   void Receive(ZoneStates state, int owner, int capturing, int32_t pointsOnCapture = 0) {
@@ -66,7 +66,7 @@ struct ControlZoneTest : testing::Test, HubSubscriber {
   }
   std::string Frame() {
     m_loop.OnUpdate(0);
-    return std::exchange(m_heard, {});
+    return std::exchange(m_events, {});
   }
 };
 
@@ -74,7 +74,7 @@ TEST_F(ControlZoneTest, FiresEventsForCaptures) {
   struct Step {
     ZoneStates m_state;
     int m_owner, m_capturing;
-    const char* m_heard;
+    const char* m_events;
   };
   for (const Step& step :
        {Step{Capturing, 255, 1, "Free-Capturing, capture by 1, "},
@@ -82,7 +82,7 @@ TEST_F(ControlZoneTest, FiresEventsForCaptures) {
         Step{Stealing, 1, 0, "Captured-Stealing, stealing by 0, "},
         Step{Captured, 0, 0, "Stealing-Captured, owner 1-0, captured 1-0, "}, Step{Captured, 0, 0, ""}}) {
     Receive(step.m_state, step.m_owner, step.m_capturing);
-    EXPECT_EQ(Frame(), step.m_heard);
+    EXPECT_EQ(Frame(), step.m_events);
   }
 }
 

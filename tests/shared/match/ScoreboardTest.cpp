@@ -37,7 +37,7 @@ TEST(ScoreboardTest, RanksTeams) {
 /// The scores on a server and on a client. Send transmits them in a snapshot.
 struct TokenTest : testing::Test {
   GameModeDominationStateToken m_server, m_client;
-  std::string m_heard;
+  std::string m_events;
 
   void SetUp() override {
     for (GameModeDominationStateToken* token : {&m_server, &m_client}) {
@@ -60,15 +60,15 @@ struct TokenTest : testing::Test {
     m_client.Serialize(reader);
     EXPECT_FALSE(reader.HasOverrun());
     m_client.ApplyState();
-    return std::exchange(m_heard, {});
+    return std::exchange(m_events, {});
   }
 
 private:
   static inline TokenTest* s_test;
-  static void OnTeam(uint8_t team, ScoreTypes type, int32_t score) { Hear("team", team, type, score); }
-  static void OnPlayer(uint32_t pawn, ScoreTypes type, int32_t score) { Hear("player", pawn, type, score); }
-  static void Hear(const char* who, uint32_t id, ScoreTypes type, int32_t score) {
-    s_test->m_heard += Format("{0} {1}: {2} {3}; ", who, id, type, score);
+  static void OnTeam(uint8_t team, ScoreTypes type, int32_t score) { Record("team", team, type, score); }
+  static void OnPlayer(uint32_t pawn, ScoreTypes type, int32_t score) { Record("player", pawn, type, score); }
+  static void Record(const char* who, uint32_t id, ScoreTypes type, int32_t score) {
+    s_test->m_events += Format("{0} {1}: {2} {3}; ", who, id, type, score);
   }
 };
 

@@ -12,14 +12,14 @@ namespace {
 class Aim final : public BrainServiceBase {
 public:
   struct Target {
-    Vec2 m_way;  // position relative to the middle of the screen
+    Vec2 m_offset;  // position relative to the middle of the screen
     bool m_isClose = false;
   };
   explicit Aim(const Target& target) : m_target(target) {}
   BrainServiceID GetServiceID() const override { return BrainServiceID::AILookAt; }
   BrainServiceUpdateType GetUpdateType() const override { return BrainServiceUpdateType::PreUpdate; }
   void PreUpdate(const BrainServiceContext& context) override {
-    context.m_InputToFill.m_CamAdhesionDir = m_target.m_way;
+    context.m_InputToFill.m_CamAdhesionDir = m_target.m_offset;
     context.m_InputToFill.m_CamInAdhesionLevelMultiplier = 1;
     context.m_InputToFill.m_CamInAdhesionHardZone = m_target.m_isClose;
   }
@@ -165,8 +165,8 @@ TEST_F(BrainClientTest, AimAssistHelpsWhenTurningTowardsTheTarget) {
     const Vec3 before = Eyes().m_CamTarget.m_rotation * Vec3::Forward;
     Frame();
     const Vec3 turned = Eyes().m_CamTarget.m_rotation * Vec3::Forward - before;
-    EXPECT_EQ(Dot(turned, {target.m_way.x, target.m_way.y, 0}) > 0.01f, test.m_isPulled)
-        << test.m_does << target.m_way.y << target.m_isClose;
+    EXPECT_EQ(Dot(turned, {target.m_offset.x, target.m_offset.y, 0}) > 0.01f, test.m_isPulled)
+        << test.m_does << target.m_offset.y << target.m_isClose;
   }
 }
 

@@ -16,7 +16,7 @@ class ClientPredictionTest : public PredictedPawn {
 protected:
   /// Updates the prediction up to a tick. Returns the ticks that were simulated.
   std::vector<int32_t> PredictTo(int32_t tick) {
-    EXPECT_TRUE(m_prediction.Update(*m_own, m_clocks,
+    EXPECT_TRUE(m_prediction.Update(*m_localPawn, m_clocks,
                                     {.m_duration = 1.0f / 60,
                                      .m_previousServerTick = std::exchange(m_previousServerTick, m_serverTick),
                                      .m_serverTick = m_serverTick,
@@ -29,7 +29,7 @@ protected:
     ProtoStateLocalMessageData state;
     state.m_CommonStateData.m_Position = position;
     m_serverTick = serverTick;
-    m_prediction.ReceiveState(*m_own, state, serverTick);
+    m_prediction.ReceiveState(*m_localPawn, state, serverTick);
   }
 
   MatchClocks m_clocks;
@@ -40,7 +40,7 @@ protected:
 TEST_F(ClientPredictionTest, SimulatesEachNewTickOnce) {
   EXPECT_THAT(PredictTo(3), testing::ElementsAre(0, 1, 2));
   EXPECT_THAT(PredictTo(3), testing::IsEmpty());
-  EXPECT_NEAR(Way(), 3 * s_step, 0.001f);
+  EXPECT_NEAR(DistanceCovered(), 3 * s_step, 0.001f);
   const LogCapture log;
   const std::vector<int32_t> ticks = PredictTo(200);
   EXPECT_EQ(ticks.size(), 120u);
@@ -65,12 +65,12 @@ TEST_F(ClientPredictionTest, OnlyALargeErrorCorrectsThePawn) {
   PredictTo(10);
   int32_t serverTick = 4;
   for (const auto& test : cases) {
-    const float predicted = Way();
+    const float predicted = DistanceCovered();
     const float position = predicted - float(9 - serverTick) * s_step;  // the predicted position in that tick
     Receive(serverTick, {0, 0, position + test.m_error});
     PredictTo(10);
     EXPECT_EQ(m_prediction.TotalRollbacks(), test.m_rollbacks) << test.m_error;
-    EXPECT_NEAR(Way(), predicted + (test.m_error > 0.25f ? test.m_error : 0), 0.001f);
+    EXPECT_NEAR(DistanceCovered(), predicted + (test.m_error > 0.25f ? test.m_error : 0), 0.001f);
     ++serverTick;
   }
 }
@@ -86,7 +86,7 @@ TEST_F(ClientPredictionTest, TheFirstSnapshotAfterALongGapAlwaysCorrectsThePawn)
   Receive(73, {0, 0, 74 * s_step});
   PredictTo(90);
   EXPECT_EQ(m_prediction.TotalRollbacks(), 1);
-  EXPECT_NEAR(Way(), 90 * s_step, 0.001f);
+  EXPECT_NEAR(DistanceCovered(), 90 * s_step, 0.001f);
 }
 
 /// Ticks without a command are simulated without any input.
@@ -95,7 +95,7 @@ TEST_F(ClientPredictionTest, ResimulatesAtMost120Ticks) {
   Receive(20, {0, 0, 50});
   const LogCapture log;
   EXPECT_THAT(PredictTo(220), testing::IsEmpty());
-  EXPECT_NEAR(Way(), 50 + (100 - 21) * s_step, 0.001f);
+  EXPECT_NEAR(DistanceCovered(), 50 + (100 - 21) * s_step, 0.001f);
   EXPECT_THAT(log.Lines(), HasSubstr("Tried to resimulate[199] ticks from [21] to [220]. Overriding endTick to [141]"));
 }
 

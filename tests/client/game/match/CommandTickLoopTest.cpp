@@ -25,7 +25,7 @@ protected:
 
   void Receive(int32_t serverTick) {
     GameStateMessageData state;
-    state.m_ProtoStateLocalMessageData.m_CommonStateData.m_Position = {0, 0, WayAtServer(serverTick)};
+    state.m_ProtoStateLocalMessageData.m_CommonStateData.m_Position = {0, 0, DistanceAtServer(serverTick)};
     // The server has the right number of commands in advance.
     state.m_ProtoStateLocalMessageData.m_LastServerReceivedInputTick = serverTick + 10;
     VersionMessageData token;
@@ -37,9 +37,9 @@ protected:
   void Frame(double seconds = 1.0 / 60) {
     m_now += seconds;
     m_loop.MeasureFrame(m_now);
-    m_loop.ClientCommandTick(*m_own, m_now);
+    m_loop.ClientCommandTick(*m_localPawn, m_now);
   }
-  static float WayAtServer(int32_t tick) { return 50 + float(tick) * s_step; }
+  static float DistanceAtServer(int32_t tick) { return 50 + float(tick) * s_step; }
   int32_t PredictedTick() const { return m_loop.Clocks().m_PredictedTime.m_tick; }
 
   bool IsRunning() const override { return true; }
@@ -77,8 +77,9 @@ TEST_F(CommandTickLoopTest, ThePlayersPawnIsAheadOfItsPositionOnTheServer) {
     Frame();
   }
   EXPECT_GT(PredictedTick(), 66);
-  EXPECT_NEAR(Way(), WayAtServer(PredictedTick() - 1), 0.25f);  // errors below this limit aren't corrected
-  EXPECT_EQ(m_own->Prediction()->GetBufferedCommandRange().second, PredictedTick());
+  EXPECT_NEAR(DistanceCovered(), DistanceAtServer(PredictedTick() - 1),
+              0.25f);  // errors below this limit aren't corrected
+  EXPECT_EQ(m_localPawn->Prediction()->GetBufferedCommandRange().second, PredictedTick());
   EXPECT_LT(m_shownTick, 60);
 }
 

@@ -11,17 +11,18 @@ protected:
   PredictedPawn() {
     const Engine::Ref<Engine::Node> body = m_match.m_world.Create("Skater");
     body->Add<Engine::CharacterController>();
-    m_own = body->Add<Zanter::ProtoNetworkComponent>();
-    m_own->InitializePawn(m_match, {}, m_match.m_descriptor, std::make_unique<Zanter::AppliedMovementSystemHandler>());
-    m_own->GiveControl(true);
-    m_own->SetBrain(std::make_unique<Runner>(*m_own->PawnProto(), m_simulated));
+    m_localPawn = body->Add<Zanter::ProtoNetworkComponent>();
+    m_localPawn->InitializePawn(m_match, {}, m_match.m_descriptor,
+                                std::make_unique<Zanter::AppliedMovementSystemHandler>());
+    m_localPawn->GiveControl(true);
+    m_localPawn->SetBrain(std::make_unique<Runner>(*m_localPawn->PawnProto(), m_simulated));
   }
   /// Returns the distance from the start, in metres.
-  float Way() const { return m_own->GetNode().Position().z; }
+  float DistanceCovered() const { return m_localPawn->GetNode().Position().z; }
 
   static constexpr float s_step = 0.1f;  // metres per tick, at 6 m/s
   SimulationFixture m_match;
-  Engine::Ref<Zanter::ProtoNetworkComponent> m_own;
+  Engine::Ref<Zanter::ProtoNetworkComponent> m_localPawn;
   std::vector<int32_t> m_simulated;
 
 private:

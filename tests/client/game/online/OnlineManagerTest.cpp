@@ -165,18 +165,18 @@ TEST_F(OnlineManagerTest, LogsKeepSecrets) {
 
 TEST_F(OnlineManagerTest, NotificationsReachTheHandlersOfTheirType) {
   struct Listener {
-    void Hear(NotificationCustomType, const std::string& content) { m_heard += content + ";"; }
-    std::string m_heard;
+    void OnNotification(NotificationCustomType, const std::string& content) { m_received += content + ";"; }
+    std::string m_received;
   } listener;
   m_manager.RunAuthenticated();
   Settle();
   for (int twice = 0; twice < 2; ++twice) {
     m_manager.QorservicesModule()->RegisterToNotificationReceived(NotificationCustomType::matchmaking,
-                                                                  Bind<&Listener::Hear>(&listener));
+                                                                  Bind<&Listener::OnNotification>(&listener));
   }
   m_services.m_notifications = {{"MatchMaking", "a"}, {"unheard of", "b"}, {"7", "c"}, {"matchmaking", "d"}};
   m_app.RunFrames(1);
-  EXPECT_EQ(listener.m_heard, "a;d;");
+  EXPECT_EQ(listener.m_received, "a;d;");
 }
 
 TEST_F(OnlineManagerTest, UnresponsiveServicesDelayNeitherTheFrameNorTheExit) {

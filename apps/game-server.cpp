@@ -96,17 +96,17 @@ int main(int count, char** arguments) {
   if (identity && !identity->WriteTrustFile(Files(options.m_client))) return Fail("can't write to " + options.m_client);
 
   SystemClock clock;
-  const auto line = UdpNetwork(clock).NewTransport();
-  line->Host({Address::Loopback, options.m_port});
-  if (!line->Local().m_port) return Fail("port " + std::to_string(options.m_port) + " is taken");
+  const auto transport = UdpNetwork(clock).NewTransport();
+  transport->Host({Address::Loopback, options.m_port});
+  if (!transport->Local().m_port) return Fail("port " + std::to_string(options.m_port) + " is taken");
   CatchTerminationSignals();
-  std::printf("ready %d\n", line->Local().m_port);
+  std::printf("ready %d\n", transport->Local().m_port);
   std::fflush(stdout);
 
   std::set<PeerId> waiting;
   std::string typed;
   do {
-    GameServer server(*line, clock, tables, options.m_order, identity ? &*identity : nullptr);
+    GameServer server(*transport, clock, tables, options.m_order, identity ? &*identity : nullptr);
     for (const PeerId client : waiting) server.AddClient(client);
     if (!PlayMatch(server, clock, options, typed)) return 1;
     waiting = server.Waiting();

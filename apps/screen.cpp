@@ -105,7 +105,7 @@ void PrintProblem(Logs::Cat category, Logs::Level level, const std::string& line
   if (category == Logs::Cat::UI || level == Logs::Level::ERROR) std::cerr << line << "\n";
 }
 
-/// Returns an error message, or an empty text if the arguments are valid.
+/// Returns an error message, or an empty string if the arguments are valid.
 std::string ReadRequest(const AppOptions& options, Request& request) {
   Content content(options.m_content);
   content.AddFolder(options.m_generated);

@@ -35,7 +35,7 @@ public:
 
   /// Spawn records by which clients create the drones where they are now.
   std::vector<std::shared_ptr<SpawnInfoMessageData>> Records() const;
-  /// Messages with the present state of each drone.
+  /// Messages with the current state of each drone.
   std::span<DroneStateMessageData> States() { return m_states; }
 
 private:

@@ -23,7 +23,7 @@ public:
              const ServerIdentity* identity = nullptr);
   GameServer(const GameServer&) = delete;
   ~GameServer();
-  /// Explains why the match can't be played. Returns an empty text if it can.
+  /// Explains why the match can't be played. Returns an empty string if it can.
   static std::string Validate(const ContentTables& tables, const MatchOrder& order);
   /// Does the same, but also sets the match up and simulates one tick of the fight, which shows whether all files are
   /// there.
@@ -121,6 +121,8 @@ private:
 
   const double m_start;
   int32_t m_tick = FirstTick;
+  // Times at which a client first sent its version, the match began, a client first got the clock, a client first got
+  // control, and the match ended. Null until then.
   std::optional<double> m_firstVersion, m_begun, m_clockStarted, m_controlGiven, m_ended;
   bool m_hasFailed = false;
 };

@@ -41,9 +41,9 @@ public:
   Drones& SpectatorDrones() { return m_drones; }
   Referee& Scores() { return m_referee; }
   const Referee& Scores() const { return m_referee; }
-  /// Simulates the pawns. Null at the level Protocol.
+  /// Simulates the pawns. Null at SimulationLevel::Protocol.
   Simulation* GetSimulation() { return m_simulation.get(); }
-  /// Simulates attacks and deaths. Null below the level Match and before `Begin`.
+  /// Simulates attacks and deaths. Null below SimulationLevel::Match, and before `Begin`.
   Fight* GetFight() { return m_fight ? &*m_fight : nullptr; }
   /// The dead skaters and the time until each respawns.
   const RespawnMessageData& Respawns() const;

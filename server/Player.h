@@ -72,7 +72,7 @@ private:
   std::optional<AesGcmBlockCypher> m_cypher;
   Buffer m_frame, m_encrypted, m_decrypted;
 
-  // reused for all messages, because empty commands keep some fields of the previous ones
+  // Reused for all messages, because empty commands keep some fields of the previous ones.
   ControlInputMessageData m_inputs;
   uint32_t m_lastInputSequence = 0;      // sequence numbers wrap around
   bool m_hasSentInvalidMessage = false;  // only the first one is logged, as there can be thousands a second

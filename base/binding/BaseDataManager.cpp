@@ -7,9 +7,9 @@
 
 namespace Velk::Corvale::Loomark {
 
-std::string_view IBaseDataManager::NameIn(const char* spelled) {
+std::string_view IBaseDataManager::NameIn(const char* prettyFunction) {
   std::string_view found;
-  Engine::Detail::EachSpelled(spelled, "M = ", [&](std::string_view name) { found = name; });
+  Engine::Detail::EachTemplateArgument(prettyFunction, "M = ", [&](std::string_view name) { found = name; });
   return found;
 }
 
@@ -68,7 +68,7 @@ BoundValue BaseDataManager::GetBoxed(SuperType valueType, std::string_view key, 
   }
   FillParameters();
   const auto store = m_members.find(valueType);
-  if (store == m_members.end() || std::ranges::any_of(parameters, IsNone)) return {};
+  if (store == m_members.end() || std::ranges::any_of(parameters, IsNull)) return {};
   return store->second.GetValue(key, parameters);
 }
 

@@ -2,7 +2,7 @@
 #include "base/binding/LoomarkController.h"
 #include "base/binding/ReflectionDelegate.h"
 #include "engine/type/Names.h"
-#include "engine/type/SpelledList.h"
+#include "engine/type/TemplateArguments.h"
 
 #include <optional>
 #include <unordered_map>
@@ -32,7 +32,7 @@ public:
   /// Announces that a member has changed. Call it after storing the new value:
   /// `CallOnChanged<&IHudDataManager::HealthValue>()`.
   template <auto M> void CallOnChanged() {
-    static const std::string_view name = NameIn(Engine::Detail::SpelledMembers<M>());
+    static const std::string_view name = NameIn(Engine::Detail::PrettyMembers<M>());
     CallOnChanged(SuperType::Create<std::remove_cvref_t<decltype(*Engine::Detail::ClassOf(M))>>(), name);
   }
   void CallOnChanged(SuperType type, std::string_view key) { m_onChanged.Raise(type, key); }
@@ -44,7 +44,7 @@ public:
   }
 
 private:
-  static std::string_view NameIn(const char* spelled);
+  static std::string_view NameIn(const char* prettyFunction);
 
   DataChanged m_onChanged;
 };

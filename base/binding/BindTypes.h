@@ -30,7 +30,7 @@ template <class T> class ValueBindType : public BindType<T> {
 public:
   BoundValue GetValue() const override { return Boxed(this->m_value); }
   void SetValue(const BoundValue& value) override {
-    const bool isNoText = std::same_as<T, std::string> && IsNone(value);
+    const bool isNoText = std::same_as<T, std::string> && IsNull(value);
     isNoText ? this->m_value = T() : this->m_value = std::get<Boxed>(value);
   }
   bool FromJson(std::string_view json) override { return ReadHeldValue(json, m_key, FieldTypeOf<T>, &this->m_value); }
@@ -49,7 +49,7 @@ public:
   bool HoldsObject() const override { return true; }
   BoundValue GetValue() const override { return Ref<Object>(this->m_value); }
   void SetValue(const BoundValue& value) override {
-    this->m_value = IsNone(value) ? nullptr : &dynamic_cast<T&>(*std::get<Ref<Object>>(value));
+    this->m_value = IsNull(value) ? nullptr : &dynamic_cast<T&>(*std::get<Ref<Object>>(value));
   }
 };
 

@@ -108,7 +108,7 @@ BoundMember BindingText::Constant(SuperType type, const BoundValue& value) const
   member.m_methodParameterType = type;
   member.m_fixedType->GenerateIBindType(type);
   if (!member.m_fixedType->GetBindType()) Fail("a {0} can't be a constant", type.ShortName());
-  if (!IsNone(value)) member.SetValue(value);
+  if (!IsNull(value)) member.SetValue(value);
   return member;
 }
 

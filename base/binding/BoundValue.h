@@ -71,7 +71,7 @@ template <class T> T Unbox(const BoundValue& value) {
 }
 
 /// True for an empty value, a null text, and an object that is null or destroyed.
-inline bool IsNone(const BoundValue& value) {
+inline bool IsNull(const BoundValue& value) {
   if (const auto* text = std::get_if<std::string_view>(&value)) return !text->data();
   if (const auto* object = std::get_if<Ref<Object>>(&value)) return !*object;
   return std::holds_alternative<std::monostate>(value);

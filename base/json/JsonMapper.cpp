@@ -54,7 +54,7 @@ bool Json::Read(const JsonValue& json, const FieldType& type, void* field, bool 
 bool Json::ReadFitting(const JsonValue& json, const FieldType& type, void* field, bool update) {
   const Kind kind = json.GetKind();
   switch (type.m_kind) {
-    case FieldType::Flag:
+    case FieldType::Bool:
       if (kind != Kind::Bool) return false;
       *static_cast<bool*>(field) = json.AsBool();
       return true;
@@ -63,9 +63,9 @@ bool Json::ReadFitting(const JsonValue& json, const FieldType& type, void* field
       if (!Detail::StoreInteger(type, field, json.AsInteger()))
         throw std::out_of_range("JSON: a number is out of range");
       return true;
-    case FieldType::Real:
+    case FieldType::Float:
       return type.m_size == sizeof(float) ? ReadReal<float>(json, field) : ReadReal<double>(json, field);
-    case FieldType::Text:
+    case FieldType::String:
       if (kind != Kind::String) return false;
       *static_cast<std::string*>(field) = json.AsString();
       return true;
@@ -99,7 +99,7 @@ bool Json::ReadFitting(const JsonValue& json, const FieldType& type, void* field
     case FieldType::Map:
       if (kind != Kind::Object) return false;
       if (!update) type.m_map->m_clear(field);
-      if (type.m_key->m_kind != FieldType::Text) return true;  // maps with other keys aren't supported
+      if (type.m_key->m_kind != FieldType::String) return true;  // maps with other keys aren't supported
       for (const auto& [name, value] : json.Members()) {
         void* element = type.m_map->m_insert(field, {name.AsString()});
         if (type.m_element->m_setDefault) type.m_element->m_setDefault(element);
@@ -139,15 +139,15 @@ void Json::ReadOwned(const JsonValue& json, const OwnerAccess& access, void* own
 
 JsonValue Json::Write(const FieldType& type, const void* field, bool polymorphism) {
   switch (type.m_kind) {
-    case FieldType::Flag: return *static_cast<const bool*>(field);
+    case FieldType::Bool: return *static_cast<const bool*>(field);
     case FieldType::Integer: {
       const Detail::Wide number = Detail::LoadInteger(type, field);
       return number < 0 ? JsonValue(int64_t(number)) : JsonValue(uint64_t(number));
     }
-    case FieldType::Real:  // doubles are written as floats, because services and stored files contain these values
+    case FieldType::Float:  // doubles are written as floats, because services and stored files contain these values
       return type.m_size == sizeof(float) ? *static_cast<const float*>(field)
                                           : float(*static_cast<const double*>(field));
-    case FieldType::Text: return *static_cast<const std::string*>(field);
+    case FieldType::String: return *static_cast<const std::string*>(field);
     case FieldType::Enum: {
       const auto value = int64_t(Detail::LoadInteger(type, field));
       const std::string_view name = type.m_names().NameOf(value);
@@ -176,7 +176,7 @@ JsonValue Json::Write(const FieldType& type, const void* field, bool polymorphis
     }
     case FieldType::Map: {
       JsonValue object = JsonValue::Object();
-      if (type.m_key->m_kind != FieldType::Text) return object;
+      if (type.m_key->m_kind != FieldType::String) return object;
       type.m_map->m_each(field, [&](const MapKey& key, const void* value) {
         object[key.m_text] = Write(*type.m_element, value, polymorphism);
       });

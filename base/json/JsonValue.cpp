@@ -111,13 +111,13 @@ const JsonValue* JsonValue::Find(std::string_view name) const {
   return nullptr;
 }
 
-void JsonValue::RemoveIf(bool (*isSuch)(const JsonValue& value)) {
+void JsonValue::RemoveIf(bool (*predicate)(const JsonValue& value)) {
   JsonValue kept(m_kind);
   for (JsonValue& item : Items()) {
-    if (!isSuch(item)) kept.Append(kept.m_held.m_items, std::move(item));
+    if (!predicate(item)) kept.Append(kept.m_held.m_items, std::move(item));
   }
   for (Member& member : Members()) {
-    if (!isSuch(member.m_value)) kept.Append(kept.m_held.m_members, std::move(member));
+    if (!predicate(member.m_value)) kept.Append(kept.m_held.m_members, std::move(member));
   }
   if (m_kind >= Kind::Array) *this = std::move(kept);
 }

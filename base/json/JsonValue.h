@@ -83,8 +83,8 @@ public:
   const JsonValue& operator[](std::string_view name) const;
   const JsonValue* Find(std::string_view name) const;
 
-  /// Removes the elements or members for whose value `isSuch` returns true.
-  void RemoveIf(bool (*isSuch)(const JsonValue& value));
+  /// Removes the elements or members for whose value `predicate` returns true.
+  void RemoveIf(bool (*predicate)(const JsonValue& value));
 
 private:
   friend class JsonParser;

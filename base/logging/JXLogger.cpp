@@ -155,7 +155,7 @@ void JXLogger::AddStack(const LogLine& line) {
     stack.remove_prefix(std::min(function.size() + 1, stack.size()));
     if (function.empty()) continue;
     m_lines += "S ";
-    if (line.m_isStackTaken) {
+    if (line.m_isStackCaptured) {
       AddTakenCall(function);
     } else {
       m_lines += function;

@@ -15,7 +15,7 @@ struct LogLine {
   bool m_isException = false;
   bool m_toJXLogger = true, m_toJournal = true;
   bool m_hasCategory = true;
-  bool m_isStackTaken = false;  // the stack was captured when the line was logged, and not passed by the caller
+  bool m_isStackCaptured = false;  // the stack was captured when the line was logged, and not passed by the caller
   std::string_view m_text;
   std::string_view m_stack;  // one line for each function
   // The captured stack, whose names of functions are looked up later. Null for all other lines.
@@ -33,7 +33,7 @@ public:
   virtual void Add(const LogLine& line) = 0;
   /// Adds the stack of the last line.
   virtual void AddStack(const LogLine& line) = 0;
-  /// Writes the added lines. Returns an error message if that failed for the first time, and otherwise an empty text.
+  /// Writes the added lines. Returns an error message if that failed for the first time, and otherwise an empty string.
   virtual std::string Write() = 0;
 };
 

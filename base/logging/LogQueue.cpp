@@ -135,7 +135,7 @@ void LogQueue::WriteError(LogLine& line) {
   if (!line.m_calls) return;
   WriteFiles();
   m_functions = line.m_calls->ToString();
-  if (line.m_isStackTaken) m_functions = JXLogger::FilterStack(std::move(m_functions));
+  if (line.m_isStackCaptured) m_functions = JXLogger::FilterStack(std::move(m_functions));
   line.m_stack = m_functions;
   for (auto& output : m_outputs) output->AddStack(line);
 }

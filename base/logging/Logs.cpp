@@ -186,7 +186,7 @@ void Logs::AddToFiles(const Message& message, const LogCategory& outputs, std::s
   const StackTrace taken = message.m_calls      ? StackTrace()
                            : message.m_isCaught ? StackTrace::OfCurrentException()
                                                 : StackTrace::CaptureFrom(__builtin_return_address(0));
-  line.m_isStackTaken = !message.m_calls;
+  line.m_isStackCaptured = !message.m_calls;
   line.m_calls = message.m_calls ? message.m_calls : &taken;
   Queue().Add(line, arguments);
 }

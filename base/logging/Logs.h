@@ -138,7 +138,8 @@ public:
   static inline ThreadEvent<Cat, Level, const std::string&, bool> OnLogMessage;
 
   /// Sets which lines of the engine's log are left out of the category ENGINE: those that contain one of these texts,
-  /// which are separated by CR LF. Exceptions are never left out. An empty text between separators matches every line.
+  /// which are separated by CR LF. Exceptions are never left out. An empty string between separators matches every
+  /// line.
   static void InitializeEngineLogExclusions(std::string_view texts);
 
   struct Options {

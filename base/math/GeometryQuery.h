@@ -19,7 +19,7 @@ using namespace Engine;
 /// the nearest triangle for each cell. Building the grid is slow, so do it while loading.
 class GeometryQuery {
 public:
-  // margin of the grid around the surface, in metres; positions further away find no triangle
+  // Margin of the grid around the surface, in metres. Positions further away find no triangle.
   static constexpr float DETECTION_FALL_OFF = 50;
   static constexpr float DEFAULT_GRID_SIZE = 0.4f;
   static constexpr uint16_t INVALID_ID = 0xFFFF;

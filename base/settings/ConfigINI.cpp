@@ -35,31 +35,31 @@ void ReadValue(std::string_view text, const Field& field, void* object) {
   const FieldType& type = *field.m_type;
   void* value = field.In(object);
   if (const auto* converter = ConverterOf(type)) return converter->m_fromText(text, value);
-  if (type.m_kind == FieldType::Flag) {
+  if (type.m_kind == FieldType::Bool) {
     const std::string word = ToLowerCase(text);
     *static_cast<bool*>(value) = word != "no" && word != "false" && word != "0";
-  } else if (type.m_kind == FieldType::Text) {
+  } else if (type.m_kind == FieldType::String) {
     *static_cast<std::string*>(value) = text;
   } else if (type.m_kind == FieldType::Enum) {
     const auto* named = type.m_names().Find(text, true);
     Detail::StoreInteger(type, value, named ? named->m_value : 0);
   } else if (!(type.m_kind == FieldType::Integer && ReadNumber<int32_t>(text, type, value)) &&
-             !(type.m_kind == FieldType::Real && ReadNumber<float>(text, type, value))) {
+             !(type.m_kind == FieldType::Float && ReadNumber<float>(text, type, value))) {
     throw std::invalid_argument(Format("\"{0}\" is no value for {1}", text, field.m_name));
   }
 }
 
-/// Returns an empty text if the type has no text form.
+/// Returns an empty string if the type has no text form.
 std::string ValueText(const Field& field, const void* object) {
   const FieldType& type = *field.m_type;
   const void* value = field.In(object);
   if (const auto* converter = ConverterOf(type)) return converter->m_toText(value);
   switch (type.m_kind) {
-    case FieldType::Flag: return Format("{0}", *static_cast<const bool*>(value));
-    case FieldType::Text: return *static_cast<const std::string*>(value);
+    case FieldType::Bool: return Format("{0}", *static_cast<const bool*>(value));
+    case FieldType::String: return *static_cast<const std::string*>(value);
     case FieldType::Enum: return std::string(type.m_names().NameOf(int64_t(Detail::LoadInteger(type, value))));
     case FieldType::Integer: return Format("{0}", int64_t(Detail::LoadInteger(type, value)));
-    case FieldType::Real: return type.m_size == sizeof(float) ? Format("{0}", *static_cast<const float*>(value)) : "";
+    case FieldType::Float: return type.m_size == sizeof(float) ? Format("{0}", *static_cast<const float*>(value)) : "";
     default: return {};
   }
 }

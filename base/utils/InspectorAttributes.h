@@ -32,7 +32,7 @@ public:
 
   /// Returns the default unless the text has four parts. Throws if one of the four isn't a byte.
   static Colour ColorFromStringHex(std::string_view colorName, Colour defaultColorIfInvalid);
-  /// Creates a new texture with each call. Returns null for an empty text.
+  /// Creates a new texture with each call. Returns null for an empty string.
   static SwatchPtr BuildTextureFromColor(std::string_view color);
 
   // Each of these textures is created on first use and then kept.

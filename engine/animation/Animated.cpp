@@ -36,12 +36,12 @@ FieldBinding::FieldBinding(const Node& animator, std::string_view address) {
   if (!m_type) return;
 
   const bool isColour = m_type->m_kind == FieldType::Colour, isVector = m_type->m_kind == FieldType::Vector;
-  const bool isReal = m_type->m_kind == FieldType::Real && m_type->m_size == sizeof(float);
+  const bool isReal = m_type->m_kind == FieldType::Float && m_type->m_size == sizeof(float);
   m_floats = isColour ? 4 : isVector ? m_type->m_size : isReal ? 1 : 0;
   const auto found = std::ranges::find_if(
       Parts, [&](std::string_view letters) { return part.size() == 1 && letters.find(part[0]) != letters.npos; });
   const auto index = size_t(found - std::begin(Parts));
-  const bool isWhole = part.empty() && (m_floats || IsFlag() || m_type->m_kind == FieldType::Integer);
+  const bool isWhole = part.empty() && (m_floats || IsBool() || m_type->m_kind == FieldType::Integer);
   const bool isPart = (isColour || isVector) && index < m_floats;
   if (isPart) {
     m_target = static_cast<float*>(m_target) + index;
@@ -50,11 +50,11 @@ FieldBinding::FieldBinding(const Node& animator, std::string_view address) {
   if (!isWhole && !isPart) m_target = nullptr;
 }
 
-bool FieldBinding::IsFlag() const { return m_type && m_type->m_kind == FieldType::Flag; }
+bool FieldBinding::IsBool() const { return m_type && m_type->m_kind == FieldType::Bool; }
 
 Vec4 FieldBinding::Read() const {
   Vec4 value;
-  if (IsFlag()) {
+  if (IsBool()) {
     value.x = *static_cast<const bool*>(m_target);
   } else if (m_floats) {
     for (size_t i = 0; i < m_floats; ++i) value[int(i)] = static_cast<const float*>(m_target)[i];
@@ -65,7 +65,7 @@ Vec4 FieldBinding::Read() const {
 }
 
 void FieldBinding::Write(Vec4 value) const {
-  if (IsFlag()) {
+  if (IsBool()) {
     *static_cast<bool*>(m_target) = value.x > 0.5f;
   } else if (m_floats) {
     for (size_t i = 0; i < m_floats; ++i) static_cast<float*>(m_target)[i] = value[int(i)];

@@ -54,7 +54,7 @@ public:
   bool operator==(const FieldBinding& other) const {
     return m_target == other.m_target && m_component == other.m_component;
   }
-  bool IsFlag() const;
+  bool IsBool() const;
   Vec4 Read() const;
   void Write(Vec4 value) const;
 

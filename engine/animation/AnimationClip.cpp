@@ -70,7 +70,7 @@ void AnimationClip::Bone::Apply(float time, Pose& pose) const {
   pose.m_rotation = FastSlerp(m_quaternions[span.m_from], m_quaternions[span.m_to], span.m_fraction);
 }
 
-Vec4 AnimationClip::Field::At(float time, bool isFlag) const {
+Vec4 AnimationClip::Field::At(float time, bool isBool) const {
   if (!m_colours.empty()) {
     const auto after = std::ranges::upper_bound(m_colours, time, {}, &ColourKey::m_time);
     const ColourKey& to = after == m_colours.end() ? m_colours.back() : *after;
@@ -80,7 +80,7 @@ Vec4 AnimationClip::Field::At(float time, bool isFlag) const {
     return Lerp(Vec4{a.r, a.g, a.b, a.a}, {b.r, b.g, b.b, b.a}, fraction);
   }
   if (m_numbers.empty()) return {};
-  if (!isFlag) return {Span(m_keys, time).Between(m_keys).x, 0, 0, 0};
+  if (!isBool) return {Span(m_keys, time).Between(m_keys).x, 0, 0, 0};
   const auto after = std::ranges::upper_bound(m_numbers, time, {}, &Vec2::x);
   return {after == m_numbers.begin() ? after->y : (after - 1)->y, 0, 0, 0};
 }

@@ -25,7 +25,7 @@ class AnimationClip;
 class AnimationGraph : public Asset {
 public:
   /// A trigger is a flag that is reset by the transition that uses it.
-  enum class Kind : uint8_t { Float, Integer, Flag, Trigger };
+  enum class Kind : uint8_t { Float, Integer, Bool, Trigger };
   struct Parameter {
     std::string m_name;
     Kind m_kind = Kind::Float;

@@ -131,7 +131,7 @@ void Animator::Add(size_t index, float seconds, float weight) {
   }
   for (size_t i = 0; i < fields.size(); ++i) {
     Field& field = m_fields[fields[i]];
-    field.m_value.Add(clip->m_fields[i].At(seconds, field.m_binding.IsFlag()), weight);
+    field.m_value.Add(clip->m_fields[i].At(seconds, field.m_binding.IsBool()), weight);
   }
 }
 

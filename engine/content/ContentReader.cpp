@@ -153,7 +153,7 @@ void ContentReader::ReadListener(const Json& json, const EventAccess& access, vo
   if (!listener->m_function && IsPartial(Walk(address.m_path))) return;
   if (!listener->m_function) return Fail(json, Format("there is nothing to call at \"{0}\"", text));
   listener->m_constant = ValueOf(json["with"]);
-  const size_t given = listener->m_constant.IsNone() ? access.m_arguments : 1;
+  const size_t given = listener->m_constant.IsNull() ? access.m_arguments : 1;
   if (listener->m_function->m_function.m_arguments > given) {
     return Fail(json, Format("{0} needs more than {1} arguments", function, given));
   }

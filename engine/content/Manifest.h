@@ -13,7 +13,7 @@ namespace Engine {
 /// Keys come from outside the program. They are only looked up here and never used as a path.
 class Manifest : public Asset {
 public:
-  /// Returns the file's path, or an empty text for an unknown key. `Content::Prepare` can load a large file in the
+  /// Returns the file's path, or an empty string for an unknown key. `Content::Prepare` can load a large file in the
   /// background.
   std::string_view PathOf(const std::string& key) const {
     const auto at = m_files.find(key);

@@ -83,7 +83,7 @@ public:
   }
   /// Calls a plain function and passes `held` to it each time.
   template <class T>
-  static Callback OfHeld(T* owner, const std::shared_ptr<void>& held, R (*function)(void* held, A...)) {
+  static Callback OfFunction(T* owner, const std::shared_ptr<void>& held, R (*function)(void* held, A...)) {
     Callback c;
     c.m_held = held;
     c.m_target = c.m_held.get();

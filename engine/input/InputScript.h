@@ -59,7 +59,7 @@ public:
   /// Set these before the first call of Poll, for the commands that need more than devices.
   std::unique_ptr<IScriptView> m_view;
   Callback<void(const std::string& file)> m_savePicture;
-  /// Called by `quit` with an empty text, and with the reason when a command has waited too long.
+  /// Called by `quit` with an empty string, and with the reason when a command has waited too long.
   Callback<void(const std::string& failure)> m_quit;
 
 private:

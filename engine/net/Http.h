@@ -25,7 +25,7 @@ struct HttpResponse {
   std::string m_error = {};
 
   bool Succeeded() const { return m_status >= 200 && m_status < 300; }
-  /// Returns a header's value, or an empty text if it is missing. Names are case-insensitive.
+  /// Returns a header's value, or an empty string if it is missing. Names are case-insensitive.
   std::string_view Header(std::string_view name) const;
 };
 

@@ -54,10 +54,10 @@ const Transport::Step Transport::s_steps[] = {
 };
 
 void Transport::Frame::Write(uint8_t* to) const {
-  const uint8_t head[HeadSize] = {uint8_t(m_sequence),       uint8_t(m_sequence >> 8), uint8_t(m_sequence >> 16),
-                                  uint8_t(m_sequence >> 24), uint8_t(m_group),         uint8_t(m_group >> 8)};
-  std::memcpy(to, head, HeadSize);
-  if (!m_bytes.empty()) std::memcpy(to + HeadSize, m_bytes.data(), m_bytes.size());
+  const uint8_t head[HeaderSize] = {uint8_t(m_sequence),       uint8_t(m_sequence >> 8), uint8_t(m_sequence >> 16),
+                                    uint8_t(m_sequence >> 24), uint8_t(m_group),         uint8_t(m_group >> 8)};
+  std::memcpy(to, head, HeaderSize);
+  if (!m_bytes.empty()) std::memcpy(to + HeaderSize, m_bytes.data(), m_bytes.size());
 }
 
 void Transport::Arrivals::Add(Kind kind, Link link, Bytes bytes, double time) {
@@ -223,11 +223,11 @@ bool Transport::Join(Link link) {
 
 bool Transport::HandleFrame(PeerId id, Bytes bytes, double receivedAt) {
   Peer& peer = m_peers[id];
-  if (bytes.size() < Frame::HeadSize || bytes.size() > Frame::HeadSize + Frame::MaxSize) return Drop(peer);
+  if (bytes.size() < Frame::HeaderSize || bytes.size() > Frame::HeaderSize + Frame::MaxSize) return Drop(peer);
   NetEvent event{.m_peer = id,
                  .m_sequence = ReadNumber<uint32_t>(bytes),
                  .m_group = ReadNumber<uint16_t>(bytes.subspan(4)),
-                 .m_bytes = bytes.subspan(Frame::HeadSize),
+                 .m_bytes = bytes.subspan(Frame::HeaderSize),
                  .m_receivedAt = receivedAt};
   if (event.m_group > LastReserved) {
     if (peer.m_stage == Stage::Accepted) return Raise(event);

@@ -31,12 +31,12 @@ protected:
 
   /// A frame is sent as its sequence number and group in little-endian order, followed by its bytes.
   struct Frame {
-    static constexpr size_t HeadSize = 6, MaxSize = 64 * 1024;
+    static constexpr size_t HeaderSize = 6, MaxSize = 64 * 1024;
     uint32_t m_sequence;
     uint16_t m_group;
     Bytes m_bytes;
 
-    size_t Size() const { return HeadSize + m_bytes.size(); }
+    size_t Size() const { return HeaderSize + m_bytes.size(); }
     void Write(uint8_t* to) const;
   };
 

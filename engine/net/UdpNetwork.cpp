@@ -117,7 +117,7 @@ bool UdpTransport::Bind(Address at, bool hosting) {
   m_host = enet_host_create(&address, hosting ? MaxPeers : 1, Channels, 0, 0);
   if (!m_host) return false;
   m_allocatedPeers = std::exchange(m_host->peerCount, std::min(m_host->peerCount, Spare));
-  m_host->maximumPacketSize = Frame::HeadSize + Frame::MaxSize;
+  m_host->maximumPacketSize = Frame::HeaderSize + Frame::MaxSize;
   m_host->maximumWaitingData = MaxWaitingInENet;
   m_host->intercept = InterceptDatagram;
   m_local = {ntohl(m_host->address.host), m_host->address.port};

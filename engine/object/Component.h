@@ -27,8 +27,9 @@ struct ComponentKind {
 /// affects no other component; if `WhenWoken` throws, the component stays disabled. The constructor can't use the node
 /// or the world yet: do that in `WhenWoken`.
 ///
-/// A type can set its order within a pass: `static constexpr int Order = 100;`. Components of the same order are called
-/// in the order in which they were enabled.
+/// In a pass, the world calls the same callback of all active components, such as `EachFrame`. A type can set its order
+/// within a pass: `static constexpr int Order = 100;`. Components of the same order are called in the order in which
+/// they were enabled.
 class Component : public Object {
 public:
   Node& GetNode() const { return *m_node; }
@@ -75,7 +76,7 @@ private:
   void End();
 
   Node* m_node = nullptr;
-  uint32_t m_joined = 0;  // entries in the world's passes with another number are out of date
+  uint32_t m_joined = 0;  // number of its current World::Entry; entries with another number are out of date
   ComponentKind m_kind;
   Life m_life = Life::Asleep;
   bool m_enabled = true;

@@ -38,7 +38,7 @@ Node* Node::AddChild(std::unique_ptr<Node> tree) {
   Node* child = tree.get();
   child->m_parent = this;
   m_children.push_back(std::move(tree));
-  if (child->m_movesMatter) ExpectMoves();
+  if (child->m_hasMoveCallbacks) ExpectMoves();
   if (m_world) child->Enter(m_world);
   if (m_on) child->SwitchOn();
   return child;
@@ -53,7 +53,7 @@ void Node::SetParent(Node& parent, Keeping keeping) {
   std::unique_ptr<Node> self = TakeFromParent();
   m_parent = &parent;
   parent.m_children.push_back(std::move(self));
-  if (m_movesMatter) parent.ExpectMoves();
+  if (m_hasMoveCallbacks) parent.ExpectMoves();
   SetLocalPose(keeping == Keeping::WorldPose ? RelativePose(parent.WorldPose(), pose) : m_pose);
   parent.m_on ? SwitchOn() : SwitchOff();
 }
@@ -79,12 +79,12 @@ void Node::KeepAcrossScenes() {
 void Node::SetLocalPose(const Pose& pose) {
   if (!pose.IsFinite()) return Log(LogKind::Error, "rejected a pose that isn't finite for " + Path());
   m_pose = pose;
-  if (m_movesMatter) NotifyMoved();
+  if (m_hasMoveCallbacks) NotifyMoved();
 }
 
 void Node::SetLayer(int layer) {
   m_layer = layer;
-  if (m_movesMatter) NotifyMoved();
+  if (m_hasMoveCallbacks) NotifyMoved();
 }
 
 Pose Node::WorldPose() const { return m_parent ? m_parent->WorldPose() * m_pose : m_pose; }
@@ -158,7 +158,7 @@ void Node::SwitchOff() {
 }
 
 void Node::ExpectMoves() {
-  for (Node* node = this; node && !node->m_movesMatter; node = node->m_parent) node->m_movesMatter = true;
+  for (Node* node = this; node && !node->m_hasMoveCallbacks; node = node->m_parent) node->m_hasMoveCallbacks = true;
 }
 
 void Node::NotifyMoved() {
@@ -166,7 +166,7 @@ void Node::NotifyMoved() {
   for (size_t i = 0; i < components.Size(); ++i) components[i]->NotifyMoved();
   const StableList children(m_children);
   for (size_t i = 0; i < children.Size(); ++i) {
-    if (children[i]->m_movesMatter) children[i]->NotifyMoved();
+    if (children[i]->m_hasMoveCallbacks) children[i]->NotifyMoved();
   }
 }
 

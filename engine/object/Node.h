@@ -167,7 +167,7 @@ private:
   bool m_active = true;
   bool m_on = false;  // its components have been enabled
   bool m_switchingOff = false;
-  bool m_movesMatter = false;  // a component in this tree overrides WhenMoved
+  bool m_hasMoveCallbacks = false;  // a component in this tree overrides WhenMoved
   bool m_ending = false;
 };
 

@@ -61,7 +61,7 @@ void Particles::Clear() {
     p.m_oldest = p.m_end;
     p.m_endTime = p.m_time;
     p.UpdateLights();
-    p.ForgetBounds();
+    p.InvalidateBounds();
   });
 }
 
@@ -96,14 +96,14 @@ void Particles::MoveNewest(Vec3 at) {
   const Pose node = GetNode().WorldPose();
   const Vec3 local = node.m_rotation.Inverse() * (at - node.m_position) / Max(node.m_scale.y, 1e-6f);
   m_all[(m_end - 1) % m_all.size()].m_from = m_staysInWorld ? at : local;
-  ForgetBounds();
+  InvalidateBounds();
 }
 
 void Particles::SetColour(Colour colour) {
   GetNode().Walk(In::Children, With::Inactive, [&](Component& component) {
     if (auto* particles = dynamic_cast<Particles*>(&component)) {
       particles->m_colour = colour;
-      particles->ForgetBounds();
+      particles->InvalidateBounds();
     }
     return false;
   });
@@ -155,7 +155,7 @@ void Particles::Begin() {
     if (const Ref<Light> light = child->Find<Light>()) m_lights.push_back(light);
   }
   UpdateLights();
-  ForgetBounds();
+  InvalidateBounds();
 }
 
 void Particles::Advance(double seconds) {
@@ -170,7 +170,7 @@ void Particles::Advance(double seconds) {
     ++m_oldest;
   }
   UpdateLights();
-  ForgetBounds();
+  InvalidateBounds();
 }
 
 void Particles::EmitDue(const Interval& interval) {

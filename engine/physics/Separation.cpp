@@ -168,7 +168,7 @@ Separation SeparationOfCores(const Solid& a, const Solid& b) {
 }
 
 /// Computes the time of contact during a step by conservative advancement. The gap between two convex solids that move
-/// in a straight line shrinks more and more slowly, and then grows. So it can't close earlier than at its present rate,
+/// in a straight line shrinks more and more slowly, and then grows. So it can't close earlier than at its current rate,
 /// and each iteration safely advances by that time.
 template <class SeparationAt> bool FollowGap(SeparationAt gapAt, Vec3 step, float contact, float skin, SweepHit& hit) {
   float time = 0;

@@ -44,7 +44,7 @@ protected:
   virtual void Draw(DrawQueue& queue) const = 0;
   const ShaderValues* Overrides() const { return &m_values; }
   /// Call this if the size changes while the node doesn't move.
-  void ForgetBounds() { m_isMeasured = false; }
+  void InvalidateBounds() { m_isMeasured = false; }
 
   void WhenEnabled() override;
   void WhenMoved() override { m_isMeasured = false; }

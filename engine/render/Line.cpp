@@ -49,7 +49,7 @@ Bounds Ribbon::MeasureAlong(std::span<const Vec3> points) const {
 
 void Line::SetPoints(std::vector<Vec3> points) {
   m_points = std::move(points);
-  ForgetBounds();
+  InvalidateBounds();
 }
 
 Bounds Line::Measure() const {
@@ -62,7 +62,7 @@ Bounds Line::Measure() const {
 void Trail::Clear() {
   m_points.clear();
   m_times.clear();
-  ForgetBounds();
+  InvalidateBounds();
 }
 
 void Trail::WhenEnabled() {
@@ -89,7 +89,7 @@ void Trail::EachLateFrame() {
     m_points.front() = at;
     m_times.front() = now;
   }
-  ForgetBounds();
+  InvalidateBounds();
 }
 
 void Trail::Draw(DrawQueue& queue) const {

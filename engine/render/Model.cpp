@@ -20,7 +20,7 @@ Bounds Moved(const Bounds& bounds, const Mat4& transform) {
 
 void Model::SetMesh(Ref<Mesh> mesh) {
   m_mesh = mesh;
-  ForgetBounds();
+  InvalidateBounds();
 }
 
 Bounds Model::Measure() const {

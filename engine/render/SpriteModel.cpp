@@ -16,7 +16,7 @@ constexpr Vec2 SpriteCorners[] = {{0, 0}, {1, 0}, {0, 1}, {1, 1}};
 void SpriteModel::SetSprite(Ref<Sprite> sprite) {
   m_sprite = sprite && sprite->m_texture ? sprite : nullptr;
   if (m_sprite) SetValue("colourMap", m_sprite->m_texture);
-  ForgetBounds();
+  InvalidateBounds();
 }
 
 Vec3 SpriteModel::PointAt(Vec2 corner) const {

@@ -32,7 +32,7 @@ private:
       m_bones[i]->SetLocalPose(pose);
     }
     for (size_t i = 0; i < m_fields.size(); ++i) {
-      if (m_fields[i]) m_fields[i].Write(m_clip->m_fields[i].At(time, m_fields[i].IsFlag()));
+      if (m_fields[i]) m_fields[i].Write(m_clip->m_fields[i].At(time, m_fields[i].IsBool()));
     }
     for (const AnimationClip::TimedCall& call : m_clip->m_calls) {
       const bool isDue = previous < call.m_time && call.m_time <= time;

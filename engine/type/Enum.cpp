@@ -1,6 +1,6 @@
 #include "engine/type/Enum.h"
 
-#include "engine/type/SpelledList.h"
+#include "engine/type/TemplateArguments.h"
 
 #include <strings.h>
 
@@ -12,13 +12,13 @@ EnumNames::EnumNames(const char* values, int first, const char* bits) {
   // The compiler writes a value without a name as a cast: "(Team)7".
   auto isName = [](std::string_view spelled) { return spelled.find(')') == spelled.npos; };
   int64_t value = first;
-  Detail::EachSpelled(values, "V = ", [&](std::string_view name) {
+  Detail::EachTemplateArgument(values, "V = ", [&](std::string_view name) {
     if (isName(name)) m_entries.push_back({value, name});
     ++value;
   });
   const size_t inSpan = m_entries.size();
   uint64_t bit = 1;
-  Detail::EachSpelled(bits, "V = ", [&](std::string_view name) {
+  Detail::EachTemplateArgument(bits, "V = ", [&](std::string_view name) {
     if (isName(name) && !Find(name)) m_entries.push_back({int64_t(bit), name});
     bit <<= 1;
   });

@@ -28,7 +28,7 @@ public:
   /// single bits.
   EnumNames(const char* values, int first, const char* bits);
 
-  /// Returns an empty text if the value has no name.
+  /// Returns an empty string if the value has no name.
   std::string_view NameOf(int64_t value) const;
   const Entry* Find(std::string_view name, bool ignoreCase = false) const;
   auto begin() const { return m_entries.begin(); }
@@ -39,26 +39,26 @@ private:
 };
 
 namespace Detail {
-template <class E, E... V> constexpr const char* SpelledValues() { return __PRETTY_FUNCTION__; }
-template <class E, int First, int... I> constexpr const char* SpelledSpan(std::integer_sequence<int, I...>) {
-  return SpelledValues<E, static_cast<E>(First + I)...>();
+template <class E, E... V> constexpr const char* PrettyValues() { return __PRETTY_FUNCTION__; }
+template <class E, int First, int... I> constexpr const char* PrettySpan(std::integer_sequence<int, I...>) {
+  return PrettyValues<E, static_cast<E>(First + I)...>();
 }
-template <class E, int... I> constexpr const char* SpelledBits(std::integer_sequence<int, I...>) {
-  return SpelledValues<E, static_cast<E>(std::make_unsigned_t<std::underlying_type_t<E>>(1) << I)...>();
+template <class E, int... I> constexpr const char* PrettyBits(std::integer_sequence<int, I...>) {
+  return PrettyValues<E, static_cast<E>(std::make_unsigned_t<std::underlying_type_t<E>>(1) << I)...>();
 }
 
-/// Returns the smallest and the largest named value in the result of SpelledSpan. The compiler evaluates this in many
+/// Returns the smallest and the largest named value in the result of PrettySpan. The compiler evaluates this in many
 /// files. A plain loop takes a tenth of the time that string views take.
-constexpr EnumSpan FindNamed(const char* spelled, EnumSpan span) {
+constexpr EnumSpan FindNamed(const char* prettyFunction, EnumSpan span) {
   int at = 0;
-  while (spelled[at] != 'V' || spelled[at + 1] != ' ' || spelled[at + 2] != '=') ++at;
+  while (prettyFunction[at] != 'V' || prettyFunction[at + 1] != ' ' || prettyFunction[at + 2] != '=') ++at;
   EnumSpan named{span.m_last, span.m_first};
   for (int value = span.m_first; value <= span.m_last; ++value) {
     const char end = value < span.m_last ? ',' : ']';
-    while (spelled[++at] != end) {}
+    while (prettyFunction[++at] != end) {}
     int last = end == ',' ? at - 1 : at - 2;  // the list has a bracket of its own
-    while ((spelled[last] >= '0' && spelled[last] <= '9') || spelled[last] == '-') --last;
-    if (spelled[last] == ')') continue;  // a value without a name is spelled as a cast: "(Team)7"
+    while ((prettyFunction[last] >= '0' && prettyFunction[last] <= '9') || prettyFunction[last] == '-') --last;
+    if (prettyFunction[last] == ')') continue;  // a value without a name is written as a cast: "(Team)7"
     if (value < named.m_first) named.m_first = value;
     if (value > named.m_last) named.m_last = value;
   }
@@ -69,7 +69,7 @@ constexpr EnumSpan FindNamed(const char* spelled, EnumSpan span) {
 /// The smallest and the largest value of an enumeration that have a name.
 template <class E>
 constexpr EnumSpan NamedSpanOf =
-    Detail::FindNamed(Detail::SpelledSpan<E, SpanOf(E()).m_first>(
+    Detail::FindNamed(Detail::PrettySpan<E, SpanOf(E()).m_first>(
                           std::make_integer_sequence<int, SpanOf(E()).m_last - SpanOf(E()).m_first + 1>()),
                       SpanOf(E()));
 
@@ -77,8 +77,8 @@ template <class E> const EnumNames& EnumNamesOf() {
   static constexpr EnumSpan span = SpanOf(E());
   static constexpr int bits = std::numeric_limits<std::underlying_type_t<E>>::digits;
   static const EnumNames names(
-      Detail::SpelledSpan<E, span.m_first>(std::make_integer_sequence<int, span.m_last - span.m_first + 1>()),
-      span.m_first, Detail::SpelledBits<E>(std::make_integer_sequence<int, bits>()));
+      Detail::PrettySpan<E, span.m_first>(std::make_integer_sequence<int, span.m_last - span.m_first + 1>()),
+      span.m_first, Detail::PrettyBits<E>(std::make_integer_sequence<int, bits>()));
   return names;
 }
 

@@ -95,16 +95,16 @@ void FieldReader::Read(const Json& json, const FieldType& type, void* field) {
       type.m_kind == FieldType::Reference || type.m_kind == FieldType::Owner || type.m_kind == FieldType::Optional;
   if (json.IsNull() && !canBeNone) return;
   switch (type.m_kind) {
-    case FieldType::Flag:
+    case FieldType::Bool:
       if (json.GetKind() != Json::Bool) return Expect("a boolean", json);
       *static_cast<bool*>(field) = json.AsBool();
       return;
-    case FieldType::Text:
+    case FieldType::String:
       if (json.GetKind() != Json::String) return Expect("a string", json);
       *static_cast<std::string*>(field) = json.AsString();
       return;
     case FieldType::Integer: return ReadInteger(json, type, field);
-    case FieldType::Real:
+    case FieldType::Float:
       if (type.m_size == sizeof(float)) {
         ReadReal(json, *static_cast<float*>(field));
       } else if (json.IsNumber()) {

@@ -51,10 +51,10 @@ struct EventAccess {
 /// compile times short.
 struct FieldType {
   enum Kind : uint8_t {
-    Flag,
+    Bool,
     Integer,
-    Real,
-    Text,
+    Float,  // float or double
+    String,
     Enum,
     Vector,
     Rotation,

@@ -39,18 +39,18 @@ template <class T> struct FieldTypeFor {
   static constexpr FieldType Make() {
     using Kind = FieldType::Kind;
     if constexpr (std::same_as<T, bool>) {
-      return {.m_kind = Kind::Flag};
+      return {.m_kind = Kind::Bool};
     } else if constexpr (std::is_integral_v<T>) {
       return {.m_kind = Kind::Integer, .m_size = sizeof(T), .m_isSigned = std::is_signed_v<T>};
     } else if constexpr (std::is_floating_point_v<T>) {
-      return {.m_kind = Kind::Real, .m_size = sizeof(T)};
+      return {.m_kind = Kind::Float, .m_size = sizeof(T)};
     } else if constexpr (std::is_enum_v<T>) {
       return {.m_kind = Kind::Enum,
               .m_size = sizeof(T),
               .m_isSigned = std::is_signed_v<std::underlying_type_t<T>>,
               .m_names = &EnumNamesOf<T>};
     } else if constexpr (std::same_as<T, std::string>) {
-      return {.m_kind = Kind::Text};
+      return {.m_kind = Kind::String};
     } else if constexpr (std::same_as<T, Vec2>) {
       return {.m_kind = Kind::Vector, .m_size = 2};
     } else if constexpr (std::same_as<T, Vec3>) {
@@ -165,7 +165,7 @@ template <class... A> struct FieldTypeFor<Event<A...>> {
   }
   static void Add(void* event, const std::shared_ptr<ListenerFromFile>& listener) {
     static_cast<EventBase*>(static_cast<Event<A...>*>(event))
-        ->AddFromFile(Callback<void(A...)>::OfHeld(listener->m_target.Get(), listener, &Run));
+        ->AddFromFile(Callback<void(A...)>::OfFunction(listener->m_target.Get(), listener, &Run));
   }
   static constexpr EventAccess s_access{sizeof...(A), &Add};
   static constexpr FieldType s_type{.m_kind = FieldType::Listeners, .m_event = &s_access};

@@ -27,11 +27,11 @@ void FieldWriter::WriteRecord(const TypeInfo& type, const void* object, std::str
 
 void FieldWriter::Write(const FieldType& type, const void* field) {
   switch (type.m_kind) {
-    case FieldType::Flag: m_json.Write(*static_cast<const bool*>(field)); break;
-    case FieldType::Text: m_json.Write(*static_cast<const std::string*>(field)); break;
+    case FieldType::Bool: m_json.Write(*static_cast<const bool*>(field)); break;
+    case FieldType::String: m_json.Write(*static_cast<const std::string*>(field)); break;
     case FieldType::Layers:
     case FieldType::Integer: WriteInteger(Detail::LoadInteger(type, field)); break;
-    case FieldType::Real:
+    case FieldType::Float:
       if (type.m_size == sizeof(float)) {
         m_json.Write(*static_cast<const float*>(field));
       } else {
@@ -80,7 +80,7 @@ void FieldWriter::WriteMap(const FieldType& type, const void* map) {
   type.m_map->m_each(map, [&](const MapKey& key, const void* value) {
     std::string_view name = key.m_text;
     if (type.m_key->m_kind == FieldType::Enum) name = type.m_key->m_names().NameOf(key.m_number);
-    const bool isNumber = name.empty() && type.m_key->m_kind != FieldType::Text;
+    const bool isNumber = name.empty() && type.m_key->m_kind != FieldType::String;
     m_json.Key(isNumber ? std::to_string(key.m_number) : std::string(name));
     Write(*type.m_element, value);
   });

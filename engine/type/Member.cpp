@@ -14,7 +14,7 @@ Value Member::Call(void* object, std::span<const Value> arguments) const {
 
 void ListenerFromFile::Run(std::span<const Value> eventArguments) const {
   const std::span<const Value> constant(&m_constant, 1);
-  m_function->Call(dynamic_cast<void*>(m_target.Get()), m_constant.IsNone() ? eventArguments : constant);
+  m_function->Call(dynamic_cast<void*>(m_target.Get()), m_constant.IsNull() ? eventArguments : constant);
 }
 
 }  // namespace Engine

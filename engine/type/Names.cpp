@@ -41,9 +41,9 @@ std::string WithoutScopes(std::string_view type) {
 
 }  // namespace
 
-std::string Detail::TypeNameIn(std::string_view spelled) {
-  const size_t begin = spelled.find("T = ") + 4;
-  return WithoutScopes(spelled.substr(begin, spelled.rfind(']') - begin));
+std::string Detail::TypeNameIn(std::string_view prettyFunction) {
+  const size_t begin = prettyFunction.find("T = ") + 4;
+  return WithoutScopes(prettyFunction.substr(begin, prettyFunction.rfind(']') - begin));
 }
 
 std::string ClassName(const std::type_info& type) {

@@ -6,15 +6,15 @@
 namespace Engine {
 
 namespace Detail {
-template <class T> constexpr const char* Spelled() { return __PRETTY_FUNCTION__; }
-template <auto... M> constexpr const char* SpelledMembers() { return __PRETTY_FUNCTION__; }
-std::string TypeNameIn(std::string_view spelled);
+template <class T> constexpr const char* PrettyType() { return __PRETTY_FUNCTION__; }
+template <auto... M> constexpr const char* PrettyMembers() { return __PRETTY_FUNCTION__; }
+std::string TypeNameIn(std::string_view prettyFunction);
 }  // namespace Detail
 
 /// The name of a type in files, bindings and logs, without enclosing namespaces and classes. The type may be only
 /// declared.
 template <class T> const std::string& TypeName() {
-  static const std::string name = Detail::TypeNameIn(Detail::Spelled<T>());
+  static const std::string name = Detail::TypeNameIn(Detail::PrettyType<T>());
   return name;
 }
 

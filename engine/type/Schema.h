@@ -23,7 +23,7 @@ public:
   /// Lists the fields that files can set. A leading `m_` is removed from their names.
   template <auto... M> Schema& Fields() {
     const TypeInfo::FieldLayout layouts[] = {LayoutOf(M)...};
-    m_type.AddFields(Detail::SpelledMembers<M...>(), layouts);
+    m_type.AddFields(Detail::PrettyMembers<M...>(), layouts);
     return *this;
   }
   /// Lists fields whose references may be empty. For all others, strict content reports an empty reference.
@@ -35,7 +35,7 @@ public:
   /// Lists a field with a different name in files: `s.Named<&T::m_id>("idempotencyID")`.
   template <auto M> Schema& Named(std::string_view name) {
     const TypeInfo::FieldLayout layout = LayoutOf(M);
-    m_type.AddFields(Detail::SpelledMembers<M>(), &layout, name);
+    m_type.AddFields(Detail::PrettyMembers<M>(), &layout, name);
     return *this;
   }
 
@@ -44,13 +44,13 @@ public:
     static_assert((FunctionOf<M>::s_isSimple && ...),
                   "files pass flags, numbers, enumerators, texts, colours and references");
     const Member::Function functions[] = {FunctionOf<M>::Make()...};
-    m_type.AddCalls(Detail::SpelledMembers<M...>(), functions);
+    m_type.AddCalls(Detail::PrettyMembers<M...>(), functions);
     return *this;
   }
   /// Lists the functions and fields that data binding can read. They can have any type.
   template <auto... M> Schema& Members() {
     const Member::Function functions[] = {FunctionOf<M>::Make()...};
-    m_type.AddMembers(Detail::SpelledMembers<M...>(), functions);
+    m_type.AddMembers(Detail::PrettyMembers<M...>(), functions);
     return *this;
   }
 
@@ -60,7 +60,7 @@ public:
     return *this;
   }
   template <auto M, class Attribute> Schema& Annotate(const Attribute& attribute) {
-    m_type.AnnotateAll(Detail::SpelledMembers<M>(), [&](Attributes& attributes) { attributes.Put(attribute); });
+    m_type.AnnotateAll(Detail::PrettyMembers<M>(), [&](Attributes& attributes) { attributes.Put(attribute); });
     return *this;
   }
 

@@ -1,7 +1,7 @@
 #include "engine/type/TypeInfo.h"
 
 #include "engine/type/Names.h"
-#include "engine/type/SpelledList.h"
+#include "engine/type/TemplateArguments.h"
 #include "engine/type/Types.h"
 
 #include <cxxabi.h>
@@ -43,8 +43,8 @@ struct TypeInfo::Lists {
 TypeInfo::TypeInfo(const std::string& name, const std::type_info& id, void* (*make)())
     : m_name(name), m_id(id), m_make(make), m_declared(new Lists) {}
 
-void TypeInfo::AddFields(const char* spelled, const FieldLayout* layouts, std::string_view name) {
-  Detail::EachSpelled(spelled, "M = ", [&](std::string_view member) {
+void TypeInfo::AddFields(const char* prettyFunction, const FieldLayout* layouts, std::string_view name) {
+  Detail::EachTemplateArgument(prettyFunction, "M = ", [&](std::string_view member) {
     const std::string_view plain = member.starts_with("m_") ? member.substr(2) : member;
     m_declared->m_fields.push_back(
         {std::string(name.empty() ? plain : name), member, layouts->m_type, layouts->m_offset, {}});
@@ -52,21 +52,21 @@ void TypeInfo::AddFields(const char* spelled, const FieldLayout* layouts, std::s
   });
 }
 
-void TypeInfo::AddCalls(const char* spelled, const Member::Function* functions) {
-  Detail::EachSpelled(spelled, "M = ", [&](std::string_view name) {
+void TypeInfo::AddCalls(const char* prettyFunction, const Member::Function* functions) {
+  Detail::EachTemplateArgument(prettyFunction, "M = ", [&](std::string_view name) {
     m_declared->m_calls.push_back({std::string(name), *functions++, 0, {}});
   });
 }
 
-void TypeInfo::AddMembers(const char* spelled, const Member::Function* functions) {
-  Detail::EachSpelled(spelled, "M = ", [&](std::string_view name) {
+void TypeInfo::AddMembers(const char* prettyFunction, const Member::Function* functions) {
+  Detail::EachTemplateArgument(prettyFunction, "M = ", [&](std::string_view name) {
     m_declared->m_members.push_back({std::string(name), *functions++, 0, {}});
   });
 }
 
-void TypeInfo::AnnotateAll(const char* spelled, const std::function<void(Attributes&)>& mark) {
+void TypeInfo::AnnotateAll(const char* prettyFunction, const std::function<void(Attributes&)>& mark) {
   std::string_view wanted;
-  Detail::EachSpelled(spelled, "M = ", [&](std::string_view name) { wanted = name; });
+  Detail::EachTemplateArgument(prettyFunction, "M = ", [&](std::string_view name) { wanted = name; });
   bool found = false;
   auto look = [&](auto& list, auto name) {
     for (auto& one : list) {
@@ -75,7 +75,7 @@ void TypeInfo::AnnotateAll(const char* spelled, const std::function<void(Attribu
       found = true;
     }
   };
-  look(m_declared->m_fields, &Field::m_spelled);
+  look(m_declared->m_fields, &Field::m_member);
   look(m_declared->m_calls, &Member::m_name);
   look(m_declared->m_members, &Member::m_name);
   if (!found) throw std::logic_error(m_name + " marks " + std::string(wanted) + " without having listed it");

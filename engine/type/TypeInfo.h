@@ -9,8 +9,8 @@ namespace Engine {
 
 /// A member variable that files can set.
 struct Field {
-  std::string m_name;  // in files
-  std::string_view m_spelled;
+  std::string m_name;         // in files
+  std::string_view m_member;  // in C++, such as m_id
   const FieldType* m_type;
   ptrdiff_t m_offset;  // in the complete object, in bytes
   Attributes m_attributes;
@@ -73,12 +73,12 @@ private:
   };
   struct Lists;
 
-  /// `spelled` is a function name in which the compiler has written the members.
-  void AddFields(const char* spelled, const FieldLayout* layouts, std::string_view name = {});
-  void AddCalls(const char* spelled, const Member::Function* functions);
-  void AddMembers(const char* spelled, const Member::Function* functions);
+  /// `prettyFunction` is the __PRETTY_FUNCTION__ of a template whose arguments are the members.
+  void AddFields(const char* prettyFunction, const FieldLayout* layouts, std::string_view name = {});
+  void AddCalls(const char* prettyFunction, const Member::Function* functions);
+  void AddMembers(const char* prettyFunction, const Member::Function* functions);
   /// Calls `mark` for the attributes of everything that was listed under that name.
-  void AnnotateAll(const char* spelled, const std::function<void(Attributes&)>& mark);
+  void AnnotateAll(const char* prettyFunction, const std::function<void(Attributes&)>& mark);
 
   /// Returns the lists including base classes. They are built at the first call, and again after further classes were
   /// registered, since one of them may be a base.

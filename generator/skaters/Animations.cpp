@@ -145,7 +145,7 @@ std::string WriteState(Output& out, const std::string& folder, const Move& move,
 
 /// Returns the parameters of a graph, as JSON. Every graph has all of them, so that each ability works with each body.
 std::string Parameters() {
-  std::vector<std::string> all{R"({ "name": "UseAttackRosace", "kind": "Flag" })"};
+  std::vector<std::string> all{R"({ "name": "UseAttackRosace", "kind": "Bool" })"};
   for (const char* name : {"ForwardSpeed", "NormXVelocity", "NormZVelocity", "SwipeUnitAngle", "HitDirX", "HitDirZ"}) {
     all.push_back(Format(R"({{ "name": "{0}" }})", name));
   }

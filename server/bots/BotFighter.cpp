@@ -45,7 +45,7 @@ BotFighter::BotFighter(const Context& context, const Skater& self, uint64_t seed
   if (self.LaunchTable()) m_moves = BotMove::AllOf(*self.LaunchTable(), context.m_registry);
   m_readyTicks.resize(m_moves.size());
   for (const BotMove& move : m_moves) {
-    if (!m_plainAttack && move.Button() == ButtonType::Attack) m_plainAttack = &move;
+    if (!m_basicAttack && move.Button() == ButtonType::Attack) m_basicAttack = &move;
     if (!m_sprint && move.Kind() == context.m_settings.m_NavigationSettings->m_SprintAbilityRequest.m_AbilityType)
       m_sprint = &move;
   }
@@ -196,11 +196,11 @@ void BotFighter::EndMoveWhenOver() {
 
 // Writing the command
 
-/// Returns the direction for the current move, or else for the plain attack. It leads a moving opponent, and points
+/// Returns the direction for the current move, or else for the basic attack. It leads a moving opponent, and points
 /// higher for a distant one.
 Vec3 BotFighter::WantedView() const {
   using Type = BotMove::Type;
-  const BotMove* move = m_move ? m_move : m_plainAttack;
+  const BotMove* move = m_move ? m_move : m_basicAttack;
   const Vec3 eyes = m_self.Sight().m_origin;
   const Vec3 ahead = Vec3{m_view.x, 0, m_view.z}.Normalized();
   if (move && move->Kind() == Type::ALCH_HealFlask) return ahead - Vec3::Up;

@@ -35,7 +35,7 @@ public:
   /// The opponent that the bot fights, or null.
   const Skater* Opponent() const { return m_opponent; }
   bool SeesOpponent() const { return m_seesOpponent; }
-  /// True if the plain attack is a shot.
+  /// True if the basic attack is a shot.
   bool IsRanged() const { return m_isRanged; }
   /// 1 or -1: the side to which the bot circles around its opponent. It changes now and then.
   float Sidestep() const { return m_sidestep; }
@@ -70,7 +70,7 @@ private:
   Random m_random;
   std::vector<BotMove> m_moves;
   std::vector<int32_t> m_readyTicks;  // for each move, the tick at which the bot may use it again
-  const BotMove *m_plainAttack = nullptr, *m_sprint = nullptr;
+  const BotMove *m_basicAttack = nullptr, *m_sprint = nullptr;
   bool m_isRanged = false;
 
   const Skater* m_opponent = nullptr;

@@ -133,10 +133,10 @@ void Bots::Decide(Bot& bot, Vec3 position) const {
   const size_t before = bot.m_zone;
   float lowest = std::numeric_limits<float>::infinity();
   for (size_t zone = 0; zone < m_zones.size(); ++zone) {
-    const std::optional<float> effort = zone == bot.m_leftZone ? std::nullopt : Effort(bot, zone, position);
-    if (!effort || *effort >= lowest) continue;
+    const std::optional<float> cost = zone == bot.m_leftZone ? std::nullopt : Cost(bot, zone, position);
+    if (!cost || *cost >= lowest) continue;
     bot.m_zone = zone;
-    lowest = *effort;
+    lowest = *cost;
   }
   if (bot.m_zone != before) ChooseRoute(bot, before, position);
 }
@@ -160,7 +160,7 @@ void Bots::LosePatience(Bot& bot) const {
 }
 
 /// Adds the costs for teammates and opponents to the length of the path.
-std::optional<float> Bots::Effort(const Bot& bot, size_t zone, Vec3 position) const {
+std::optional<float> Bots::Cost(const Bot& bot, size_t zone, Vec3 position) const {
   const std::optional<float> pathLength = m_mesh.GetPathLength(position, MiddleOf(zone));
   if (!pathLength) return std::nullopt;
   const auto isMateOnTheWay = [&](const Bot& other) {

@@ -54,7 +54,7 @@ private:
   void ChooseRoute(Bot& bot, size_t from, Vec3 position) const;
   void LosePatience(Bot& bot) const;
   /// Returns the cost of playing for a zone in metres, or nullopt if the bot can't get there.
-  std::optional<float> Effort(const Bot& bot, size_t zone, Vec3 position) const;
+  std::optional<float> Cost(const Bot& bot, size_t zone, Vec3 position) const;
 
   Vec3 MiddleOf(size_t zone) const { return m_zones[zone].Rules().GetNode().Position(); }
 

@@ -26,7 +26,7 @@ public:
   /// Returns the last skater who harmed this one, or null if that was longer ago.
   Skater* AttackerOf(const Skater& skater, float withinSeconds) const;
 
-  // if there is no killer, the victim is passed as the killer
+  // If there is no killer, the victim is passed as the killer.
   Event<const Skater& /*killer*/, const Skater& /*victim*/> m_died;
   Event<const Skater&> m_respawned;
 

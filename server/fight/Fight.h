@@ -4,7 +4,8 @@
 
 namespace Zanter::Server {
 
-/// The simulation that the level Match adds to movement: abilities with authority, hits, projectiles and deaths.
+/// What SimulationLevel::Match simulates in addition to movement: abilities with authority, hits, projectiles and
+/// deaths.
 struct Fight {
   /// The pawns must have been spawned already.
   Fight(Simulation& simulation, Projectiles& projectiles, float respawnDelay)

@@ -24,7 +24,7 @@ protected:
   ~IMatchClients() = default;
 };
 
-/// Controls the course of a match by the rules of one game mode: the state that is sent to clients, what happens in
+/// Runs a match by the rules of one game mode: the state that is sent to clients, what happens in
 /// each tick, and the end. Times are in seconds on the server's clock.
 class Mode {
 public:

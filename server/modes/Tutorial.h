@@ -39,9 +39,9 @@ private:
 
   GameModeTutorialStateToken m_token;
   GameModeTutorialWorkshopHandler m_workshops;
-  std::optional<ScriptEffects> m_effects;  // null below the level Match, where the script doesn't run
+  std::optional<ScriptEffects> m_effects;  // null below SimulationLevel::Match, where the script doesn't run
   std::map<const BaseMonitor*, std::unique_ptr<BaseMonitor>> m_monitors;
-  bool m_quits = false;
+  bool m_quits = false;  // the script has requested the end of the match
 
   // The last change of the workshop's record.
   int32_t m_changeTick = -1;

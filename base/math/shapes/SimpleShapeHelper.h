@@ -32,7 +32,7 @@ public:
   static Mat4 ScalingMatrix(float x, float y, float z) { return ScalingMatrix({x, y, z}); }
   static Mat4 ScalingMatrix(float s) { return ScalingMatrix({s, s, s}); }
 
-  /// These return on which side of the line the point is, looking from a to b. A point on the line is on both sides.
+  /// Returns whether the point is on that side of the line, looking from a to b. A point on the line is on both sides.
   static constexpr bool PointLeftOfLine(Vec2 a, Vec2 b, Vec2 p) {
     return (b.x - a.x) * (p.y - a.y) - (b.y - a.y) * (p.x - a.x) >= 0;
   }
@@ -51,9 +51,11 @@ public:
   /// Returns the weight of each vertex at the point. If the triangle has no area, all weight is on the first vertex.
   static Vec3 GetBarycentric(Vec2 a, Vec2 b, Vec2 c, Vec2 p);
 
-  /// Fraction of the distance to its target that a value covers in that time, independent of the frame rate.
+  /// Returns the fraction of the distance to its target that a value covers in `elapsed` seconds. Several short steps
+  /// have the same result as one long step.
   static float DampenFactor(float dampening, float elapsed) { return 1 - std::exp(-dampening * elapsed); }
-  /// Moves a value towards its target. With `minStep`, the least change per second, the value also reaches it.
+  /// Moves a value towards its target, slower and slower. It only reaches the target if `minStep`, the minimum change
+  /// per second, is above 0.
   static float Dampen(float current, float target, float dampening, float elapsed, float minStep = 0) {
     return MoveTowards(current, target, elapsed * minStep + Abs(target - current) * DampenFactor(dampening, elapsed));
   }

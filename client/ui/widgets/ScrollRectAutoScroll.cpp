@@ -29,7 +29,7 @@ void ScrollRectAutoScroll::OnUpdate(float) {
   RectTransform* item = RectTransform::Of(*selected);
   if (!item || m_lastSelectedOption == item) return;
   m_lastSelectedOption = item;
-  if (m_scrollRect && selected->IsWithin(m_contentPanel->GetNode())) m_scrollRect->Show(*item);
+  if (m_scrollRect && selected->IsWithin(m_contentPanel->GetNode())) m_scrollRect->ScrollTo(*item);
 }
 
 void ScrollRectAutoScroll::Describe(Schema<ScrollRectAutoScroll>& schema) {

@@ -30,7 +30,7 @@ void ScrollBar::Show() {
   m_handle->m_anchorMax[axis] = begin + m_visibleFraction;
 }
 
-float ScrollBar::At(Vec2 pixel) const {
+float ScrollBar::PositionAt(Vec2 pixel) const {
   const RectTransform* transform = RectTransform::Of(GetNode());
   const std::optional<Vec2> at = transform ? transform->FromScreen(pixel) : std::nullopt;
   if (!at) return 0;
@@ -42,14 +42,14 @@ float ScrollBar::At(Vec2 pixel) const {
 void ScrollBar::WhenPressed(const PointerEvent& event) {
   Widget::WhenPressed(event);
   const float begin = m_position * (1 - m_visibleFraction);
-  m_grip = At(event.m_position) - begin;
+  m_grip = PositionAt(event.m_position) - begin;
   if (m_grip < 0 || m_grip > m_visibleFraction) m_grip = m_visibleFraction / 2;
   WhenDragged(event);
 }
 
 void ScrollBar::WhenDragged(const PointerEvent& event) {
   const float free = 1 - m_visibleFraction;
-  if (free > 0 && IsUsable()) SetPosition((At(event.m_position) - m_grip) / free);
+  if (free > 0 && IsUsable()) SetPosition((PositionAt(event.m_position) - m_grip) / free);
 }
 
 std::string ScrollBar::DebugText() const { return Format("{0:0.##}", m_position); }
@@ -62,7 +62,7 @@ void ScrollBar::Describe(Schema<ScrollBar>& s) {
 
 // ScrollView
 
-Rect ScrollView::Window() const {
+Rect ScrollView::Viewport() const {
   const RectTransform* transform = RectTransform::Of(GetNode());
   return transform ? transform->LocalRect() : Rect();
 }
@@ -75,14 +75,14 @@ Rect ScrollView::Content() const {
 
 Vec2 ScrollView::Position() const {
   if (!m_content) return {0, 1};
-  const Rect view = Window(), content = Content();
+  const Rect view = Viewport(), content = Content();
   const Vec2 free = content.Size() - view.Size(), before = view.m_min - content.m_min;
   return {free.x > 0 ? Clamp01(before.x / free.x) : 0, free.y > 0 ? Clamp01(before.y / free.y) : 1};
 }
 
 void ScrollView::SetPosition(Vec2 position) {
   if (!m_content) return;
-  const Rect view = Window(), content = Content();
+  const Rect view = Viewport(), content = Content();
   const Vec2 free = Max(content.Size() - view.Size(), {});
   m_speed = {};
   Move(view.m_min - Scale(free, position) - content.m_min);
@@ -91,7 +91,7 @@ void ScrollView::SetPosition(Vec2 position) {
 /// Moves the content, but not beyond its ends. Content smaller than the view stays at the upper left.
 void ScrollView::Move(Vec2 by) {
   if (!m_content) return;
-  const Rect view = Window(), content = Content();
+  const Rect view = Viewport(), content = Content();
   if (view.IsEmpty()) return;  // empty before the first layout
   const auto allowed = [&](int axis, bool mayGo) {
     const float toStart = view.m_min[axis] - content.m_min[axis], toEnd = view.m_max[axis] - content.m_max[axis];
@@ -106,14 +106,14 @@ void ScrollView::Move(Vec2 by) {
   node.SetLocalPosition({at.x + step.x, at.y + step.y, at.z});
 }
 
-void ScrollView::Show(const RectTransform& element) {
+void ScrollView::ScrollTo(const RectTransform& element) {
   const RectTransform* transform = RectTransform::Of(GetNode());
   if (!transform || !m_content || transform->Size().x <= 0) return;
   const float unit = transform->ScreenRect().Size().x / transform->Size().x;
   if (unit <= 0) return;
   // Measures from the content's corner, because the content may have moved since the last layout.
   const Vec2 corner = m_content->ScreenRect().m_min, start = Content().m_min;
-  const Rect view = Window(), pixels = element.ScreenRect();
+  const Rect view = Viewport(), pixels = element.ScreenRect();
   const Rect seen{start + (pixels.m_min - corner) / unit, start + (pixels.m_max - corner) / unit};
   const auto distance = [&](int axis) {
     const float around = Clamp((view.Size()[axis] - seen.Size()[axis]) / 2, 0, view.Size()[axis] / 4);
@@ -149,7 +149,7 @@ void ScrollView::WhenDisabled() {
 void ScrollView::WhenSelectionChanged(Ref<Node> selected) {
   const RectTransform* transform =
       selected && m_content && selected->IsWithin(m_content->GetNode()) ? RectTransform::Of(*selected) : nullptr;
-  if (transform && Canvases::Of(GetWorld()).m_selection.IsNavigating()) Show(*transform);
+  if (transform && Canvases::Of(GetWorld()).m_selection.IsNavigating()) ScrollTo(*transform);
 }
 
 void ScrollView::WhenDragBegins(const PointerEvent&) {
@@ -187,7 +187,7 @@ void ScrollView::EachLateFrame() {
   } else {
     Move({});  // the content may have become smaller
   }
-  const Vec2 position = Position(), inView = Window().Size(), contentSize = Content().Size();
+  const Vec2 position = Position(), inView = Viewport().Size(), contentSize = Content().Size();
   const auto show = [&](const Ref<ScrollBar>& bar, int axis) {
     if (!bar) return;
     bar->SetVisibleFraction(contentSize[axis] > 0 ? inView[axis] / contentSize[axis] : 1);

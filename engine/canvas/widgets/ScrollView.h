@@ -7,7 +7,7 @@ namespace Engine {
 
 class RectTransform;
 
-/// Shows which part of a longer content is visible, and scrolls it.
+/// Shows which part of the content of a ScrollView is visible, and lets the player scroll it.
 class ScrollBar : public Widget, public IDrag {
 public:
   Event<float> m_changed;
@@ -31,15 +31,15 @@ protected:
 
 private:
   /// Returns the position of a pixel along the bar, from 0 to 1.
-  float At(Vec2 pixel) const;
+  float PositionAt(Vec2 pixel) const;
   void Show();
 
   float m_position = 1, m_visibleFraction = 1;
   float m_grip = 0;  // where the finger holds the handle, measured from its lower or left end, as a fraction of the bar
 };
 
-/// Shows a part of a content that may be larger, and lets the player scroll it. The view moves the content through its
-/// offset. The content's size may change at any time.
+/// Shows a part of its content, and lets the player scroll to the rest. It moves the content through its offset. The
+/// size of the content may change at any time.
 class ScrollView : public Clip, public IDrag, public IScroll, public IDebugText {
 public:
   Ref<RectTransform> m_content;
@@ -54,7 +54,7 @@ public:
   /// Scrolls as far as necessary to show the whole element, and a quarter of the view around it: a heading or a text
   /// that belongs to it, and where the player can go next. Called automatically when the player navigates to an
   /// element.
-  void Show(const RectTransform& element);
+  void ScrollTo(const RectTransform& element);
 
   void WhenDragBegins(const PointerEvent&) override;
   void WhenDragged(const PointerEvent& event) override;
@@ -69,7 +69,7 @@ protected:
   void EachLateFrame() override;
 
 private:
-  Rect Window() const;
+  Rect Viewport() const;
   Rect Content() const;
   void Move(Vec2 by);
   void WhenSelectionChanged(Ref<Node> selected);

@@ -15,7 +15,7 @@ public:
   bool m_locked = false;  // visible, but can't be used at present
 
   bool m_selectable = true;  // false: only usable with a finger or the mouse
-  /// The graphic whose colours are multiplied with the colour of the present state. If null, the first graphic of the
+  /// The graphic whose colours are multiplied with the colour of the current state. If null, the first graphic of the
   /// same node.
   Ref<Graphic> m_picture;
   Colour m_hovered{1.15f, 1.15f, 1.15f}, m_pressed{0.8f, 0.8f, 0.8f}, m_selected{1.6f, 1.6f, 1.6f};

@@ -22,9 +22,9 @@ public:
   void OnLoadProtoState(const BaseAbilityStateMessageData& state) override;
   std::string GetDebugDescription() const override;
 
-  /// The data of the present charge level, or null if the ability doesn't charge.
+  /// The data of the current charge level, or null if the ability doesn't charge.
   const RangedAttackChargeLevelData* ChargeLevel() const;
-  /// The projectile fired at the present charge level. May be null.
+  /// The projectile fired at the current charge level. May be null.
   const BaseProjectileData* ProjectileData() const;
   /// Position of the aim marker, or nullopt until walkable ground was found.
   std::optional<Vec3> PrevizObjectPosition() const { return m_PrevizObjectPosition; }

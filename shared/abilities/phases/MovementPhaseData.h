@@ -24,13 +24,13 @@ struct MovementPhaseData : BasePhaseData {
   enum class MovementDefinitions : int32_t { MovementAsDistance, MovementAsVelocity };
   enum class RotationTypes : int32_t {
     None,
-    RotateLocal,
-    AlignToInput,
-    AlignToCameraDir,
-    AlignToTarget,
-    PawnSettingDefault,
-    AlignToHitDirection,
-    AlignToBillboardTarget,
+    RotateLocal,             // about the vertical axis, by the total angle m_RotationSpeed
+    AlignToInput,            // to the stick's direction
+    AlignToCameraDir,        // like AlignToTarget if the pawn is locked on to a target, else to the camera's view
+    AlignToTarget,           // to the target that the pawn is locked on to
+    PawnSettingDefault,      // as the pawn's settings define
+    AlignToHitDirection,     // to the attacker who has hit the pawn
+    AlignToBillboardTarget,  // to the target that the player aims at
   };
 
   DisplacementTypes m_DisplacementType = DisplacementTypes::None;

@@ -247,7 +247,7 @@ private:
   /// Abilities that started after the tick of the last rollback. They wait here until the resimulation reaches their
   /// start.
   std::vector<AbilityHandle> m_RolledBackAbilities;
-  bool m_IsResimulating = false;  // the present tick was already simulated before a rollback
+  bool m_IsResimulating = false;  // the current tick was already simulated before a rollback
   int32_t m_NewestTick = GameTime::InvalidTick;
   const AbilityLaunchTable *m_LaunchTable = nullptr, *m_NextLaunchTable = nullptr;
 

@@ -61,7 +61,7 @@ public:
   /// Sets `position` to the walkable ground that the pawn aims at, or else to the ground below the end of its reach.
   /// Returns false, and leaves `position` unchanged, if there is none.
   static bool FindValidPosition(PawnProto& owner, float maxDistance, Vec3& position);
-  /// Position of the camera in the pawn's present command. Shots start there.
+  /// Position of the camera in the pawn's current command. Shots start there.
   static Vec3 GetCameraPosition(PawnProto& pawn);
 };
 

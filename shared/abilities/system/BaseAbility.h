@@ -59,7 +59,7 @@ public:
   void ExpectResimulation(int32_t lastSimulatedTick, bool hasEnded);
   bool WasSimulatedBefore() const { return m_LastSimulatedTick != GameTime::InvalidTick; }
   bool HasEndedBefore() const { return m_HasEndedBefore; }
-  /// Returns whether the present tick of this run was simulated before. In such a tick, visuals, sounds and statistics
+  /// Returns whether the current tick of this run was simulated before. In such a tick, visuals, sounds and statistics
   /// are skipped.
   bool IsResimulated() const { return WasSimulatedBefore() && CommandTime().m_tick <= m_LastSimulatedTick; }
   /// Ends a run that was rolled back and didn't start again in the resimulation. The ability's own code isn't called

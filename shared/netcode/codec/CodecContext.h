@@ -10,8 +10,8 @@
 
 namespace Zanter {
 
-/// Ranges for compressing positions: they are sent as steps within the arena's playable space. If the arena defines no
-/// such space, the ranges are empty and positions are sent like all other numbers.
+/// Ranges for compressing positions, which are quantized to the arena's playable space. If the arena defines no such
+/// space, the ranges are empty and positions are sent like all other numbers.
 struct PositionRanges {
   std::optional<CompressorFloat> Float_Position_X, Float_Position_Y, Float_Position_Z;
 

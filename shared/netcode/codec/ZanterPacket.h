@@ -36,7 +36,7 @@ public:
   void SerializeVector3(Vec3& value, const CompressorFloat& compressor) {
     This().SerializeFloats(compressor, value.x, value.y, value.z);
   }
-  /// Sends the position as steps within the arena, if the arena has limits.
+  /// Quantizes the position to the playable space, if the arena defines one.
   void SerializePosition(Vec3& value) {
     const PositionRanges& ranges = m_Context.m_Positions;
     if (!ranges.Float_Position_X) return SerializeVector3(value);

@@ -36,9 +36,9 @@ public:
   }
   /// Reads only valid values of the enumeration. An unknown value is logged, and the field keeps its old value.
   template <class E> void SerializeEnum(E& value) { SerializeEnum(value, value); }
-  template <class E> void SerializeEnum(E& value, E otherwise) {
+  template <class E> void SerializeEnum(E& value, E fallback) {
     constexpr CompressorInt range = MessageCompressors::GetEnumCompressor<E>();
-    value = Known<E>(range, range.Decompress(Read(range.GetRequiredBits())), otherwise);
+    value = Known<E>(range, range.Decompress(Read(range.GetRequiredBits())), fallback);
   }
   template <class E> void SerializeEnumByte(E& value) {
     value = Known<E>(MessageCompressors::RangeOf<E>(), ReadByte(), value);
@@ -85,11 +85,11 @@ private:
     count = 0;
     SetOverrun();
   }
-  template <class E> static E Known(const CompressorInt& range, int32_t number, E otherwise) {
+  template <class E> static E Known(const CompressorInt& range, int32_t number, E fallback) {
     if (number >= range.Min() && number <= range.Max()) [[likely]]
       return E(number);
     LogUnknown(TypeName<E>(), number);
-    return otherwise;
+    return fallback;
   }
   static void LogUnknown(std::string_view enumeration, int32_t value);
 };

@@ -28,15 +28,15 @@ public:
   /// Writes the number of elements that follow.
   void SerializeCount(int32_t count, int32_t /*max*/) { WriteInt(count); }
   void SerializeCount(int32_t count, const CompressorInt& compressor) { SerializeInts(compressor, count); }
-  /// `otherwise` is the value that a reader uses in place of an unknown one.
-  template <class E> void SerializeEnum(E value, E /*otherwise*/ = {}) {
+  /// `fallback` is the value that a reader uses in place of an unknown one.
+  template <class E> void SerializeEnum(E value, E /*fallback*/ = {}) {
     static constexpr CompressorInt compressor = MessageCompressors::GetEnumCompressor<E>();
     SerializeInts(compressor, int32_t(value));
   }
   /// Writes the enumeration's value in 8 bits.
   template <class E> void SerializeEnumByte(E value) { WriteByte(uint8_t(value)); }
 
-  /// Writes one bit if the value is near 0. Other values are written as steps, or exactly if they are outside the
+  /// Writes one bit if the value is near 0. Other values are quantized, or written exactly if they are outside the
   /// common range.
   void SerializeFloat(float value) {
     constexpr const CompressorFloat& common = MessageCompressors::DefaultFloatCompressor;

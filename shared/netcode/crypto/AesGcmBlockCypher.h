@@ -12,7 +12,7 @@ using namespace Engine;
 /// readable header, the message, and an authentication tag that can't be created without the key:
 ///
 ///      0  number of packets that the sender has encrypted, as a varint
-///      8  16 random letters that the sender has chosen for this connection
+///      8  16 random characters that the sender has chosen for this connection
 ///     24  size of the rest, as a zigzag varint with a stop bit
 ///     28  the encrypted message, followed by its tag of 16 bytes
 ///

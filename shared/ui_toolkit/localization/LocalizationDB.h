@@ -63,7 +63,7 @@ public:
 
   /// Returns the text without replacing placeholders, or a marker with the id if the text is missing.
   static std::string Localize(int32_t id);
-  /// Replaces placeholders with current values. Returns false and an empty text if the text is missing.
+  /// Replaces placeholders with current values. Returns false and an empty string if the text is missing.
   static bool Localize(int32_t id, std::string& text);
   static bool LocalizeWithoutSubstitution(int32_t id, std::string& text);
 

@@ -27,7 +27,7 @@ TEST(ContentCheckTest, NamesFileFieldAndReason) {
        "Sounds/Sets/Music.json: no sound bank has Music_Polka"},
       {"Templates/Door.json", "{}", "Templates/Door.json: nothing refers to this file"},
       {"EffectLists/Start_Timer.json", "{}",
-       "EffectLists/Start_Timer.json: a name here is made of small letters and digits"},
+       "EffectLists/Start_Timer.json: file names in this folder may contain only lower-case letters and digits"},
       {"PawnSettings/old/fencer.json", "{}", ""},
       {"Templates/Arena/Bell.json", R"({ "components": [{ "type": "ScreenMainMenu" }] })",
        "Templates/Arena/Bell.json:1:18: there is no component called \"ScreenMainMenu\" on the game server (classes of "

@@ -43,8 +43,8 @@ struct Panel : Component {
 
 constexpr auto Graph = R"({ "type": "AnimationGraph",
   "parameters": [ { "name": "attack", "kind": "Integer" }, { "name": "hit", "kind": "Trigger" },
-                  { "name": "ready", "kind": "Flag", "value": 1 }, { "name": "speed" },
-                  { "name": "agrees", "kind": "Flag" } ],
+                  { "name": "ready", "kind": "Bool", "value": 1 }, { "name": "speed" },
+                  { "name": "agrees", "kind": "Bool" } ],
   "layers": [
     { "name": "Body", "start": "Idle",
       "states": {

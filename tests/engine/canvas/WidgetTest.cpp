@@ -240,9 +240,9 @@ TEST_F(WidgetTest, ScrollViewsScrollWithEveryDevice) {
   EXPECT_FALSE(isSeen("matches/content/row12"));
 
   const RectTransform& far = Find<RectTransform>("matches/content/row9");
-  view.Show(far);
+  view.ScrollTo(far);
   const int shown = position();
-  view.Show(far);
+  view.ScrollTo(far);
   EXPECT_EQ(position(), shown) << "asked twice in one frame, it scrolls once";
 
   // If all rows fit, the first one is at the top.

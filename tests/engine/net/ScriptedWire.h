@@ -11,7 +11,7 @@ public:
   void Link(uint32_t link) { m_next.Add(Arrivals::Linked, link), Deliver(); }
   void Receive(uint32_t link, Bytes frame) { m_next.Add(Arrivals::Received, link, frame), Deliver(); }
   void Receive(uint32_t link, uint16_t group, Bytes bytes) {
-    Buffer frame(Frame::HeadSize + bytes.size());
+    Buffer frame(Frame::HeaderSize + bytes.size());
     Frame{0, group, bytes}.Write(frame.data());
     Receive(link, frame);
   }

@@ -127,7 +127,7 @@ TEST(Type, CallsMembersWithTypedOrSimpleValues) {
   EXPECT_EQ(name.Call(&lamp, std::array{Value(2)}), Value("Lantern2"));
   const Member& points = *type.FindMember("Points");
   EXPECT_THAT(points.As<std::vector<int>()>()(points.In(&lamp)), ElementsAre(1, 2));
-  EXPECT_TRUE(points.Call(&lamp).IsNone());
+  EXPECT_TRUE(points.Call(&lamp).IsNull());
   EXPECT_EQ(type.FindMember("Share")->m_attributes.Find<Shown>()->m_priority, 3);
   EXPECT_FALSE(type.FindMember("Share")->m_attributes.Find<Bindable>());
 

@@ -63,7 +63,7 @@ TEST_F(DressingTest, BillboardsAndFullscreenParticlesGoWithTheCamera) {
 
 TEST_F(DressingTest, TheBallsAnimatorHearsWhetherItIsHeld) {
   m_written.Write<AnimationGraph>(
-      R"({ "type": "AnimationGraph", "parameters": [ { "name": "isAttachedToPlayer", "kind": "Flag" } ] })");
+      R"({ "type": "AnimationGraph", "parameters": [ { "name": "isAttachedToPlayer", "kind": "Bool" } ] })");
   const Ref<Node> glow = Make(R"({ "components": [ { "type": "Animator", "graph": "File1" },
       { "type": "BallVFXAnimatorHandler", "animator": "." } ] })");
   for (const bool isHeld : {true, false}) {
@@ -76,7 +76,7 @@ TEST_F(DressingTest, ACosmeticsEffectMirrorsTheAnimatorOfItsWearer) {
   m_written.Write<AnimationGraph>(R"({ "type": "AnimationGraph", "parameters": [
       { "name": "pace" }, { "name": "kick", "kind": "Trigger" } ] })");
   m_written.Write<AnimationGraph>(R"({ "type": "AnimationGraph", "parameters": [
-      { "name": "pace" }, { "name": "kick", "kind": "Trigger" }, { "name": "inMenu", "kind": "Flag" } ] })");
+      { "name": "pace" }, { "name": "kick", "kind": "Trigger" }, { "name": "inMenu", "kind": "Bool" } ] })");
   m_written.Write<Node>(R"({ "components": [ { "type": "GuidContainer", "templateGuid": "Wings" },
       { "type": "ZanterFXBase" }, { "type": "Particles", "loops": true }, { "type": "Animator", "graph": "File2" },
       { "type": "VFXAnimationController" } ] })");

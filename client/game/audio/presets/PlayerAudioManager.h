@@ -50,7 +50,7 @@ public:
 private:
   bool AddOverridesOf(const Part& part);
 
-  // the key is the id of the replaced preset
+  // The key is the id of the replaced preset.
   std::unordered_map<uint64_t, Ref<AudioPresetOverride>> m_AudioPresetOverrides;
   std::vector<Tessaryn::Sound::SoundSwitch> m_InstigatorSwitches;
 };

@@ -24,7 +24,7 @@ public:
   /// Returns the functions that choose characters for bots, with these settings and Main's tables.
   static BotCharacterSelector CharacterSelector();
 
-  /// Returns a name from the generator in the settings, or an empty text if there is no generator.
+  /// Returns a name from the generator in the settings, or an empty string if there is no generator.
   static std::string ResolveBotName();
   /// Returns a random name. If the generator is null, logs an error and returns "Stranger".
   static std::string GenerateRandomName(NameGenerator* generator);

@@ -40,7 +40,7 @@ struct ClientFlowContext {
   Callback<void()> m_createMatch, m_destroyMatch;  // only for replays; the connection creates all other matches
 };
 
-/// Controls the course of the client, from its start to the menus, into matches and back:
+/// The client's main state machine. It leads from the start of the program to the menus, into matches and back:
 ///
 ///     Booting -> StateLogin -> Idle -> StartingMatch -> Match -> EndingMatch -> PostMatch -> Idle
 ///
@@ -182,7 +182,7 @@ private:
   bool m_LoginRequested = false;
   bool m_isTutorialLaunch = false;
   std::string m_Email, m_Password;
-  // if set, the account in the launch options isn't tried again, because the player couldn't correct it
+  // If set, the account in the launch options isn't tried again, because the player couldn't correct it.
   bool m_wasSessionRefused = false;
   BootingContext m_RebootRequest = BootingContext::None;
 };

@@ -17,7 +17,7 @@ public:
   /// Returns the colour of the zone while no team owns it. Returns grey if the zone has no view.
   static Colour FreeColorOf(const ControlZone& zone);
 
-  /// Returns whether the zone blinks in its present state, and selects the blinking speed for that state.
+  /// Returns whether the zone blinks in its current state, and selects the blinking speed for that state.
   bool VerifyBlinkActivationAndAdaptBlinkTimeToState();
 
   static void Describe(Schema<ControlZoneView>& schema);

@@ -76,7 +76,7 @@ private:
   void IncrementMatchOutcome(PlayerSlot::StatsData& stats, const MatchResult& result) const;
   void UpdateCumulativeTrophyPoints(PlayerSlot::StatsData& stats) const;
   int64_t GetIncrementedTrophyPoints(int64_t currentPoints, const MatchResult& result);
-  /// `change` receives the present total and returns the new one.
+  /// `change` receives the current total and returns the new one.
   void UpdateProgression(const Callback<int64_t(int64_t)>& change);
 
   World& GetWorld() const { return m_online.Context().m_world; }

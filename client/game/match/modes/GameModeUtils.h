@@ -28,7 +28,7 @@ struct GameModeUtils {
   /// Returns 0 outside a match.
   static int32_t PlayersPerTeam();
 
-  /// The present sizes of the teams. `m_order` is the order in which teams are tried, `m_capacity` the largest size of
+  /// The current sizes of the teams. `m_order` is the order in which teams are tried, `m_capacity` the largest size of
   /// each.
   struct Teams {
     std::span<const uint8_t> m_order;

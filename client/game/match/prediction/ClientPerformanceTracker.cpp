@@ -10,7 +10,7 @@ using Limits = Settings::Client::PerformanceTracker;
 ClientPerformanceTracker::ClientPerformanceTracker()
     : m_UsePredictionMultiTick(Settings::Client::EnableMultiFramePrediction.Value()) {}
 
-bool ClientPerformanceTracker::Update(bool rollbackOccurred, float frameDuration, int64_t milliseconds) {
+bool ClientPerformanceTracker::Update(bool rollbackOccurred, float frameDuration, int64_t now) {
   if (!Limits::IsTrackingEnabled.Value() || m_recoveryFailed) return false;
   m_rollback.Update(rollbackOccurred ? 1 : 0);
   m_frameDuration.Update(frameDuration);
@@ -22,8 +22,8 @@ bool ClientPerformanceTracker::Update(bool rollbackOccurred, float frameDuration
   if (!IsInDeathSpiral()) {
     EndDeathSpiral();
   } else if (!m_recoveryActive) {
-    Detect(milliseconds);
-  } else if (float(milliseconds - m_recoveryStart) > Limits::RecoveryDurationMilliseconds.Value()) {
+    Detect(now);
+  } else if (float(now - m_recoveryStart) > Limits::RecoveryDurationMilliseconds.Value()) {
     return GiveUp();
   }
   return false;
@@ -34,22 +34,22 @@ bool ClientPerformanceTracker::IsInDeathSpiral() const {
          m_frameDuration.average() > Limits::FrameDurationLimit.Value();
 }
 
-void ClientPerformanceTracker::Detect(int64_t milliseconds) {
+void ClientPerformanceTracker::Detect(int64_t now) {
   if (m_frameHistoryLastUpdate < 0) {
-    m_frameHistoryLastUpdate = milliseconds;
+    m_frameHistoryLastUpdate = now;
     m_frameHistoryElapsed = 0;
     return Logs::LogInfo(Logs::Cat::PREDICTION, "Client has entered death spiral detection phase");
   }
   // Each frame adds the whole time since the last sample again, so samples are taken sooner if frames are slow.
-  m_frameHistoryElapsed += milliseconds - m_frameHistoryLastUpdate;
+  m_frameHistoryElapsed += now - m_frameHistoryLastUpdate;
   if (m_frameHistoryElapsed < k_frameHistoryDelay) return;
   m_frameHistoryElapsed -= k_frameHistoryDelay;
-  m_frameHistoryLastUpdate = milliseconds;
+  m_frameHistoryLastUpdate = now;
   m_frameDurationHistory.Add(m_frameDuration.average());
 
   if (m_frameDurationHistory.Count() < k_historySize) return;
   if (!AreFramesGettingShorter()) return StopDetection();
-  m_recoveryStart = milliseconds;
+  m_recoveryStart = now;
   m_recoveryActive = m_recoveryStarted = true;
   m_UsePredictionMultiTick = false;
   Logs::LogInfo(Logs::Cat::PREDICTION, "Client has entered death spiral recovery phase");

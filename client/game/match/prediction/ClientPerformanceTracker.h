@@ -11,12 +11,12 @@ namespace Zanter {
 class ClientPerformanceTracker {
 public:
   static constexpr int k_windowSize = 60, k_historySize = 5;
-  static constexpr int64_t k_frameHistoryDelay = 200;  // milliseconds
+  static constexpr int64_t k_frameHistoryDelay = 200;  // milliseconds between two samples in the history
 
   ClientPerformanceTracker();
 
-  /// Called once in each predicted frame. Returns true if the client should leave the match.
-  [[nodiscard]] bool Update(bool rollbackOccurred, float frameDuration, int64_t milliseconds);
+  /// Called once in each predicted frame. `now` is in milliseconds. Returns true if the client should leave the match.
+  [[nodiscard]] bool Update(bool rollbackOccurred, float frameDuration, int64_t now);
   /// Whether each tick is simulated separately, rather than all ticks of a frame in one step.
   bool UsePredictionMultiTick() const { return m_UsePredictionMultiTick; }
   void SetUsePredictionMultiTick(bool use) { m_UsePredictionMultiTick = use; }
@@ -34,7 +34,7 @@ public:
 
 private:
   bool IsInDeathSpiral() const;
-  void Detect(int64_t milliseconds);
+  void Detect(int64_t now);
   bool AreFramesGettingShorter() const;
   bool GiveUp();
   void EndDeathSpiral();

@@ -77,7 +77,7 @@ public:
 
   std::vector<GoalDroneState> m_GoalDroneStates;
 
-  /// If there is no data for `state`, applies the present state again.
+  /// If there is no data for `state`, applies the current state again.
   void SetState(GoalDroneStates state);
   GoalDroneStates CurrentState() const { return m_CurrentState.m_State; }
   void SetLightsColor(Colour colour) const;

@@ -28,7 +28,7 @@ public:
   /// Index of normal speed in m_replaySpeeds.
   static constexpr int32_t m_replayNormalSpeed = 6;
 
-  /// Takes the world's present fixed time step as that of normal speed. Creates a node for the replay's objects below
+  /// Takes the world's current fixed time step as that of normal speed. Creates a node for the replay's objects below
   /// `parent`.
   void Initialize(Node& parent, const GlobalConfigsAsset& configs);
   /// Restores the normal speed of time.

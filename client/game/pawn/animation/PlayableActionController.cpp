@@ -50,7 +50,7 @@ void PlayableActionController::SetParameter(const AnimationGameplayParameter& pa
   switch (graph->m_parameters[*index].m_kind) {
     case AnimationGraph::Kind::Float: return m_Animator->Set(name, value);
     case AnimationGraph::Kind::Integer: return m_Animator->Set(name, Round(value));
-    case AnimationGraph::Kind::Flag: return m_Animator->Set(name, value != 0);
+    case AnimationGraph::Kind::Bool: return m_Animator->Set(name, value != 0);
     case AnimationGraph::Kind::Trigger:
       return Logs::LogError(Logs::Cat::GAMEPLAY, "Trying to set an animator parameter without a valid type");
   }

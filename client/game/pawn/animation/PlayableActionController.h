@@ -15,7 +15,7 @@ using namespace Engine;
 /// The animation that an ability requests from one controller. Actions belong to assets, which outlive every pawn.
 struct PlayableActionData {
   const PlayableAction* m_PlayableAction = nullptr;
-  // changes with each start of the ability's phase container, so that a loop requests its animation again in each round
+  // Changes with each start of the ability's phase container, so that a loop requests its animation again each time.
   uint8_t m_LoopTag = 0;
 
   bool IsValid() const { return m_PlayableAction != nullptr; }

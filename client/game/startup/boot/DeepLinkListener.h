@@ -11,7 +11,7 @@ namespace Zanter {
 class DeepLinkListener {
 public:
   explicit DeepLinkListener(Engine::World& world) : m_world(world) {}
-  /// The platform passes the link to this method of this node, or an empty text if there is none. A desktop does so
+  /// The platform passes the link to this method of this node, or an empty string if there is none. A desktop does so
   /// immediately, inside this call.
   void Init(std::string_view node, std::string_view method);
 

@@ -19,7 +19,7 @@ constexpr std::string_view YamlSeparator = ": ";
 constexpr struct {
   std::string_view m_name;
   std::string (*m_write)(const Data&);
-  std::string_view (*m_read)(Data&, std::string_view text);  // returns an error message, or an empty text
+  std::string_view (*m_read)(Data&, std::string_view text);  // returns an error message, or an empty string
 } s_fields[] = {
     {"FTUEComplete", [](const Data& data) { return Format("{0}", data.m_FTUEComplete); },
      [](Data& data, std::string_view text) -> std::string_view {

@@ -43,7 +43,7 @@ public:
   template <class T> std::optional<T> FindEntry(std::string_view propertyName) {
     const auto entry = std::ranges::find(styleSheetEntries, propertyName, &CustomStyleSheetEntry::propertyName);
     const IBindType* holder = entry == styleSheetEntries.end() ? nullptr : entry->fixedType.GetBindType();
-    if (!holder || IsNone(holder->GetValue())) return {};
+    if (!holder || IsNull(holder->GetValue())) return {};
     if (holder->GetSuperType() != SuperType::Create<T>()) throw std::bad_cast();
     return Unbox<T>(holder->GetValue());
   }

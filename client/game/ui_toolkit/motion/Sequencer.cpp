@@ -20,7 +20,7 @@ void UIAnimationProvider::SetTime(float time) {
   } else if (time > 0 && last <= 0 && !(time >= duration && m_inactiveAtEnd)) {
     GetNode().SetActive(true);
   }
-  Repose();
+  Reapply();
 }
 
 void UIAnimationProvider::Describe(Schema<UIAnimationProvider>& s) {
@@ -52,7 +52,7 @@ void UIAnimationProviderTween::Initialise() {
   for (const Ref<UITweenBase>& tween : m_tweenBases) {
     if (tween) tween->Initialise();
   }
-  Repose();  // without this, the original pose would be drawn for one frame
+  Reapply();  // without this, the original pose would be drawn for one frame
 }
 
 void UIAnimationProviderTween::DeInitialise() {
@@ -87,7 +87,7 @@ void UIAnimationProviderAnimClip::SetTimeInternal(float seconds) {
     m_bones[i]->SetLocalPose(pose);
   }
   for (size_t i = 0; i < m_fields.size(); ++i) {
-    if (m_fields[i]) m_fields[i].Write(m_animationClip->m_fields[i].At(seconds, m_fields[i].IsFlag()));
+    if (m_fields[i]) m_fields[i].Write(m_animationClip->m_fields[i].At(seconds, m_fields[i].IsBool()));
   }
 }
 

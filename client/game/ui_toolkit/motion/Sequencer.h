@@ -26,7 +26,7 @@ public:
 protected:
   virtual void SetTimeInternal(float seconds) = 0;
   /// Applies the pose of the last time again, without raising events.
-  void Repose() { SetTimeInternal(m_reversePlayback ? GetDuration() - m_lastTime : m_lastTime); }
+  void Reapply() { SetTimeInternal(m_reversePlayback ? GetDuration() - m_lastTime : m_lastTime); }
 
 private:
   float m_lastTime = 0;

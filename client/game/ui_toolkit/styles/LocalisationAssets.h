@@ -29,7 +29,7 @@ public:
   const WordMap& Words() const { return m_words; }
 
   bool ContainsKey(std::string_view key) const { return m_words.contains(key); }
-  /// Returns an empty text if the key is missing.
+  /// Returns an empty string if the key is missing.
   std::string_view GetWord(std::string_view key) const;
   /// Throws if the key already exists.
   void AddWord(const std::string& key, std::string_view text);

@@ -207,13 +207,13 @@ void GlowComposite::RebuildCommandBuffer() {
   Renderer& renderer = Renderer::Of(GetWorld());
   m_commandBuffer.SetGlobal("depths", renderer.GetBuffer(PictureBuffer::Depth));
   for (const char* name : {"_GlowBlurredTex", "_GlowPrePassMaskRenderTexID", "_GlowMotionBlurredTex"})
-    m_compositeMat.Set(name, Ref<Texture>(&m_nothing));
+    m_compositeMat.Set(name, Ref<Texture>(&m_transparent));
   if (hasOutlines) RebuildGlowCommandBuffer(view, camera.PictureSize());
   if (hasMotion) RebuildGlowMotionCommandBuffer(camera.PictureSize());
 
   const Ref<Shader> shader = renderer.FindShader(m_compositeMat.ShaderName());
   const bool hasPass = shader && size_t(m_CompsiteColorIndex) < shader->Passes().size();
-  m_imageEffect.Blit(&m_nothing, nullptr, m_compositeMat, hasPass ? m_CompsiteColorIndex : 0);
+  m_imageEffect.Blit(&m_transparent, nullptr, m_compositeMat, hasPass ? m_CompsiteColorIndex : 0);
 }
 
 Ref<Texture> GlowComposite::BeginPrePass(Vec2 pixels) {

@@ -144,7 +144,7 @@ private:
   CommandBuffer m_commandBuffer, m_imageEffect;
   Material m_blurMaterial{"Hidden/Blur"}, m_compositeMat{"Hidden/GlowComposite", Blend::Additive};
   std::unique_ptr<Texture> m_history;
-  Texture m_nothing{Picture{1, 1, {0, 0, 0, 0}}};
+  Texture m_transparent{Picture{1, 1, {0, 0, 0, 0}}};
 };
 
 }  // namespace Zanter

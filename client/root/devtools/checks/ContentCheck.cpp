@@ -187,7 +187,7 @@ void CheckWireFolders(Checking& checking) {
     for (const std::string& path : paths) {
       const std::string_view name = std::string_view(path).substr(path.rfind('/') + 1);
       if (name.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789") != name.npos) {
-        checking.Fail(path, "a name here is made of small letters and digits");
+        checking.Fail(path, "file names in this folder may contain only lower-case letters and digits");
       }
       if (!names.insert(name).second) checking.Fail(path, "another file below {0} has the same name", folder);
     }

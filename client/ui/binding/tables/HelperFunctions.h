@@ -60,7 +60,7 @@ public:
   bool EqualFloat(float value1, float value2) const {
     return value1 == value2 || (std::isnan(value1) && std::isnan(value2));
   }
-  /// A null text and an empty text are different.
+  /// A null string and an empty string are different.
   bool EqualString(Text value1, Text value2) const { return value1 == value2 && !value1.data() == !value2.data(); }
 
   bool GreaterThanInt(int value1, int value2) const { return value1 > value2; }

@@ -21,7 +21,7 @@ namespace {
 PlayerSlotModule* Slots() { return OnlineManager::Current() ? OnlineManager::Current()->PlayerSlotModule() : nullptr; }
 const UnlockTracker& Unlocks() { return Main::Instance->PlayerStatsTracker().UnlockTracker(); }
 
-/// Returns an empty text if the line doesn't exist.
+/// Returns an empty string if the line doesn't exist.
 std::string LineOrNothing(int32_t id) {
   std::string text;
   Tessaryn::Localization::LocalizationDB::Localize(id, text);

@@ -57,8 +57,8 @@ void UiHudEventLog::RemoveOldest() {
 }
 
 void UiHudEventLog::OnUpdate(float deltatime) {
-  for (EventLogMessage& message : m_eventLog) message.m_lifetime += deltatime;
-  while (!m_eventLog.empty() && m_eventLog.front().m_lifetime >= float(m_eventLogMessageTimeout)) RemoveOldest();
+  for (EventLogMessage& message : m_eventLog) message.m_age += deltatime;
+  while (!m_eventLog.empty() && m_eventLog.front().m_age >= float(m_eventLogMessageTimeout)) RemoveOldest();
 }
 
 // Texts of the lines

@@ -33,7 +33,7 @@ private:
   struct EventLogMessage {
     Ref<Node> m_line;
     Callback<std::string()> m_compose;
-    float m_lifetime = 0;  // age in seconds
+    float m_age = 0;  // seconds
   };
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true, HudPriority); }
   void OnStart() override;

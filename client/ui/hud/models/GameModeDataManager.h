@@ -48,7 +48,7 @@ public:
   bool RecapWidgetVisibility() const override { return m_RecapWidgetVisibility; }
   bool GameModeStoryVisibility() const override { return m_GameModeStoryVisibility; }
 
-  /// Formats the time as "1:05", or as an empty text if it is longer than MaxTimer. Notifies the bindings only if
+  /// Formats the time as "1:05", or as an empty string if it is longer than MaxTimer. Notifies the bindings only if
   /// the text changes.
   void SetGameTimerValue(float seconds);
   void SetTeamName(int row, std::string_view name) { Store<&I::TeamName>(m_teams[row].m_name, name); }

@@ -78,7 +78,7 @@ public:
   bool ControlZonePointsVisible(int zone) const override { return ZoneAt(zone).m_points != 0; }
   bool ControlZoneCaptureHaloVisible(int zone) const override { return ZoneAt(zone).m_isNewlyCaptured; }
   Ref<Sprite> ControlZoneGroupCaptureStealOrClearSprite(int zone) const override { return ZoneAt(zone).m_levelSprite; }
-  bool ControlZoneInCaptureStealOrClearVisible(int zone) const override { return ZoneAt(zone).m_level > 1; }
+  bool ControlZoneInCaptureStealOrClearVisible(int zone) const override { return ZoneAt(zone).m_groupCaptureLevel > 1; }
   int PointsOnKill() const override { return m_PointsOnKill; }
   bool PointsOnKillVisible() const override { return m_PointsOnKill != 0; }
   Colour CrosshairColor() const override { return m_CrosshairColor; }
@@ -132,7 +132,7 @@ public:
     Store<&I::ControlZoneOwnerColor, &I::ControlZoneCaptureHaloVisible>(m_zones[zone].m_isNewlyCaptured, isNewCapture);
   }
   void SetControlZoneCaptureStealOrClear(int zone, int groupCaptureLevel) {
-    Store<&I::ControlZoneInCaptureStealOrClearVisible>(m_zones[zone].m_level, groupCaptureLevel);
+    Store<&I::ControlZoneInCaptureStealOrClearVisible>(m_zones[zone].m_groupCaptureLevel, groupCaptureLevel);
   }
   void SetControlZoneGroupCaptureLevelSprite(int zone, Ref<Sprite> sprite) {
     Store<&I::ControlZoneGroupCaptureStealOrClearSprite>(m_zones[zone].m_levelSprite, sprite);
@@ -146,7 +146,8 @@ private:
     Colour m_ownerColor{1, 0, 0}, m_capturingColor{0, 0, 1};
     Ref<Sprite> m_icon, m_levelSprite;
     float m_progress = 0, m_distance = 0;
-    int m_points = 0, m_level = 0;
+    int m_points = 0;
+    int m_groupCaptureLevel = 0;  // increases with the number of teammates who capture the zone together
     bool m_isNewlyCaptured = false;
   };
   const Zone& ZoneAt(int zone) const;

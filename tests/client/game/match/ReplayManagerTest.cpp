@@ -132,7 +132,7 @@ TEST_F(ReplayManagerTest, TheBestLapIsRacedAgainst) {
 TEST_F(ReplayManagerTest, AnimationsRestartAfterAJump) {
   ContentCopy files;
   files.Write("Graph.json", R"({ "type": "AnimationGraph", "parameters": [ { "name": "speed", "value": 2 },
-      { "name": "isGrounded", "kind": "Flag" }, { "name": "Reset", "kind": "Trigger" } ] })");
+      { "name": "isGrounded", "kind": "Bool" }, { "name": "Reset", "kind": "Trigger" } ] })");
   GameContent content(files.Folder());
   const Ref<Animator> animator = m_match->Add<Animator>();
   animator->SetGraph(content.Load<AnimationGraph>("Graph"));

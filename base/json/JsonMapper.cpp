@@ -124,7 +124,7 @@ void Json::ReadOwned(const JsonValue& json, const OwnerAccess& access, void* own
   const std::string_view name = json[POLYMORPHISM_PROPERTY].AsString();
   const TypeInfo* type = name.empty() ? &FindClass(*access.m_base) : FindByFullName(name);
   const TypeInfo::Base* base = type ? type->FindBase(*access.m_base) : nullptr;
-  if (!base) throw std::invalid_argument(Format("JSON: \"{0}\" is no {1}", name, ClassName(*access.m_base)));
+  if (!base) throw std::invalid_argument(Format("JSON: \"{0}\" isn't a {1}", name, ClassName(*access.m_base)));
 
   const bool isSame = access.m_get(owner) && access.m_class(owner) == type->Id();
   if (!update || !isSame) {

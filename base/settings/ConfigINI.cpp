@@ -45,7 +45,7 @@ void ReadValue(std::string_view text, const Field& field, void* object) {
     Detail::StoreInteger(type, value, named ? named->m_value : 0);
   } else if (!(type.m_kind == FieldType::Integer && ReadNumber<int32_t>(text, type, value)) &&
              !(type.m_kind == FieldType::Float && ReadNumber<float>(text, type, value))) {
-    throw std::invalid_argument(Format("\"{0}\" is no value for {1}", text, field.m_name));
+    throw std::invalid_argument(Format("\"{0}\" isn't a valid value for {1}", text, field.m_name));
   }
 }
 

@@ -175,7 +175,7 @@ void Content::Report(std::string problem) {
 }
 
 void Content::ReportClass(std::string_view path, const std::type_info& wanted) {
-  Report(Format("{0}: this is no {1}", WithExtension(path), ClassName(wanted)));
+  Report(Format("{0}: this isn't a {1}", WithExtension(path), ClassName(wanted)));
 }
 
 bool Content::Accept(const ContentFile& file, const std::string& errors) {

@@ -18,7 +18,7 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr const char* OutsideFolder = "The name leads out of the folder";
-constexpr const char* Unsupported = "This is no regular file, or far too large";
+constexpr const char* Unsupported = "Not a regular file, or larger than the limit";
 
 /// Owns a file descriptor and closes it.
 class Handle {

@@ -19,7 +19,7 @@ void Preferences::Load() {
   if (contents.m_isMissing) return;
   const JsonDocument json(std::move(contents.m_bytes));
   std::string error = contents ? json.Error() : contents.m_error;
-  if (error.empty() && json.Root().GetKind() != Json::Object) error = "there are no keys";
+  if (error.empty() && json.Root().GetKind() != Json::Object) error = "the file doesn't contain an object";
   if (!error.empty()) {
     m_isLeftAlone = !m_files.PrepareOverwrite(m_file, contents);
     Log(LogKind::Error, Format("{0} can't be read, and is {1}: {2}", m_file,

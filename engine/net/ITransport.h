@@ -13,7 +13,7 @@ constexpr PeerId ServerPeer = 0, LastPeer = 120;
 /// for others.
 enum class Delivery { Reliable, Unreliable };
 
-/// Why a connection has ended: the other end closed it (Left), this end closed it (Closed), the other end refused it
+/// Why a connection has ended: the other end closed it (Left), this end closed it (Closed), the other end rejected it
 /// before accepting it (Rejected), or nothing was received for too long (TimedOut).
 enum class DisconnectReason { Left, Closed, Rejected, TimedOut };
 
@@ -44,7 +44,7 @@ struct NetStatistics {
   double m_silence = 0;    // seconds since the other end has sent anything, in steps of 0.1
   size_t m_waiting = 0;    // frames that haven't been sent, and reliable ones that haven't been confirmed
   uint64_t m_bytesIn = 0, m_bytesOut = 0;
-  uint64_t m_refused = 0;  // frames that were dropped because they were malformed or unexpected
+  uint64_t m_dropped = 0;  // frames that were dropped because they were malformed or unexpected
 };
 
 /// Carries frames between a server and its clients. Each object serves a single call of `Connect` or `Host`. Everything
@@ -60,7 +60,7 @@ struct NetStatistics {
 ///     Disconnected                         Disconnected
 ///
 /// There is always exactly one challenge, and no frame arrives before the connection is accepted. Until then, either
-/// end can refuse it. Every connection that was joined or challenged ends with exactly one `Disconnected` event,
+/// end can reject it. Every connection that was joined or challenged ends with exactly one `Disconnected` event,
 /// whichever end closes it. Connections stay alive without calls of `Deliver`, so a client may load for a minute.
 class ITransport {
 public:

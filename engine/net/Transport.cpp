@@ -155,7 +155,7 @@ bool Transport::IsConnected(PeerId id) const {
 
 NetStatistics Transport::Statistics(PeerId id) const {
   const Peer* peer = Find(id);
-  NetStatistics statistics{.m_refused = m_refused};
+  NetStatistics statistics{.m_dropped = m_dropped};
   Measure(peer ? peer->m_link : 0, statistics);
   return statistics;
 }
@@ -231,7 +231,7 @@ bool Transport::HandleFrame(PeerId id, Bytes bytes, double receivedAt) {
                  .m_receivedAt = receivedAt};
   if (event.m_group > LastReserved) {
     if (peer.m_stage == Stage::Accepted) return Raise(event);
-    ++m_refused;  // an unreliable frame can arrive before the acceptance
+    ++m_dropped;  // an unreliable frame can arrive before the acceptance
     return true;
   }
 
@@ -256,7 +256,7 @@ bool Transport::HandleFrame(PeerId id, Bytes bytes, double receivedAt) {
 }
 
 bool Transport::Drop(Peer& peer) {
-  ++m_refused;
+  ++m_dropped;
   if (!std::exchange(peer.m_warned, true))
     LogTransport(LogKind::Warning, "Dropped a malformed frame; further ones are counted.");
   return true;

@@ -120,7 +120,7 @@ private:
   double m_nextCheck = 0;
   uint32_t m_sequence = 0;
   PeerId m_self = 0;
-  uint64_t m_refused = 0;
+  uint64_t m_dropped = 0;
 };
 
 }  // namespace Engine

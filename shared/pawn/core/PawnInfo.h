@@ -18,7 +18,7 @@ public:
   virtual bool IsLocalPlayer() const { return true; }
   /// Sets the bones of the wheels, which a derived class rotates while the skater moves. Called each time the client
   /// has merged the parts of the skater's body into one model, because that creates new bones.
-  virtual void SetWheelBones(std::vector<Ref<Node>>) {}
+  virtual void SetWheelBones(std::vector<Ref<Node>>) {}  // NOLINT(performance-unnecessary-value-param): others move it
 
   Ref<Node> Owner() const { return m_Owner; }
   const SpawnInfoMessageData& PlayerSpawnInfo() const { return m_PlayerSpawnInfo; }

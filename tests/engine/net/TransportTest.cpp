@@ -360,7 +360,7 @@ TEST(HostileFramesTest, DropsMalformedAndUnexpectedFrames) {
     wire.Events().Add(Bind(&wire, [&](const NetEvent&) { ++events; }));
     wire.Receive(7, test.m_group, test.m_bytes);
     wire.Receive(7, Buffer{1, 2, 3});  // too short for the header of a frame
-    EXPECT_EQ(wire.Statistics(peer).m_refused, 2u);
+    EXPECT_EQ(wire.Statistics(peer).m_dropped, 2u);
     EXPECT_EQ(events, 0);
     EXPECT_EQ(wire.IsConnected(peer), test.m_stage == 3);
   }

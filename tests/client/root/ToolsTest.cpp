@@ -47,7 +47,7 @@ TEST_F(DeveloperToolsTest, TheLatestValuesOfAWatchedFieldAreListed) {
   const DebugVarContainer& container = *m_app.GetWorld().Create("Vars")->Add<DebugVarContainer>();
   const LogCapture log;
   DebugPanel::ToggleLogging();
-  EXPECT_THAT(log.Lines(), HasSubstr("cannot debug variable:note, type not supported:Text"));
+  EXPECT_THAT(log.Lines(), HasSubstr("cannot debug variable:note, type not supported:String"));
 
   const auto rowsAfter = [&](float level) {
     gauge.m_level = level;

@@ -3,11 +3,11 @@
 #include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/matchmaking/MatchmakingModule.h"
 #include "client/game/startup/boot/Boot.h"
+#include "tests/common/AllocatedBytes.h"
 #include "tests/common/LogCapture.h"
 #include "tests/scenarios/Client.h"
 
 #include <gmock/gmock.h>
-#include <malloc.h>
 
 using namespace Zanter;
 using testing::ElementsAre;
@@ -124,11 +124,11 @@ TEST_F(ClientFlowTest, SigningInAndOutLeavesNothingBehind) {
   for (int i = 0; i < 500; ++i) ASSERT_TRUE(SignOutAndIn());  // creates the objects that are only created once
   m_client.Mark();
   m_states.clear(), m_states.reserve(4000);
-  const size_t memory = ::mallinfo2().uordblks;
+  const size_t memory = AllocatedBytes();
   for (int i = 0; i < 50; ++i) ASSERT_TRUE(SignOutAndIn());
   EXPECT_EQ(m_client.Growth(), "");
   // The allocator keeps a few thousand bytes in its caches. Losing one block per round would add up to 16,000 bytes.
-  EXPECT_LT(::mallinfo2().uordblks, memory + 12000);
+  EXPECT_LT(AllocatedBytes(), memory + 12000);
 }
 
 TEST_F(ClientFlowTest, UnresponsiveServicesDoNotDelayTheExit) {

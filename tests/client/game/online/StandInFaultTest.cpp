@@ -1,7 +1,6 @@
 #include "client/game/online/matchmaking/PlaylistModule.h"
 #include "tests/client/game/online/StandInTest.h"
-
-#include <malloc.h>
+#include "tests/common/AllocatedBytes.h"
 
 using namespace Zanter;
 using enum ZanterResult::Code;
@@ -95,11 +94,11 @@ TEST_F(StandInTest, HundredsOfSessionsLeaveNothingBehind) {
   };
   round();
   m_app.Mark();
-  const size_t memory = ::mallinfo2().uordblks;
+  const size_t memory = AllocatedBytes();
   for (int i = 0; i < 500; ++i) round();
   EXPECT_EQ(m_app.Growth(), "");
   // The allocator keeps a few thousand bytes in its caches. Losing one block per round would add up to 16,000 bytes.
-  EXPECT_LT(::mallinfo2().uordblks, memory + 12000);
+  EXPECT_LT(AllocatedBytes(), memory + 12000);
 }
 
 }  // namespace

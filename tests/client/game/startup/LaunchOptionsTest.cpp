@@ -1,6 +1,7 @@
 #include "client/game/startup/config/LaunchCommandLineParams.h"
 #include "client/game/startup/config/MaskCredentials.h"
 #include "client/game/startup/reports/QuenridgeEngineClient.h"
+#include "tests/common/ErrorStreamCapture.h"
 #include "tests/common/LogCapture.h"
 
 #include <gmock/gmock.h>
@@ -145,13 +146,14 @@ TEST(LaunchOptionsTest, WrongValuesGiveAnErrorLineAndChangeNothing) {
 }
 
 TEST(LaunchOptionsTest, TheTerminalShowsMistypedOptionsButNoPasswords) {
-  testing::internal::CaptureStderr();
-  const Parsed p("-local -userpassword -my -secret -skiponbording");
+  const auto terminal = [](const char* options) {
+    ErrorStreamCapture output;
+    const Parsed parsed(options);
+    return output.Take();
+  };
   // The unknown word isn't reported, because it could be part of the password.
-  EXPECT_EQ(testing::internal::GetCapturedStderr(), "");
-  testing::internal::CaptureStderr();
-  const Parsed other("-skiponbording -userpassword -my -secret");
-  EXPECT_EQ(testing::internal::GetCapturedStderr(),
+  EXPECT_EQ(terminal("-local -userpassword -my -secret -skiponbording"), "");
+  EXPECT_EQ(terminal("-skiponbording -userpassword -my -secret"),
             "Warning: There is no launch option -skiponbording; --help lists them.\n");
 }
 

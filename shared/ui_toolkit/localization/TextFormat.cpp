@@ -47,8 +47,8 @@ void AppendFormatted(std::string& text, std::string_view format, std::span<const
     text += format;
     return;
   }
-  std::array<char, MaxFormattedLength> room;
-  text += Engine::FormatAllTo(room, format, arguments);
+  std::array<char, MaxFormattedLength> buffer;
+  text += Engine::FormatAllTo(buffer, format, arguments);
 }
 
 }  // namespace Tessaryn::Localization

@@ -6,8 +6,8 @@ namespace Velk::Corvale::Orvix {
 namespace {
 
 template <class T> void ShowNumber(const Ref<Label>& label, T value, std::optional<T>& shown) {
-  char room[64];
-  if (label && std::exchange(shown, value) != value) label->SetText(FormatTo(room, "{0}", value));
+  char buffer[64];
+  if (label && std::exchange(shown, value) != value) label->SetText(FormatTo(buffer, "{0}", value));
 }
 
 }  // namespace

@@ -48,8 +48,8 @@ void PointsToTextBinder::WhenWoken() {
 
 void PointsToTextBinder::Configure(int index) {
   const int32_t value = ReadInt(index);
-  char room[16];
-  if (m_target && std::exchange(m_PreviousValue, value) != value) m_target->SetText(FormatTo(room, "+{0}", value));
+  char buffer[16];
+  if (m_target && std::exchange(m_PreviousValue, value) != value) m_target->SetText(FormatTo(buffer, "+{0}", value));
 }
 
 void FontStyleToFontBinder::Configure(int index) {

@@ -189,8 +189,8 @@ TEST(IndicatorTest, NameTagsThatPassEachOtherDontJump) {
     const Vec2 apart = passing.m_position - resting.m_position;
     covered += Abs(apart.x) < Size.x - 4 && Abs(apart.y) < Size.y - 4;
   }
-  EXPECT_LT(longestStep, 10);
-  EXPECT_LT(covered, 8);
+  EXPECT_LT(longestStep, 7);
+  EXPECT_LT(covered, 5);
 }
 
 TEST_F(HudTest, ANotchCoversNothingAndLeavesTheCrosshairInTheMiddle) {

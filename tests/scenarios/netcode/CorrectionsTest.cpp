@@ -59,6 +59,17 @@ TEST_F(CorrectionsTest, EachFaultCausesAsFewCorrectionsAsPossible) {
   }
 }
 
+/// The computer may be busy for a moment. The clock of the predicted ticks must not jump then.
+TEST_F(CorrectionsTest, ALongFrameCausesNoCorrection) {
+  m_match.m_memory.SetQuality({});
+  m_match.Run(2);
+  for (int tick = 0; tick < 9; ++tick) {  // only the server runs
+    m_match.m_client.GetClock().Sleep(1.0 / 60);
+    m_match.m_server->Step();
+  }
+  EXPECT_EQ(RollbacksIn(1), 0);
+}
+
 /// Snapshots round positions. If a pawn stands on the very edge of a platform, its rounded position can be beside it.
 TEST_F(CorrectionsTest, APawnThatStandsOnAnEdgeIsNotCorrected) {
   m_match.m_memory.SetQuality({.m_latency = 0.15});

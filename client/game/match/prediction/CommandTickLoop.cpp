@@ -8,7 +8,6 @@
 #include "shared/pawn/data/PawnDescriptor.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace Zanter {
 namespace {
@@ -18,10 +17,6 @@ constexpr int32_t MaxStoredCommands = PawnPrediction::CommandClientBufferSize;
 
 /// Reached after half a year. Leaves enough room for clocks that are ahead of the server.
 constexpr int32_t LastPossibleTick = 1 << 30;
-
-float RoundUpToFrames(float seconds, float frameDuration) {
-  return frameDuration > 0 ? std::ceil(seconds / frameDuration) * frameDuration : seconds;
-}
 
 }  // namespace
 
@@ -80,11 +75,10 @@ void CommandTickLoop::UpdateOthers(int32_t previousPredictedTick) {
 
 void CommandTickLoop::HandleTime(bool isPredicting, bool isRunning) {
   if (isPredicting) {
-    // Snapshots are only applied once per frame. So a result waits for the next frame after its arrival, and snapshots
-    // are a frame apart if frames take longer than the server's interval.
-    const float ping = RoundUpToFrames(m_connection.GetAverageNetworkPing(), m_FrameDuration);
+    // Snapshots are applied once per frame, so they are a frame apart if frames take longer than the server's interval.
     const float interval = std::max(m_connection.GetAverageTimeBetweenGameStateMessages(), m_FrameDuration);
-    const MatchClocks::Server server{LastAppliedServerTick(), m_LastServerReceivedInputTick, ping + interval};
+    const float delay = m_connection.GetAverageNetworkPing() + interval;
+    const MatchClocks::Server server{LastAppliedServerTick(), m_LastServerReceivedInputTick, delay};
     if (!m_clocks.AdvancePredicted(m_FrameDuration, server)) {
       const int catchUps = std::exchange(m_ConsecutiveTimeCatchUps, 0);
       if (catchUps > 0) OnConsecutiveTimeCatchUp.Raise(catchUps);

@@ -39,10 +39,12 @@ template <class T> T* Check(T* created) {
   return created;
 }
 
-/// Returns the part of a display that the desktop's panels leave free.
+/// Returns the part of a display that the desktop's panels leave free, or the whole display if the desktop doesn't
+/// report such a part.
 SDL_Rect UsableArea(int display) {
   SDL_Rect area{};
   SDL_GetDisplayUsableBounds(display, &area);
+  if (SDL_RectEmpty(&area)) SDL_GetDisplayBounds(display, &area);
   return area;
 }
 

@@ -203,9 +203,13 @@ Move Death(const Stance& ready) {
               {{0, ready}, {0.14f, struck}, {0.42f, flying}, {0.62f, lying}, {0.74f, bounced}, {0.95f, lying}});
 }
 
+/// Begins without a cross-fade: the camera already shows the spawn point, where the skater must not rise from the pose
+/// of their death.
 Move Respawn(const Stance& ready) {
   const Stance crouched = Like(Limp(ready)).Hips(0.56f, -0.1f).Chest(50, 0).Lunge(-0.25f);
-  return Once("Respawn", 1, {{0, crouched}, {0.45f, crouched}, {1.1f, ready}}, "Skater_Respawn");
+  Move move = Once("Respawn", 1, {{0, crouched}, {0.45f, crouched}, {1.1f, ready}}, "Skater_Respawn");
+  move.m_fadeIn = 0;
+  return move;
 }
 
 MoveSet Basics(const Stance& ready) {

@@ -122,11 +122,14 @@ protected:
     };
     ASSERT_TRUE(m_duel.WaitFor(films(CameraSystem::CameraType::SplineCam), 15));
     const Vec3 firstView = Duel::View().Position();
+    const auto head = [] { return Duel::LocalPawn()->ProtoBB().CurrentVisual().m_HeadTransform->Position(); };
+    const Vec3 firstHead = head();
+    m_duel.Wait(0.1);
+    EXPECT_LT(Distance(firstHead, head()), 0.05f) << "the skater rises from the pose of their death";
     float nearest = 10;
     const auto hasArrived = [&] {
-      const ProtoBlackboard& body = Duel::LocalPawn()->ProtoBB();
-      const float distance = Distance(Duel::View().Position(), body.CurrentVisual().m_HeadTransform->Position());
-      if (!body.IsFirstPerson()) nearest = Min(nearest, distance);
+      const float distance = Distance(Duel::View().Position(), head());
+      if (!Duel::LocalPawn()->ProtoBB().IsFirstPerson()) nearest = Min(nearest, distance);
       return films(CameraSystem::CameraType::FPSCam)();
     };
     ASSERT_TRUE(m_duel.WaitFor(hasArrived, 2));

@@ -11,13 +11,14 @@ namespace Engine {
 
 class PostProcessing;
 
-/// Points during the rendering of a picture at which effects can draw. The comments say what is finished by then.
+/// Points during the rendering of a picture (render stages) at which command buffers run, see Camera::At. The comments
+/// say what is finished by then.
 enum class PicturePoint : uint8_t {
   BeforeLighting,    // colours, normals and depth; used by decals
   AfterLighting,     // the lit surfaces and the sky
   AfterTransparent,  // transparent objects and particles
-  BeforeEffects,     // the whole scene
-  AfterEffects,      // bloom, motion blur and conversion to screen colours; canvases are drawn afterwards
+  BeforeEffects,     // also what the commands at AfterTransparent have drawn; post-processing follows
+  AfterEffects,      // bloom, motion blur and tone mapping; canvases are drawn afterwards
 };
 
 /// Renders what is in front of its node, to the screen or to a texture.
@@ -32,7 +33,7 @@ public:
   LayerMask m_layers = AllLayers;
   Ref<Texture> m_target;  // null: the screen
   Background m_background = Background::Sky;
-  Colour m_colour = Colour::Black;  // background colour, including its alpha
+  Colour m_colour = Colour::Black;  // for Background::Colour, including its alpha
   Ref<PostProcessing> m_postProcessing;
 
   float m_fieldOfView = 60;        // vertical, in degrees
@@ -44,8 +45,8 @@ public:
   View GetView() const;
   Ray RayThrough(Vec2 pixel) const override { return GetView().RayThrough(pixel); }
   Vec3 ToScreen(Vec3 point) const override { return GetView().ToScreen(point); }
-  /// Returns the size of the rendered picture in pixels. It differs from the target's size if the settings have a
-  /// render scale.
+  /// Returns the size of the rendered picture in pixels. It differs from the target's size if the target is as large as
+  /// the screen and RenderSettings::m_renderScale isn't 1.
   Vec2 PictureSize() const;
 
   /// Renders one picture immediately, even if the camera is disabled.
@@ -64,7 +65,7 @@ private:
   std::optional<Mat4> m_lastWorldToClip;  // matrix of the previous frame, for motion blur
 };
 
-/// Settings of the effects that are applied to a finished picture.
+/// Settings of the post-processing effects, which are applied to a camera's finished picture.
 class PostProcessing : public Asset {
 public:
   float m_exposure = 1;

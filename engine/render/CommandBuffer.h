@@ -14,7 +14,7 @@ class Model;
 
 /// Textures into which the current camera's picture is rendered (the G-buffer and the result). See Renderer::GetBuffer.
 enum class PictureBuffer : uint8_t {
-  Colours,  // surface colours; the alpha is the strength of their own glow
+  Colours,  // surface colours; the alpha is the strength of their emission
   Normals,  // normals, roughness and metalness
   Depth,    // a copy, which can be read while others write depth
   Light,    // the lit picture in linear colours, whose values can exceed 1
@@ -50,6 +50,7 @@ public:
   void Draw(const Model& model, int submesh, const Material& material, int pass);
   void DrawInstanced(const Mesh& mesh, int submesh, const Material& material, int pass,
                      std::span<const Mat4> transforms);
+  /// Runs a compute kernel in x * y * z work groups.
   void Dispatch(const Shader& shader, int kernel, int x, int y, int z);
   /// Sets a value for all shaders that run later in these commands.
   void SetGlobal(NameId name, const ShaderValue& value);
@@ -89,8 +90,8 @@ private:
   size_t m_temporariesUsed = 0;
 };
 
-/// Command buffers that run at one point, in the order in which they were attached. The list doesn't own them;
-/// destroyed ones are skipped.
+/// Command buffers that run at one PicturePoint or after a shadow map, in the order in which they were attached. The
+/// list doesn't own them; destroyed ones are skipped.
 class CommandBufferList {
 public:
   void Attach(CommandBuffer& commands) {

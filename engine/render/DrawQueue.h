@@ -33,12 +33,12 @@ public:
   bool IsForShadow() const { return m_purpose == Purpose::Shadow; }
 
   /// Adds a submesh. If `material` is null, it is plain white. Values in `overrides` override those of the material.
-  /// All arguments must stay valid until the picture is drawn. If `bones` has matrices, they transform the mesh, and
-  /// `transform` is only used for its distance.
+  /// Mesh, material and overrides must stay valid until the picture is drawn. If `bones` has matrices, they transform
+  /// the mesh, and `transform` is only used to sort it by its distance from the camera.
   void Add(const Mesh& mesh, int submesh, const Material* material, const Mat4& transform,
            const ShaderValues* overrides = nullptr, std::span<const Mat4> bones = {});
   /// Reserves `count` rectangles and returns their vertices, in this order for each: lower left, lower right, upper
-  /// left, upper right. Fill them before adding anything else.
+  /// left, upper right. Fill them before adding anything else. `centre` is only used for sorting.
   std::span<Vertex> AddQuads(const Material* material, size_t count, Vec3 centre,
                              const ShaderValues* overrides = nullptr);
 

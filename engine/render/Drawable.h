@@ -10,7 +10,8 @@ namespace Engine {
 class DrawQueue;
 class Material;
 
-/// Base class of objects that cameras can see, on the layer of their node. A derived class implements Measure and Draw.
+/// Base class of everything that cameras draw. The layer of its node decides which cameras do. A derived class
+/// implements Measure and Draw.
 class Drawable : public Component {
 public:
   Drawable();

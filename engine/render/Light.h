@@ -8,7 +8,8 @@ namespace Engine {
 /// Converts a colour from sRGB to linear light. Shaders have a function of the same name.
 Vec4 ToLinear(Colour colour, float brightness = 1);
 
-/// A light that shines in the forward direction of its node. Only one sun is used: the one that was enabled first.
+/// A light at the position of its node. A sun or spot shines in the forward direction of the node, a point light in all
+/// directions. Only one sun is used: the one that was enabled first.
 class Light : public Component {
 public:
   enum class Kind : uint8_t { Sun, Spot, Point };

@@ -10,10 +10,11 @@ namespace Engine {
 class Ribbon : public Drawable {
 public:
   float m_width = 0.1f;  // in metres
-  /// Factor of m_width along the band, from 0 at its beginning to 1 at its end; without keys: constant.
+  /// Factor of m_width, depending on the position on the band: 0 is its beginning, 1 its end. Without keys, the width
+  /// is constant.
   Curve m_widths;
   std::vector<Colour> m_colours;  // distributed evenly along the band
-  float m_tileLength = 0;         // length of one repetition of the texture; 0: stretches it over the whole band
+  float m_tileLength = 0;         // metres after which the texture repeats; 0: stretches it over the whole band
 
   static void Describe(Schema<Ribbon>&);
 

@@ -9,13 +9,13 @@ namespace Engine {
 class Mesh;
 class Node;
 
-/// Shows a mesh at the position of its node.
+/// Draws a mesh with the position, rotation and scale of its node (a mesh renderer).
 class Model : public Drawable {
 public:
   Ref<Mesh> GetMesh() const { return m_mesh; }
   void SetMesh(Ref<Mesh> mesh);
-  /// Returns a matrix for each bone that converts from the mesh to world space, for the current pose. Empty for a rigid
-  /// model.
+  /// Returns a matrix for each bone that converts from the mesh to world space, for the current pose. Empty for a model
+  /// without bones.
   virtual std::span<const Mat4> SkinningMatrices() const { return {}; }
   static void Describe(Schema<Model>&);
 
@@ -28,8 +28,8 @@ private:
   mutable Mat4 m_transform;
 };
 
-/// Shows a mesh that is deformed by bones. These are nodes, in the order of the mesh's bind poses. This node replaces
-/// missing ones.
+/// Draws a mesh that is deformed by bones. The bones are nodes, in the order of the mesh's bind poses. Vertices of a
+/// missing bone follow the model's own node.
 class SkinnedModel : public Model {
 public:
   const std::vector<Ref<Node>>& Bones() const { return m_bones; }

@@ -41,7 +41,8 @@ public:
   /// Returns the enabled camera that draws last. Cameras that draw on the screen take precedence over those that draw
   /// on a texture. Null if there is no camera.
   Camera* MainCamera() const;
-  /// Returns the last finished frame. Nullopt if this renderer draws nothing.
+  /// Returns the last finished frame, or draws a new one if m_drawsOnDemand is set. Nullopt if this renderer draws
+  /// nothing.
   std::optional<Picture> Capture();
   /// Reads the contents of a texture. Nullopt if this renderer draws nothing, or for depth textures and textures with
   /// several layers.
@@ -54,8 +55,8 @@ public:
   /// Sets a value for all shaders, until it is changed again.
   void SetGlobal(NameId name, const ShaderValue& value) { m_globals.Set(name, value); }
   const ShaderValues& Globals() const { return m_globals; }
-  /// Returns a texture of the current picture, for commands that run at a camera's points. Its size is
-  /// Camera::PictureSize.
+  /// Returns a texture of the current picture, for commands that run at a PicturePoint. The returned object has no size
+  /// of its own: use Camera::PictureSize.
   Ref<Texture> GetBuffer(PictureBuffer buffer) const { return m_buffers[size_t(buffer)].get(); }
   /// Returns null if there is no shader of this name. The engine's own shaders take precedence over content files.
   Ref<Shader> FindShader(const std::string& name);

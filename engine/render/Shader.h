@@ -9,7 +9,7 @@ namespace Engine {
 
 /// A GPU program in GLSL. `Shaders/decal.glsl` in the content folder is the shader `decal`. A file consists of
 /// sections, each of which begins with a line such as `#pass`. The text before the first section is part of all
-/// sections.
+/// sections, and the text between `#pass` and `#vertex` or `#fragment` is part of both.
 ///
 ///     uniform vec4 tint;             // the material's value of this name, or the global one if it has none
 ///
@@ -38,7 +38,7 @@ public:
     // Options after the name of the pass
     bool m_isFullscreen = false;  // `fullscreen`: draws one triangle that covers the target, for CommandBuffer::Blit
     bool m_isSky = false;         // `sky`: like `fullscreen`, but only where no surface was drawn
-    bool m_testsGreater = false;  // `depthGreater`: draws only behind what was drawn before; `fullscreen` is farthest
+    bool m_testsGreater = false;  // `depthGreater`: draws only where a surface is nearer (`fullscreen`: any surface)
     bool m_ignoresDepth = false;  // `noDepthTest`: nothing hides it
     bool m_cullsFront = false;    // `cullFront`: draws the back faces, so it is visible with the camera inside it
   };

@@ -15,7 +15,7 @@ namespace Engine {
 /// coordinates have x and y in pixels instead.
 struct View {
   Mat4 m_toCamera;    // the view matrix: transforms from world to camera space, where the camera looks along -z
-  Mat4 m_projection;  // maps the depth to -w to w
+  Mat4 m_projection;  // to clip space, where the depth is from -w (near) to w (far)
   Vec2 m_pixels;      // size of the picture
 
   static View From(const Pose& camera, const Mat4& projection, Vec2 pixels);

@@ -50,7 +50,7 @@ private:
   void DrawSunShadow(const Light& sun, const View& view);
   void DrawSurfaces(Buffers& buffers);
   void DrawLight(const Camera& camera, Buffers& buffers);
-  void DrawLamp(Light& lamp, Buffers& buffers);
+  void DrawLamp(Light& lamp, Buffers& buffers);  // for spot lights and point lights
   void DrawEffects(const Camera& camera, Buffers& buffers, const Texture& to);
   void DrawCanvases(const Texture& to);
   void DrawBloom(Buffers& buffers, const PostProcessing& effects);
@@ -59,10 +59,12 @@ private:
   ShaderValues& BeginValues(Buffers& buffers);
   /// Renders a shadow map. Returns the matrix that converts world positions to positions in the map.
   Mat4 DrawShadow(const View& view, Texture& map, int layer);
+  /// Sets the values of m_frame that depend on the view, and copies m_frame to the GPU.
   void SetFrame(const View& view, Vec2 pixels);
   void RunAll(const CommandBufferList& commands, const GlTargets& picture);
   bool IsDrawn(const Texture& texture) const { return std::ranges::find(m_drawn, texture.Id()) != m_drawn.end(); }
   Buffers& BuffersFor(Vec2 size);
+  // These measure the time of each step, for Renderer::Timings.
   void BeginSteps();
   void EndStep(const char* name);
 

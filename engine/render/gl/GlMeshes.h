@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-/// Meshes on the GPU, and the data of a queue for the current picture: matrices, bones and rectangles.
+/// Meshes on the GPU, and the data of a DrawQueue for the current picture: matrices, bones and rectangles.
 class GlMeshes {
 public:
   GlMeshes();

@@ -19,8 +19,8 @@ class Node;
 ///       "bones": [ { "bone": "B_Head", "rotations": [[0, 0, 0, 0], [0.25, 20, 0, 0], [0.5, 0, 0, 0]] } ],
 ///       "calls": [ { "time": 0.25, "call": "Voice:Say", "text": "yes" } ] }
 ///
-/// Bones are nodes anywhere below the animator, found by their name. Properties of a bone without keyframes keep their
-/// rest value.
+/// Bones are nodes anywhere below the animator, found by their name. A position, rotation or scale without keyframes
+/// keeps the value from the graph's earlier layers, or else its original value.
 class AnimationClip : public Asset {
 public:
   /// Keyframes of a bone. Each key consists of a time and three numbers: the position in the parent, the rotation in
@@ -53,8 +53,8 @@ public:
   };
 
   /// Calls a function at a time. The function must be listed in its class with Schema::Calls. m_call has the form
-  /// "node:Component:Function". Without a component, the first one that has the function is used; without a node, the
-  /// animator's.
+  /// "node:Component:Function", "node:Function" or "Function". Without a component, the first one that has the function
+  /// is used; without a node, the animator's.
   struct TimedCall {
     float m_time = 0;
     std::string m_call;

@@ -54,7 +54,7 @@ public:
     static void Describe(Schema<Transition>&);
   };
 
-  /// A clip of a blend state, and the values of the state's parameters at which only this clip plays.
+  /// One of several clips of a state, and the values of its parameters m_x and m_y at which only this clip plays.
   struct Point {
     Ref<AnimationClip> m_clip;
     Vec2 m_position;
@@ -65,7 +65,7 @@ public:
     /// clips has no effect, so the layers below stay visible.
     Ref<AnimationClip> m_clip;
     std::vector<Point> m_blend;
-    std::string m_x, m_y;
+    std::string m_x, m_y;  // names of the parameters that blend the clips
     bool m_loops = false;
     float m_speed = 1;
     std::vector<Transition> m_to;
@@ -82,7 +82,7 @@ public:
     std::string m_start;  // initial state; empty: the first one in alphabetical order
     float m_weight = 1;
     std::map<std::string, State> m_states;
-    std::vector<Transition> m_fromAny;
+    std::vector<Transition> m_fromAny;  // from any state; they take precedence over State::m_to
 
     const State* Find(NameId state) const;
     static void Describe(Schema<Layer>&);

@@ -64,6 +64,7 @@ public:
   /// Starts a state, cross-fading for `fade` seconds. `at` is the start time, as a multiple of the state's length. If
   /// `layer` is nullopt, uses the first layer that has the state. Returns false if the state isn't found.
   bool Play(NameId state, float fade = 0, float at = 0, std::optional<int> layer = {});
+  /// Returns the current state. During a cross-fade, it is the one that fades out.
   AnimationState Now(int layer = 0) const;
   /// Returns the state to which the layer is cross-fading. Nullopt outside a cross-fade.
   std::optional<AnimationState> Next(int layer = 0) const;

@@ -48,14 +48,14 @@ private:
 
   struct Playing {
     const State* m_state = nullptr;
-    double m_time = 0;  // multiple of the length
+    double m_time = 0;  // multiple of m_length
     bool m_hasMoved = false;
-    float m_length = 0;
+    float m_length = 0;            // mean length of its clips, by their weights, in seconds
     std::vector<float> m_weights;  // one for each of its clips
   };
   struct Layer {
     Playing m_now, m_next;
-    double m_fade = 0, m_faded = 0;
+    double m_fade = 0, m_faded = 0;  // duration of the cross-fade, and how much of it has passed, in seconds
     float NextWeight() const { return m_next.m_state ? float(m_faded / m_fade) : 0; }
   };
 

@@ -8,9 +8,9 @@
 /// An edge is sharp where the outline bends by more than 40 degrees, and smooth elsewhere.
 namespace Engine::Shapes {
 
-/// Centred on the origin, like capsules.
+/// Boxes and capsules are centred on the origin.
 MeshData Box(Vec3 size = Vec3::One);
-MeshData Capsule(float radius, float height);
+MeshData Capsule(float radius, float height);  // the height includes the round ends
 /// A horizontal rectangle that faces up.
 MeshData Plane(Vec2 size = Vec2::One);
 

@@ -4,7 +4,7 @@
 namespace Engine {
 
 /// The volume that a box covers while it moves in a straight line. All searches for colliders use it: a ray is a swept
-/// box of size 0, and a region one that doesn't move.
+/// box of size 0, and a region one that doesn't move. `half` is always half of a box's size.
 class SweptBox {
 public:
   SweptBox(Vec3 from, Vec3 movement, Vec3 half = {})

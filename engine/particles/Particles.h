@@ -39,8 +39,9 @@ public:
 /// off.
 class Particles : public Drawable {
 public:
-  // Emission. Where a field is a range, each particle gets a random value between x and y. Changes affect particles
-  // that are emitted later; changes of `m_maxCount` and of curves take effect with the next Play.
+  // Emission. Where a field is a range, each particle gets a random value between x and y. Most changes only affect
+  // particles that are emitted later; those of gravity, wind and `m_staysInWorld` affect all particles, and those of
+  // `m_maxCount` and of curves take effect with the next Play.
   float m_duration = 1;  // length of a cycle in seconds
   bool m_loops = false;
   bool m_playsWhenEnabled = true;  // starts whenever the component is enabled
@@ -55,7 +56,7 @@ public:
   float m_radius = 0;          // radius of the cone's base or of the sphere
   Vec3 m_size = Vec3::One;     // size of the box
   bool m_staysInWorld = true;  // false: particles move together with their node
-  Vec2 m_lifetime{1, 1};       // lifetime
+  Vec2 m_lifetime{1, 1};       // in seconds
   Vec2 m_speed{5, 5};          // in metres per second
   Vec2 m_width{0.1f, 0.1f};    // in metres
   Vec2 m_rotation, m_spin;     // rotation at the beginning, in degrees, and rotation speed in degrees per second
@@ -153,7 +154,7 @@ private:
   double m_time = 0;                 // seconds since the component was enabled
   double m_startTime = 0;            // time of the last Play
   double m_endTime = 0;              // time at which the last particle disappears
-  double m_distance = 0;
+  double m_distance = 0;             // metres that the node has moved since then
   bool m_isPlaying = false;
   uint64_t m_randomState = 0;
   Pose m_lastPose;

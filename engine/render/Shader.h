@@ -9,7 +9,7 @@ namespace Engine {
 
 /// A GPU program in GLSL. `Shaders/decal.glsl` in the content folder is the shader `decal`. A file consists of
 /// sections, each of which begins with a line such as `#pass`. The text before the first section is part of all
-/// sections, and the text between `#pass` and `#vertex` or `#fragment` is part of both.
+/// sections, and the text after `#pass` is part of both shaders of the pass.
 ///
 ///     uniform vec4 tint;             // the material's value of this name, or the global one if it has none
 ///

@@ -10,8 +10,8 @@ namespace Engine {
 struct Recording;
 struct SoundBus;
 
-/// Plays the sounds that the speakers output. `Sounds` decides what plays, how loud and for how long, and works in the
-/// same way without a device.
+/// Makes sounds audible. `Sounds` decides what plays, how loud and for how long, and works in the same way without a
+/// device.
 class ISoundDevice {
 public:
   virtual ~ISoundDevice() = default;
@@ -32,7 +32,7 @@ public:
     bool m_loops = false;
     std::array<Send, 4> m_sends;
   };
-  /// Starts a file at `from` seconds.
+  /// Plays a file from `from` seconds on. `id` is the PlayingId of the sound.
   virtual void Start(uint32_t id, const std::string& file, const Voice& voice, float from) = 0;
   virtual void Change(uint32_t id, const Voice& voice) = 0;
   /// Ends a sound immediately if `cutsOff` is true. Otherwise the rest of the recording still plays.

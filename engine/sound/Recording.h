@@ -13,6 +13,7 @@ struct Recording {
   int m_channels = 1;
   std::vector<int16_t> m_samples;
 
+  /// Returns the length in seconds.
   float Length() const { return float(m_samples.size()) / float(m_rate * m_channels); }
 
   /// The format of a `.wav` file, and where its samples are.

@@ -24,7 +24,7 @@ struct SoundMarker {
   static void Describe(Schema<SoundMarker>&);
 };
 
-/// A sound that can be posted. Each post plays one of its takes, chosen at random.
+/// A sound that Sounds::Post can play. Each post plays one of its takes, chosen at random.
 struct SoundDefinition {
   std::string m_name;
   float m_volume = 1, m_pitch = 1;
@@ -53,8 +53,8 @@ struct SoundParameter {
   static void Describe(Schema<SoundParameter>&);
 };
 
-/// The value that a group of takes has until the game sets it. Takes of a group without a default are silent until
-/// then.
+/// The initial value of a switch or state, see SoundTake::m_group. Without one, takes of this group aren't played until
+/// the game sets a value.
 struct SoundDefault {
   std::string m_group, m_value;
 

@@ -11,7 +11,7 @@ namespace Engine {
 class LongRecording {
 public:
   static constexpr size_t MinBytes = 256 << 10;
-  /// Returns null if the file is shorter than MinBytes, or isn't an uncompressed recording with 16 bits.
+  /// Returns null if the file is missing, shorter than MinBytes, or not an uncompressed recording with 16 bits.
   static std::shared_ptr<LongRecording> Open(const std::string& path);
 
   explicit LongRecording(int file) : m_file(file) {}

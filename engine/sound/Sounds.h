@@ -75,7 +75,8 @@ public:
 
   // Nodes
 
-  /// Registers a node as a source of sounds. Returns false if it is null or already registered.
+  /// Registers a node as a source of sounds. `name` appears in the call log. Returns false if the node is null or
+  /// already registered.
   bool Add(Ref<Node> source, std::string_view name);
   /// Ends all sounds of a node, and forgets its parameters and switches.
   void Remove(Ref<Node> source);
@@ -90,6 +91,7 @@ public:
   /// Plays a sound on a node. Returns 0 if the post is refused: the node isn't registered, no bank has the sound, or
   /// its limit is reached.
   PlayingId Post(SoundId event, Ref<Node> on, Callback<void(PlayingId)> whenEnded = {});
+  /// Applies an action to a sound wherever it is playing on this node, or on all nodes if `on` is null.
   void Act(SoundId event, Ref<Node> on, SoundAction action, int fadeMs = 0);
   void Stop(PlayingId playing, int fadeMs = 0);
   void StopAll(Ref<Node> on = {}, int fadeMs = 0);
@@ -140,8 +142,8 @@ public:
   // Recording
 
   /// Returns the calls since the last TakeCallLog, one line for each call and each ended sound: "Post Jump on Feet =
-  /// 1", "End 1". Calls of SetPose are left out, since they come in every frame. If the log gets too long, the oldest
-  /// lines are dropped. Unless the kind is CallLog, logging starts with the first call of TakeCallLog.
+  /// 1", "End 1". SetPose, SetListener and SetRoomSends aren't logged. If the log gets too long, the oldest lines are
+  /// dropped. Unless the kind is CallLog, logging starts with the first call of TakeCallLog.
   std::string TakeCallLog();
   /// Returns everything that was played so far. Only for Kind::Memory.
   const Recording& Mix() const { return m_mix; }
@@ -213,7 +215,7 @@ private:
   bool IsAtItsLimit(const RegisteredSound& sound) const;
   /// Returns a bank and counts one more load of it. Null if there is no such bank.
   Bank* TakeBank(std::string_view name);
-  /// Files of the bank's takes in the current language, if they have to be loaded.
+  /// Returns the files to load for a bank, in the current language. Empty if they are loaded or there is no device.
   std::vector<std::string> FilesOf(const Bank& bank) const;
   Routine ReadBank(std::string name, Callback<void()> whenLoaded);
   void Update();
@@ -247,7 +249,7 @@ private:
 
   std::map<SoundId, RegisteredSound> m_sounds;
   std::map<SoundId, const SoundParameter*> m_knownParameters;
-  std::map<SoundId, std::string> m_names;  // only filled for TakeCallLog
+  std::map<SoundId, std::string> m_names;  // for TakeCallLog
   std::map<SoundId, const SoundBus*> m_buses;
   std::map<std::string, Bank, std::less<>> m_banks;
   std::map<std::string, int, std::less<>> m_packages;  // loaded packages, and how often each was loaded

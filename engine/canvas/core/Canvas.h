@@ -19,8 +19,8 @@ public:
 
 /// Shows the elements below its node (see RectTransform). Later elements are drawn on top of earlier ones.
 ///
-/// A canvas inside another canvas is one of its elements. If its order isn't 0, it is drawn before or behind everything
-/// else in the outer canvas, and no element around it clips it. An example is the open list of a DropDown.
+/// A canvas inside another canvas is one of its elements. If its order isn't 0, it is drawn in front of or behind
+/// everything else in the outer canvas, and no element around it clips it. An example is the open list of a DropDown.
 class Canvas final : public Component, public IDebugText {
 public:
   enum class Space : uint8_t {
@@ -32,7 +32,9 @@ public:
   Vec2 m_referenceSize{1280, 720};  // in units; 0: one unit is one pixel
   float m_matchHeight = 0.5f;       // if the screen has other proportions: 0 keeps the width in units, 1 the height
   bool m_fits = false;              // instead of m_matchHeight: scales so that the whole reference size is visible
-  Ref<ICanvasCamera> m_camera;      // sees a canvas in the world; without it, such a canvas gets no pointer input
+  /// The canvas is drawn on the target of this camera, or on the screen if it is null. A canvas in the world needs a
+  /// camera: without one, it is invisible and gets no pointer input.
+  Ref<ICanvasCamera> m_camera;
 
   /// Returns the number of pixels per unit.
   float ScaleOn(Vec2 screen) const;

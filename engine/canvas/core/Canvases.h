@@ -73,7 +73,7 @@ public:
   /// The topmost element at a pixel. Null if no element is there, so that the input is meant for the game world.
   struct Hit {
     Ref<RectTransform> m_transform;
-    bool m_takesInput = false;
+    bool m_takesInput = false;  // see RectTransform::TakesInput
   };
   Hit HitAt(Vec2 pixel) const;
 

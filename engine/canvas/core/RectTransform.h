@@ -48,10 +48,11 @@ public:
   bool m_fitWidth = false, m_fitHeight = false;
   /// Share of the free space of its row or column that the element gets, relative to the shares of the others.
   float m_share = 0;
-  /// Makes the row or column around the element ignore it: its anchors place it.
+  /// Makes the row, column or grid around the element ignore it: its anchors place it.
   bool m_floats = false;
-  /// Its anchors are points of the whole canvas, also where its parent keeps clear of a notch. For backgrounds, and for
-  /// what belongs to a point of the picture behind the canvas, such as a crosshair.
+  /// Its anchors are points of the whole screen (of the canvas, if that is in the world), not of its parent, which may
+  /// leave the area around a notch free. For backgrounds, and for what belongs to a point of the scene behind the
+  /// canvas, such as a crosshair.
   bool m_bleeds = false;
 
   void Fill(Vec2 margin = {}) {

@@ -21,7 +21,8 @@ public:
   FillFrom m_fillFrom = FillFrom::Left;
 
   void Draw(const RectTransform& transform, QuadList& quads) override;
-  /// The preferred size is that of the sprite or texture in pixels.
+  /// The preferred size is that of the sprite or texture in pixels. With m_keepProportions, the height depends on the
+  /// width.
   float PreferredWidth() override { return TextureRect().Size().x; }
   float PreferredHeight(float width) override;
   static void Describe(Schema<Image>&);

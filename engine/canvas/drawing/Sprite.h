@@ -8,8 +8,8 @@ namespace Engine {
 class Mesh;
 class Texture;
 
-/// A part of a texture, such as an icon or a frame. Its borders keep their size when it is stretched. A texture of
-/// sprites with borders needs the filter `Bilinear`: mipmaps would mix the borders with neighbouring pixels.
+/// A part of a texture, such as an icon or a frame. Its borders keep their size when it is stretched (nine-slice). A
+/// texture of sprites with borders needs the filter `Bilinear`: mipmaps would mix the borders with neighbouring pixels.
 class Sprite : public Asset {
 public:
   Ref<Texture> m_texture;

@@ -17,9 +17,9 @@ public:
   /// Simulates a click on the node, even if something else is in front of it.
   void Click(Node& node);
 
-  /// Returns whether a press there would be ignored, because it would complete a double-click whose first click has
-  /// replaced the element under the pointer, as the button of a page does that opens the next page. The player can't
-  /// have meant the new element yet.
+  /// Returns whether a press at this pixel would be ignored. This is the case shortly after a click that has replaced
+  /// the element there, for example by opening another page: the second click of a double-click isn't meant for the new
+  /// element.
   bool IgnoresPressAt(Vec2 pixel) const;
 
   /// Ends the hover if the element is no longer under the resting mouse. Another element that has appeared there is

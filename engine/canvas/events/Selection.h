@@ -30,7 +30,7 @@ public:
   /// Returns the widget that has the player's attention: the one that the pointer has entered since the selection last
   /// changed, otherwise the selected object. If anything is selected, navigation continues from here.
   const Ref<Node>& Highlighted() const { return m_hovered ? m_hovered : Get(); }
-  Ref<Node> m_hovered;
+  Ref<Node> m_hovered;  // set by Widget
 
   /// Moves the selection one step in a direction, which is one of the four sides.
   void Navigate(Vec2 direction);

@@ -23,8 +23,8 @@ enum class AlignY : uint8_t { Top, Middle, Bottom };
 constexpr float FractionBefore(AlignX align) { return float(align) / 2; }
 constexpr float FractionBelow(AlignY align) { return float(align == AlignY::Top ? 2 : align == AlignY::Middle) / 2; }
 
-/// Base class of layouts that place the child elements of their node, whose anchors are ignored. Each child gets its
-/// preferred size. Its offset moves it away from the position in the layout, for animations.
+/// Base class of layouts that place the child elements of their node. They ignore the anchors of the children. The
+/// offset of a child moves it away from its position in the layout, for animations.
 class Arrangement : public Component, public IPreferredSize {
 public:
   Vec4 m_padding;  // left, bottom, right, top
@@ -49,7 +49,8 @@ private:
   std::vector<RectTransform*> m_members;
 };
 
-/// Places its children side by side, from left to right.
+/// Places its children side by side, from left to right. Each gets its preferred width, and its share of the free width
+/// (RectTransform::m_share).
 class Row : public Arrangement {
 public:
   bool m_stretch = false;  // makes all children as high as the row
@@ -62,7 +63,8 @@ private:
   void Arrange(const Rect& inside) override;
 };
 
-/// Places its children below each other, from top to bottom.
+/// Places its children below each other, from top to bottom. Each gets its preferred height, and its share of the free
+/// height.
 class Column : public Arrangement {
 public:
   bool m_stretch = true;  // makes all children as wide as the column

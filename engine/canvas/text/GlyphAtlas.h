@@ -17,8 +17,8 @@ public:
     Rect m_rect;                // in pixels of the texture
     int m_left = 0, m_top = 0;  // position of its upper left corner relative to the pen, in pixels
   };
-  /// Returns a glyph, which is rendered if necessary. `quarter` is the subpixel position of the pen, in quarters of a
-  /// pixel. The reference is valid until the next call.
+  /// Returns a glyph for a font size in pixels, which is rendered if necessary. `quarter` is the subpixel position of
+  /// the pen, in quarters of a pixel. The reference is valid until the next call.
   const Entry& Get(FontFace& face, uint32_t glyph, float pixels, int quarter);
 
   /// The texture has the format `R8`: each byte is the coverage of a pixel.

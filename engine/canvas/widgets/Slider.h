@@ -11,7 +11,7 @@ public:
   Event<float> m_changed;
   bool m_wholeNumbers = false;  // rounds the value
   bool m_vertical = false;      // from bottom to top; false: from left to right
-  /// Their anchors follow the value. The handle's parent is as long as the range.
+  /// Their anchors follow the value. The handle's parent is the track on which it moves.
   Ref<RectTransform> m_fill, m_handle;
 
   float Value() const { return m_value; }

@@ -18,6 +18,7 @@ public:
   const V& Rest() const { return m_rest; }
   const V& Value() const { return m_value; }
 
+  // In each frame, call Begin. Then, for each layer, call Add for each clip, and EndLayer.
   void Begin() { m_value = m_rest; }
   void Add(const V& value, float weight) {
     m_weight += weight;

@@ -48,6 +48,7 @@ public:
     std::vector<ColourKey> m_colours;
     std::vector<Vec4> m_keys;  // m_numbers converted to the format of bone keys
 
+    /// Returns the value as FieldBinding::Write expects it.
     Vec4 At(float time, bool isBool) const;
     static void Describe(Schema<Field>&);
   };

@@ -16,7 +16,7 @@ class BoundsTree {
 public:
   void Build(std::span<const Bounds> boxes);
 
-  /// Calls `found(box)` for each box. The callback may shorten the swept box during the search.
+  /// Calls `found(index)` for each box that is touched. The callback may shorten the swept box during the search.
   template <class Found> void Search(const SweptBox& swept, Found found) const {
     for (uint32_t i = 0; i < m_nodes.size();) {
       const Node& node = m_nodes[i];

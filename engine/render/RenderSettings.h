@@ -11,7 +11,7 @@ enum class Quality : uint8_t { Low, Medium, High, Ultra };
 struct RenderSettings {
   int m_shadowSize = 2048;      // size of a shadow map in pixels; 0: no shadows
   int m_shadowCascades = 3;     // number of cascaded maps for the sun's shadow, 1 to 4
-  float m_shadowDistance = 60;  // up to which the sun's shadow is drawn, in metres from the camera
+  float m_shadowDistance = 60;  // maximum distance of the sun's shadows from the camera, in metres
   bool m_bloom = true, m_motionBlur = true;
   bool m_antialiasing = true;
   bool m_volumetricLight = true, m_outlines = true;  // for effects that the game adds with command buffers

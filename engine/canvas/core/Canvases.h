@@ -21,6 +21,7 @@ class World;
 struct ShownElement {
   Ref<RectTransform> m_transform;
   Rect m_clip;  // visible part of the plane of its layer
+  // Combined from all Groups around it
   float m_opacity = 1;
   bool m_takesInput = true, m_stopsPointer = true;
 };

@@ -23,7 +23,7 @@ public:
   AlignY m_alignY = AlignY::Top;
   bool m_bold = false, m_italic = false, m_uppercase = false;
   bool m_tags = true;
-  bool m_wrap = true;      // false: a single line, in which line breaks become spaces
+  bool m_wrap = true;      // false: line breaks become spaces; only the tag <br> begins a new line
   bool m_ellipsis = true;  // ends the text with an ellipsis if it doesn't fit; false: it may extend beyond its element
   int m_visibleCharacters = -1;  // number of characters to show, for a typewriter effect; -1: all
 

@@ -130,9 +130,9 @@ void GlMeshes::Draw(const Mesh& mesh, int submesh, uint32_t firstInstance, uint3
                                       GLsizei(count), firstInstance);
 }
 
-void GlMeshes::DrawQuads(uint32_t firstVertex, uint32_t count) {
+void GlMeshes::DrawQuads(uint32_t firstVertex, uint32_t vertexCount) {
   glBindVertexArray(m_quads);
-  glDrawElements(GL_TRIANGLES, GLsizei(count / 4 * 6), GL_UNSIGNED_INT,
+  glDrawElements(GL_TRIANGLES, GLsizei(vertexCount / 4 * 6), GL_UNSIGNED_INT,
                  reinterpret_cast<const void*>(size_t(firstVertex) / 4 * 6 * sizeof(uint32_t)));
 }
 

@@ -17,7 +17,7 @@ public:
 
   /// Draws instances with the current program. `firstInstance` is an index in the transforms of the last upload.
   void Draw(const Mesh& mesh, int submesh, uint32_t firstInstance, uint32_t count);
-  void DrawQuads(uint32_t firstVertex, uint32_t count);
+  void DrawQuads(uint32_t firstVertex, uint32_t vertexCount);
   /// Draws vertices without data, for shaders that compute their own positions.
   void DrawProcedural(GLenum shape, int count);
   void FreeUnused(uint64_t frame);

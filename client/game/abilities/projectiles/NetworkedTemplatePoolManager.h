@@ -14,7 +14,8 @@ public:
   /// Doesn't destroy the visuals, because they are destroyed with the scene.
   void DestroyPools();
 
-  /// Borrows a visual. It is inactive, and still has the pool's node as its parent.
+  /// Borrows a visual. It is inactive, and still has the pool's node as its parent. `component` is null if there is no
+  /// such pool.
   template <class T> Handle RequestNetworkedTemplate(NetworkedTemplatePoolID id, Ref<T>& component) {
     Ref<Component> any;
     const Handle handle = Request(id, any);
@@ -40,7 +41,7 @@ private:
   Ref<Component> Make(NetworkedTemplatePoolID id);
   Handle Request(NetworkedTemplatePoolID id, Ref<Component>& component);
   Component* Get(Handle handle, bool logFailure);
-  /// Returns null and logs an error if there is no such pool.
+  /// Returns null and logs the reason if there is no such pool. `action` completes the log message, such as "fetched".
   Pool* Find(NetworkedTemplatePoolID id, std::string_view action);
 
   Ref<Node> m_ProjectileContainer;  // parent of the visuals that aren't in use

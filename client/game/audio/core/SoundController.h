@@ -26,8 +26,9 @@ struct SoundControllerData : Asset {
   static void Describe(Schema<SoundControllerData>& schema);
 };
 
-/// The root of the sound system. It owns the listener, whose node is also the default emitter, and updates all active
-/// sound objects in each frame. The static functions may be called without a controller, and before it is initialised.
+/// The root of the sound system. It owns the listener and the default emitter, which share a node, and updates all
+/// active sound objects in each frame. The static functions may be called without a controller, and before it is
+/// initialised.
 class SoundController : public Singleton<SoundController> {
 public:
   using SoundEmitter = Tessaryn::Sound::SoundEmitter;
@@ -53,9 +54,10 @@ public:
   static void RestartSequence();
 
   static Vec3 ListenerPosition() { return Instance ? Instance->m_listenerPosition : Vec3(); }
+  /// Makes the listener follow this camera. Without a camera it stays where it is.
   static void SetListenerFollower(const Ref<Camera>& camera);
 
-  // Reverb. EnvironmentSends describes how these values are combined.
+  // Reverb. An aux id is the id of a reverb bus. EnvironmentSends describes how these values are combined.
 
   /// Sets the reverb of an ambient zone for the current frame.
   static void SetAmbientZoneAux(uint32_t zoneAuxId, float sendAmount);
@@ -66,7 +68,7 @@ public:
   /// Updates the emitter's reverb. Call this when an emitter stops sleeping, because sleeping emitters aren't updated.
   static void RefreshEmitterAuxValues(const SoundEmitter& emitter);
 
-  // Registries. Objects that exceed their capacity aren't updated.
+  // Registries. Emitters and emitter objects that exceed the limits above aren't updated.
 
   static bool RegisterSoundEmitter(const Ref<SoundEmitter>& emitter);
   static bool UnregisterSoundEmitter(const Ref<SoundEmitter>& emitter);

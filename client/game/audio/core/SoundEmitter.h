@@ -22,10 +22,10 @@ struct EmitterPose {
 /// nothing. While it plays, it is awake: the sound controller keeps its position and its reverb up to date.
 class SoundEmitter : public Component {
 public:
-  /// Registers the emitter with the engine, with the name of its node if `name` is empty. This also happens when it
-  /// wakes up.
+  /// Registers the emitter with the sound engine, under the name of its node if `name` is empty. This happens
+  /// automatically when the node becomes active for the first time.
   void Init(std::string_view name);
-  /// Stops all sounds, and clears parameters and switches.
+  /// Unregisters the emitter, stops its sounds, and clears its parameters and switches.
   void Shutdown();
   bool IsRegistered() const { return m_sounds != nullptr; }
   /// The sound engine. May only be called while the emitter is registered.
@@ -44,7 +44,7 @@ public:
   /// The position that was last sent to the engine.
   Vec3 GetPosition() const { return m_pose.m_pos; }
 
-  // Parameters and switches. Only changed values are sent to the engine.
+  // Parameters and switches. Only changed values are sent to the engine. Durations are in milliseconds.
 
   void SetRTPC(uint32_t rtpcID, float value, int changeDuration);
   void ResetRTPC(uint32_t rtpcID);
@@ -72,7 +72,7 @@ public:
   bool m_useEnvironment = true;  // uses the reverb of the listener's surroundings
   bool m_useObstruction = true;  // only has an effect together with m_useEnvironment
   bool m_isObstructed = false;   // whether a wall is between it and the listener; see UpdateObstruction
-  bool m_keepAwake = false;
+  bool m_keepAwake = false;      // stays awake without sounds
   bool m_positionHandledExternally = false;
   bool m_externalDependencyOnPosition = false;  // other code reads GetPosition while no sound is playing
   double m_auxLastUpdateTime = 0;               // game time of the last reverb update

@@ -26,7 +26,7 @@ struct CallbackInfo {
   std::string_view m_label;  // text of the marker
   float m_duration = 0;      // in seconds; only set for Duration
 };
-/// Called late in the frame, on the main thread.
+/// Called late in the frame, on the main thread. The cookie (SoundCookiePool.h) belongs to this event until its end.
 using EventCallback = Callback<void(const SoundCookie&, CallbackType, const CallbackInfo&)>;
 
 /// A sound as content refers to it: `{ "ID": "Sword_Swing" }`. The functions that play it return the playing id, or 0
@@ -40,7 +40,8 @@ struct SoundEvent : SoundBaseType {
   float m_MaxDistance = 0;  // metres
   SoundEventIgnoreFlags m_IgnoreFlags{};
 
-  /// Plays the event on an emitter. The callback can read `caller` from its cookie.
+  /// Plays the event on an emitter. `callbackFlags` combines the CallbackTypes for which the callback is called. The
+  /// callback can read `caller` from the cookie.
   uint32_t Play(const Ref<SoundEmitter>& emitter, uint32_t callbackFlags = 0, const EventCallback& callback = {},
                 Ref<Object> caller = {}) const;
   uint32_t Play() const;

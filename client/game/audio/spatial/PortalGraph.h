@@ -61,8 +61,8 @@ public:
   void Connect();
   /// Finds the first room that contains the position.
   Location Locate(Vec3 position) const;
-  /// Dijkstra's algorithm on the centres of the portals. The listener must be in a room. `path` is an output whose
-  /// memory is reused.
+  /// Dijkstra's algorithm on the centres of the portals. The listener must be in a room. If `portalToIgnore` is -1, all
+  /// portals are used. `path` is an output whose memory is reused.
   void GetShortestPath(const Location& listener, const Location& source, int portalToIgnore, Path& path);
 
 private:

@@ -53,6 +53,7 @@ public:
   float GetVirtualSourceObstructionPercentage(int index) const;
   Ref<Node> GetVirtualSourceTransform(int index) const;
 
+  // These throw if there is no such room or space.
   bool IsPositionInRoom(Vec3 worldPosition, int roomIndex) const;
   bool IsPositionInSpace(Vec3 localPosition, int roomIndex, int spaceIndex) const;
 

@@ -21,8 +21,8 @@ public:
   explicit BC7Compressor(Renderer& renderer) : m_renderer(renderer) {}
   /// Throws if the shader is null or lacks one of the kernels.
   void Initialize(Ref<Shader> computeShader);
-  /// Compresses a colour texture that has its pixels in memory. A texture with smooth filtering is compressed with all
-  /// mipmap levels. Returns null if the renderer doesn't draw.
+  /// Compresses a colour texture, and creates all mipmap levels if its filter is trilinear. Throws if the texture's
+  /// pixels aren't in memory. Returns null if the renderer is of the kind `Nothing`.
   std::unique_ptr<Texture> CompressBC7(const Texture& input);
 
 private:

@@ -25,8 +25,8 @@ public:
   explicit PlayerModelLoader(World& world) : m_world(world) {}
   ~PlayerModelLoader() { m_creating.Stop(); }
 
-  /// Replaces all models by one inactive model for each player. The models outlive the arena. They are created one
-  /// after the other in the following frames.
+  /// Replaces all models by one inactive model for each player, except for spectators. The models outlive the arena.
+  /// They are created one after the other in the following frames.
   void CreateMatchPlayerModels(std::vector<std::shared_ptr<SpawnInfoMessageData>> players);
   bool IsCreatingModels() const { return bool(m_creating); }
   /// The assets of the player's clothing must already be loaded.
@@ -35,7 +35,7 @@ public:
 
   const std::list<MatchPlayerModelData>& PlayerModels() const { return m_PlayerModels; }
   /// These return the first matching model, or null if there is none. Bots have no profile id, so find them by their
-  /// spawn info.
+  /// spawn info. It must be the same object with which the model was created, not a copy.
   const MatchPlayerModelData* GetPlayerModel(std::string_view profileId) const;
   const MatchPlayerModelData* GetPlayerModel(const SpawnInfoMessageData& spawnInfo) const;
 

@@ -53,8 +53,8 @@ public:
     None,
     Booting,  // no player is signed in
     StateLogin,
-    Idle,  // in the menus, where the player can search for a match
-    RematchConfirmed,
+    Idle,              // in the menus, where the player can search for a match
+    RematchConfirmed,  // never entered
     StartingMatch,
     Match,
     EndingMatch,

@@ -22,7 +22,7 @@ private:
   MatchEndReason m_EndReason = MatchEndReason::None;
   bool m_openedContext = false;                  // the start of the match was reported to the analytics
   AnalyticsReporter::LocalPlayer m_localPlayer;  // as reported to the analytics
-  double m_NextHeartbeatGameplayTime = 0;        // in real time
+  double m_NextHeartbeatGameplayTime = 0;        // seconds of real time
 };
 
 }  // namespace Zanter

@@ -44,7 +44,7 @@ private:
   Ready m_ready;
   Aborted m_aborted;
   bool m_isArenaLoading = false;
-  std::optional<double> m_arenaLoadingStartTime;  // in real time; null before the connection begins
+  std::optional<double> m_arenaLoadingStartTime;  // seconds of real time; nullopt while there is no time limit
 };
 
 }  // namespace Zanter

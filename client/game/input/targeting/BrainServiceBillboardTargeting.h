@@ -16,9 +16,9 @@ namespace Zanter {
 
 class BrainServiceLocalAwareness;
 
-/// Soft targeting, aim assist and lock-on. In each frame it creates rectangles around the enemies that the player has
-/// seen. It writes into the command which enemy the player aims at, the direction of the aim assist, and the locked
-/// target.
+/// Soft targeting, aim assist and lock-on. In each frame it creates rectangles on the screen (billboards) around the
+/// enemies that the player has detected. It writes into the command which enemy the player aims at, the direction of
+/// the aim assist, and the locked target.
 ///
 /// A tap or a press of the lock button has an effect once, in the next frame. The lock then lasts until the player
 /// releases it, or until the enemy is out of range, behind the camera or no longer detected.
@@ -32,6 +32,7 @@ public:
   uint32_t LockTargetNetworkID() const { return m_LockTargetNetworkID; }
   const std::vector<BillboardGroup>& BillboardsList() const { return m_BillboardsList; }
   Vec2 ReticuleDimensions() const;
+  /// Releases the lock, and discards a tap or press that hasn't had its effect yet. All callers pass NoTarget.
   void ResetLockTarget(uint32_t networkId);
 
 private:

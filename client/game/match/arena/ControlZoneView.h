@@ -34,7 +34,8 @@ private:
 
   Ref<Drawable> m_Floor, m_Ring;
   Colour m_FreeColor{0.5f, 0.5f, 0.5f}, m_ContestedColor = Colour::White;
-  Colour m_BlinkingColorModifier{0.5f, 0.5f, 0.5f};  // added in the faded half of a blink
+  // Added to the base colour in the second part of a blink, except while a free zone is captured
+  Colour m_BlinkingColorModifier{0.5f, 0.5f, 0.5f};
   bool m_BlinkWhenCapturingAndContested = true;
   // Seconds
   float m_TimeForFullColorWhenFastBlinking = 0.4f, m_TotalFastBlinkTime = 0.8f;

@@ -35,7 +35,8 @@ public:
   /// Called whenever the camera system is bound to a pawn.
   virtual void Initialize() {}
   virtual void OnDestroying() {}
-  /// A negative duration selects that of the parameters.
+  /// `duration` is that of the transition, in seconds. If it is negative, the one in the parameters is used. With
+  /// `resetRotation`, a RegularCameraController starts with the pitch in its parameters.
   virtual void Activate(float duration, bool resetRotation);
   /// Called when another camera takes over.
   virtual void Deactivate() {}
@@ -101,8 +102,9 @@ protected:
   CameraSystem& m_cameraSystem;
   const float m_DefaultFov;  // taken from the parameters of the constructor, like the zoom speeds
   bool m_isActivating = false;
+  // Speeds at which the camera approaches its rotation and position. They grow from 0 during the transition.
   float m_curSmoothLookAt = 0, m_curSmoothCamPos = 0;
-  Vec3 m_curDirectionToFollowAligned;  // direction of views that turn automatically; 0 means north
+  Vec3 m_curDirectionToFollowAligned;  // direction of views that turn automatically; 0 means the world's z axis
 
 private:
   void UpdateSmoothing(float deltaTime);

@@ -7,22 +7,24 @@
 namespace Zanter {
 using namespace Engine;
 
-/// Converts the drag of a finger into a turn of the camera. The sensitivity curve is evaluated at the distance dragged
-/// in one direction; a change of direction starts again at 0.
+/// Converts the drag of a finger into a turn of the camera. Positions are fractions of the screen. The sensitivity
+/// curve is evaluated at the distance dragged in one direction; a change of direction starts again at 0.
 class CameraDrag {
 public:
-  /// Call this with the finger's position before Turn. Both coordinates are 0 if no finger touches the screen.
+  /// Begins a drag when a finger touches the screen, and ends it when the finger is lifted (both coordinates are 0).
+  /// Call this before Turn.
   void Follow(Vec2 finger) {
     if (finger.x == 0 && finger.y == 0) return m_axes.reset();
     if (!m_axes) m_axes = {Axis{finger.x, finger.x}, Axis{finger.y, finger.y}};
   }
-  /// Called when another camera takes over, so that it starts from the finger's current position.
+  /// Called when another camera takes over, so that the new camera starts from the finger's current position.
   void Reset() { m_axes.reset(); }
   /// Returns the turn for the finger's movement since the last call, in degrees to the right and up.
   Vec2 Turn(Vec2 finger, const Curve& horizontal, const Curve& vertical) {
     if (!m_axes) return {};
     return {m_axes->x.Turn(finger.x, horizontal), m_axes->y.Turn(finger.y, vertical)};
   }
+  /// Returns whether the finger has moved by more than a tenth of the screen since its last change of direction.
   bool HasMoved() const { return m_axes && Vec2{m_axes->x.Distance(), m_axes->y.Distance()}.SquaredLength() > 0.01f; }
 
 private:

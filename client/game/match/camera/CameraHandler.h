@@ -25,7 +25,7 @@ public:
   void OnUpdate(float deltaTime, PawnContext& context) override;
 
   bool HasTarget() const { return m_CurrentTargetID != PawnContext::NoTarget; }
-  /// The node of the skater that the view follows.
+  /// The node of the skater that the view follows. Null if the view follows no target.
   const Ref<Node>& TargetTransform() const { return m_TargetTransform; }
   uint32_t CurrentTargetID() const { return m_CurrentTargetID; }
   /// Null if the view follows no target.
@@ -39,6 +39,7 @@ public:
   int32_t TargetFovOverride() const { return m_TargetFovOverride; }
   bool IsFollowingTarget() const { return m_IsFollowingTarget; }
   bool IsFollowingHitDirection() const { return m_IsFollowingHitDirection; }
+  /// The view turns by a share of the remaining angle in each frame. This is how fast the share grows, per second.
   float FollowingHitDirectionSpeed() const { return m_FollowingHitDirectionSpeed; }
   bool IsCameraControlDisabled() const { return m_IsCameraControlDisabled; }
   bool DoLookAt() const { return m_DoLookAt; }

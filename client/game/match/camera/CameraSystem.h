@@ -50,8 +50,8 @@ public:
   void UpdateLocalPlayer(PawnProto& pawn);
   void UpdateLocalPlayer(DroneBHV& drone);
   void UpdateLocalPlayer(PlayerBHV& player);
-  /// The player's position and direction of view. Commands are relative to it, even while the screen shows the view
-  /// behind the player.
+  /// The camera's position and rotation, without the look behind the player (m_QuickPeekBehind). Commands are relative
+  /// to it.
   const Pose& GameplayCam() const { return m_GameplayCam; }
 
   /// The target that the ball camera keeps in view; may be null.
@@ -81,7 +81,7 @@ public:
   // Whether aim assist turns the view. InitializeCameraSystem resets both to the values of the scene.
   bool m_DoHorizontalCameraAdhesion = true, m_DoVerticalCameraAdhesion = true;
 
-  // Settings of the image effects that depend on speed.
+  // Settings for post-processing effects that depend on speed. There are no such effects yet.
   SpeedPostProcessStateType m_SpeedPostProcessActiveStates = SpeedPostProcessStateType::Always;
   Curve m_SpeedPostProcessSpeedCurve;
   float m_SpeedPostProcessMinSpeed = 10, m_SpeedPostProcessMaxSpeed = 25, m_SpeedPostProcessLerpSpeed = 2;

@@ -29,7 +29,7 @@ protected:
   const RegularCameraParams* m_regularCameraParams;
 
 private:
-  /// Position of the pawn's feet, or of the hips of a PlayerBHV.
+  /// Position of the pawn's feet, or of the hips of a PlayerBHV (a player of the ball mode).
   Vec3 FollowedPoint() const;
   /// In a replay, the viewer may shift the target. This only works for a PlayerBHV.
   void UpdateTargetPositionOffset(Vec3& target);

@@ -10,8 +10,8 @@ namespace Zanter {
 
 class GameModeScoreboard;
 
-/// Saves the results of each match: counts the match in the Stats slot, and adds the trophy points that the player has
-/// earned to the Progression slot. Main owns the only instance.
+/// Saves the results of each match in the player's save slots (PlayerSlotModule): counts the match in the Stats slot,
+/// and adds the trophy points that the player has earned to the Progression slot. Main owns the only instance.
 class PlayerStatsTracker : public HubSubscriber {
 public:
   static constexpr std::string_view ProgressionConfigurationPath = "Progression/ProgressionConfiguration";
@@ -58,7 +58,8 @@ public:
   MatchOutcome LastMatchOutcome() const { return m_LastMatchOutcome; }
   /// The rewards of the configuration that the player earned in that match.
   const std::vector<const Progression::Reward*>& LastWonRewards() const { return m_LastWonRewards; }
-  /// Returns the points of `reward` if it is one of the rewards that were earned, otherwise 0.
+  /// Returns the points of `reward` if it is one of the rewards that were earned, otherwise 0. Pass the field of the
+  /// configuration itself, not a copy.
   int32_t GetAwardPointsIfAvailable(const std::optional<Progression::Reward>& reward) const;
 
   // Changes

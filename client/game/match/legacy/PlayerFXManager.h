@@ -9,7 +9,8 @@ namespace Zanter {
 class PlayerBlackboard;
 class PlayerVelocityAndDraftFX;
 
-/// The effects of a PlayerBHV: the sound of the ground, the speed lines, and the impact of a dash.
+/// The effects of a PlayerBHV (a player of the ball mode): the sound of the ground, the speed lines, and the impact of
+/// a dash.
 class PlayerFXManager : public HubSubscriber {
 public:
   /// `blackboard` must outlive this object.

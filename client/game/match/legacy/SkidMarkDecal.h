@@ -7,8 +7,8 @@ namespace Zanter {
 
 class PlayerBHV;
 
-/// Leaves skid marks under the skates of a PlayerBHV during hard braking. A component of the player's model. The marks
-/// remain until the scene is unloaded.
+/// Leaves skid marks under the skates of a PlayerBHV (a player of the ball mode) during hard braking. A component of
+/// the player's model. The marks remain until the scene is unloaded.
 class SkidMarkDecal : public ZanterBehaviour {
 public:
   static constexpr int _maxInstancesPerSkid = 50;  // frames

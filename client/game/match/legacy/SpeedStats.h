@@ -9,7 +9,8 @@ using namespace Engine;
 
 class PlayerBHV;
 
-/// Records a player's speed in km/h: the minimum and maximum of all frames, and one sample per second.
+/// Records the speed of a PlayerBHV (a player of the ball mode) in km/h: the minimum and maximum of all frames, and one
+/// sample per second.
 class SpeedStats {
 public:
   /// `maxGameLength` is in seconds. If it is the largest integer (no time limit), nothing is recorded.

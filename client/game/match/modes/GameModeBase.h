@@ -23,9 +23,10 @@ class GameModeBase : public ZanterBehaviour {
 public:
   /// Null outside a match.
   static Ref<GameModeBase> Running();
-  /// The blueprint that this mode was created from.
+  /// The entry in the arena's scene for this mode, with the rules that the arena defines.
   Ref<GameModeBlueprintBase> GameModeBlueprint() const { return m_gameModeBlueprint; }
 
+  /// The mode's state as snapshots contain it.
   virtual GameModeToken& StateToken() = 0;
   virtual ManagedScoreTypes ScoreTypesForMode() const = 0;
   /// Localization key of the mode's name.
@@ -77,9 +78,9 @@ public:
     StateToken().UnregisterForScore(pawnNetworkId, team);
   }
   // Each of these refills and returns its own list, which is valid until the next call. Copy it to keep the values.
-  const std::vector<uint8_t>& UpdateWinningTeamList();  // the teams that share the highest score
-  const std::vector<int32_t>& CompressScoreboard();     // the total score of each team
-  const std::vector<TeamScore>& GetTopScoringTeamList(size_t count);
+  const std::vector<uint8_t>& UpdateWinningTeamList();                // the teams that share the highest score
+  const std::vector<int32_t>& CompressScoreboard();                   // the total score of each team
+  const std::vector<TeamScore>& GetTopScoringTeamList(size_t count);  // the `count` best teams, highest score first
 
   // The lists as they were last filled by the functions above.
   const std::vector<uint8_t>& WinningTeamList() const { return m_WinningTeamList; }

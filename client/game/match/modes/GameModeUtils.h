@@ -35,7 +35,8 @@ struct GameModeUtils {
     std::span<const int32_t> m_headCounts;  // number of players in each team
     int32_t m_capacity = PlayersPerTeam();
   };
-  /// Chooses the team of a player who joins, or `defaultTeam` if no team has room.
+  /// Chooses the team of a player who joins. The modes Fill and Random return `defaultTeam` if no team has room. Spread
+  /// ignores the capacity. Returns 0 if the chosen team doesn't exist.
   static uint8_t ComputeTeamForPlayer(uint8_t defaultTeam, TeamAssignmentMode mode, const Teams& teams,
                                       Engine::Random& random);
   static uint8_t SelectTeamFillMode(const Teams& teams, uint8_t defaultTeam);

@@ -5,8 +5,8 @@
 
 namespace Zanter {
 
-/// Holds the types that differ between game modes: the state that snapshots contain, the blueprint with the mode's
-/// objects in the arena, and the message that ends a match.
+/// Holds the types that differ between game modes: the state that snapshots contain, the blueprint (the arena's entry
+/// for the mode, with its rules), and the message that ends a match.
 template <class Token, class Blueprint, class MatchEnd = MatchEndMessageData>
 class TemplatedGameModeBase : public GameModeBase {
 public:

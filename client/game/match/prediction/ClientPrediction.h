@@ -17,21 +17,23 @@ class ClientPrediction {
 public:
   /// The data of one frame that prediction needs.
   struct Frame {
-    float m_duration;                            // seconds
-    int64_t m_milliseconds;                      // time of the match clock
-    int32_t m_previousServerTick, m_serverTick;  // the last ticks that were applied before this frame, and by now
-    int32_t m_previousPredictedTick, m_predictedTick;
-    int32_t m_serverInputTick;          // the newest command that the server has received
-    float m_timeSinceSnapshot, m_ping;  // milliseconds
-    bool m_isRunning;                   // while false, the pawn doesn't move and no statistics are kept
+    float m_duration;                                  // seconds
+    int64_t m_milliseconds;                            // time of the match clock
+    int32_t m_previousServerTick, m_serverTick;        // tick of the last applied snapshot: before this frame, and now
+    int32_t m_previousPredictedTick, m_predictedTick;  // tick of the predicted time: before this frame, and now
+    int32_t m_serverInputTick;                         // tick of the newest command that the server has received
+    float m_timeSinceSnapshot, m_ping;                 // milliseconds
+    bool m_isRunning;                                  // while false, the pawn doesn't move and no statistics are kept
   };
 
   // These events are static, so that they can be measured across matches. They aren't raised before the match runs.
+  // Raised with the error of each comparison, in percent of the tolerance in the settings
   static inline Event<float> OnRecordPredictionErrorPercent;
   // Raised with the length of a series of consecutive rollbacks when it has ended
   static inline Event<int> OnConsecutiveRollback;
 
-  /// Stores the state of the player's own pawn from a snapshot, whether or not the pawn is predicted.
+  /// Applies the server's state of the player's own pawn from a snapshot. If the pawn is predicted, this leaves the
+  /// predicted values unchanged, and the next Update compares them.
   void ReceiveState(ProtoNetworkComponent& localPawn, const ProtoStateLocalMessageData& state, int32_t serverTick);
   /// Simulates the pawn up to the tick before the predicted one; the command of the predicted tick is still being
   /// collected. Returns false if the client is too slow to keep up and should leave the match.

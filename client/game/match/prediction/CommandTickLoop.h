@@ -46,7 +46,7 @@ public:
   /// The same for a spectator, who has no skater to predict: only the drone's command is sent.
   void SpectatorCommandTick(PawnNetworkComponent& drone);
 
-  /// Stores a snapshot for the next tick if it is newer than the stored one.
+  /// Stores a snapshot for the next frame, unless it is older than the last one that was applied.
   void ReceiveServerGameState(Bytes snapshot, double realTime);
 
   const MatchClocks& Clocks() const { return m_clocks; }

@@ -7,15 +7,15 @@
 namespace Zanter {
 using namespace Engine;
 
-/// Keeps the newest snapshot unread until the match applies it. If several arrive within one frame, only the last one
-/// is decoded.
+/// Keeps the last snapshot that has arrived unread until the match applies it. If several arrive within one frame, only
+/// the last one is decoded.
 class GameStateHolder {
 public:
   GameStateHolder() { m_stateData.reserve(InitialCapacity); }
 
-  /// Drops the snapshot unless it is newer than the one last applied. A tick more than MaxTickJump ahead is accepted
-  /// only if the next snapshot confirms it: otherwise one corrupted tick number would make all valid snapshots look
-  /// old.
+  /// Drops the snapshot unless it is newer than the one last applied. The first snapshot that is more than MaxTickJump
+  /// ahead is dropped as well, and the following ones are accepted: otherwise one corrupted tick number would make all
+  /// valid snapshots look old.
   void SetGameState(int32_t serverTick, Bytes snapshot, double now) {
     if (serverTick <= m_LastAppliedServerTick) return;
     const int32_t before = std::exchange(m_LastOfferedTick, serverTick);

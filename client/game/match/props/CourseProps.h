@@ -17,7 +17,7 @@ namespace Zanter {
 
 class NeonLightComponent;
 
-/// The laps of a course. Inactive until the classic mode activates it.
+/// The laps of a course. Inactive until the ball mode activates it.
 class LapManager : public ZanterBehaviour {
 public:
   // The neon light

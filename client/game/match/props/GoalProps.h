@@ -15,7 +15,7 @@ class Light;
 // The goal of the ball mode. The client only shows it; a server would open it and count the goals.
 namespace Zanter {
 
-/// Base of the goal's parts. They are inactive until the classic mode activates them.
+/// Base of the goal's parts. They are inactive until the ball mode activates them.
 class GoalPart : public ZanterBehaviour {
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   void OnDestroying() override {}

@@ -38,7 +38,8 @@ public:
   void OnUpdate(float frameTime);
 
   /// Starts `secondsBackInTime` before the end of the recording. If that is 0, continues where the last replay stopped;
-  /// a file always starts at its beginning.
+  /// a file always starts at its beginning. The cameras of a replay within a match film `starPlayer`, or the ball if it
+  /// is null.
   void StartReplay(Zanter::ReplayType type, float secondsBackInTime = 0, PlayerBHV* starPlayer = nullptr);
   void StopReplay();
   /// Starts or stops a replay of type Normal. Does nothing while a replay of another type runs.

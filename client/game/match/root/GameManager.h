@@ -57,6 +57,7 @@ public:
   void JoinMatch();
   void SpawnPlayersAndBots();
   void InitializePools();
+  /// Afterwards, no more networked states can be registered.
   void CommitNetworkObjects();
   void RegisterNetworkObject(INetworkedState& state) override { m_networkObjects.Add(state); }
 
@@ -149,7 +150,7 @@ public:
   Ref<Node> BotCurveTarget() const { return m_botCurveTarget; }
   int32_t LastAppliedServerTick() const { return m_tickLoop->LastAppliedServerTick(); }
 
-  bool m_GhostActivated = false;
+  bool m_GhostActivated = false;  // set by a developers' command; has no effect
   bool m_isReplayEnabled = true;
   bool m_IsLocalPlayerDrone = false;  // the player is a spectator
   bool m_isPlayerInMatch = false;     // set by the client flow; until then, pawns without prediction don't move

@@ -14,8 +14,9 @@ public:
   // Without parameters, removes all forces from the body.
   void UnRegisterForceEvaluator(const Body& body);
   void UnRegisterForceEvaluator(const Body& body, const CommonFactorParams& params);
-  /// Pushes the body once: immediately if `applyNow` is set, otherwise in the next physics step. Until that step has
-  /// run, GetForceSystem finds the push by its id; the ids of pushes count up from 0.
+  /// Pushes the body once: immediately if `applyNow` is set, otherwise in the next physics step. Always returns true.
+  /// Until that step has run, GetForceSystem finds the push by its id. Ids belong to the objects of the pool, and are
+  /// reused with them.
   bool AddInstantForce(std::string_view debugName, Body& body, Vec3 force, bool applyNow, ForceMode forceMode);
   /// Returns null if no force has this id.
   TimedForceFactor* GetForceSystem(int32_t uniqueId);

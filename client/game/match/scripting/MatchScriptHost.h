@@ -6,8 +6,8 @@ namespace Zanter {
 
 class GameManager;
 
-/// Gives gameplay scripts access to the client's match. Used by monitors that have no script host of their own. It is a
-/// component of the same node as the match's GameManager.
+/// Gives the conditions of gameplay scripts (BaseMonitor) access to the client's match, unless they have a script host
+/// of their own. It is a component of the same node as the match's GameManager.
 class MatchScriptHost final : public ZanterBehaviour, private IScriptHost {
   void OnAwake(ZanterBehaviourRegister& rbr) override;
   void OnDestroying() override;

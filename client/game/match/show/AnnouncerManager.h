@@ -19,9 +19,9 @@ public:
   struct QueueEvent {
     const AnnouncerEvent* m_AnnouncerEvent = nullptr;  // belongs to an asset
     double m_TimeAdded = 0;                            // seconds of game time
-    std::string m_Key;
-    uint32_t m_PlayingId = 0;  // id of its sound; 0 if none is playing
-    int32_t m_TextTeamId = -1;
+    std::string m_Key;          // selects one of the event's sounds, such as the name of a team or zone
+    uint32_t m_PlayingId = 0;   // id of its sound; 0 if none is playing
+    int32_t m_TextTeamId = -1;  // the team that the text is about; -1: none
     AnnouncerSoundProperties m_CurrentSoundProperty{};
   };
   using Entry = std::unique_ptr<QueueEvent>;
@@ -34,8 +34,9 @@ public:
   void Queue(const AnnouncerEvent& event, std::string_view key, AnnouncerSoundProperties property, int32_t teamId);
 
   const std::vector<Entry>& PriorityQueue() const { return m_PriorityQueue; }
+  /// The entry that skips the queue and plays with the next update. May be null.
   const QueueEvent* InterruptingEvent() const { return m_InterruptingEvent.get(); }
-  /// The entry stays here during the pause after it.
+  /// Null if nothing is playing. The entry stays here during the pause after it.
   const QueueEvent* EventPlaying() const { return m_EventPlaying.get(); }
 
   Event<const QueueEvent&> OnEventPlaying;

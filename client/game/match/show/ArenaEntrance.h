@@ -16,7 +16,7 @@ class MeshCollider;
 
 namespace Zanter {
 
-/// Runs the teams' entrance cinematic in arenas of the classic modes. When the match starts, it gives the arena the
+/// Runs the teams' entrance cinematic in arenas of the ball mode. When the match starts, it gives the arena the
 /// collision mesh of the match.
 class ArenaEntrance : public ZanterBehaviour {
 public:

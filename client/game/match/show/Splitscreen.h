@@ -55,7 +55,7 @@ public:
 
 struct AsymFrustumOffsetConfig {
   SplitscreenManager::SplitscreenType m_SplitscreenType = SplitscreenManager::SplitscreenType::OpenFromRight;
-  Vec2 m_SplitscreenOffset;
+  Vec2 m_SplitscreenOffset;    // see AsymFrustum::SetProjectionOffset
   float m_OffsetSpeed = 0.5f;  // duration of the shift in seconds
   bool m_ResetOffsetOnCloseSplitscreen = true;
   bool m_DisablePostEffects = false;

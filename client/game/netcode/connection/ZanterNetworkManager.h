@@ -41,6 +41,7 @@ public:
   std::string m_serverIpAddress = DefaultServerIpAddress;
   uint16_t m_serverPort = DefaultServerPort;
 
+  /// Does nothing unless the connection is stopped. `isRematch` has no effect.
   void Start(bool isRematch = false);
   void Stop();
   /// Leaves the server on the next update. Any reason other than success counts as an error.
@@ -103,7 +104,7 @@ public:
     return m_connection ? m_connection->m_AveragePingInMillis.average() : 0;
   }
   /// Returns how long ago the server has sent something. During a match, only messages count. Before it, packets of the
-  /// transport count, too.
+  /// transport count, too. While connecting, returns the time since this began.
   float GetMillisSinceLastMessage() const;
   /// True if the server hasn't sent anything for an unusually long time. The connection times out much later.
   bool IsServerUnresponsive() const { return GetMillisSinceLastMessage() > UnresponsiveTimeout; }

@@ -9,11 +9,11 @@
 namespace Zanter {
 
 struct OnlineCacheOption {
-  std::string m_Path;  // path of the record at the services
-  int m_Timeout = -1;  // seconds until a stored record expires; 0 or less: never
-  bool m_AllowPush = false;
-  int m_RetryCount = 0;    // number of fetches that may fail
-  float m_RetryDelay = 0;  // seconds between fetches
+  std::string m_Path;        // path of the record at the services
+  int m_Timeout = -1;        // seconds until a stored record expires; 0 or less: never
+  bool m_AllowPush = false;  // only shown in logs
+  int m_RetryCount = 0;      // number of fetches that may fail
+  float m_RetryDelay = 0;    // seconds between fetches
   /// Callbacks that fetch the record, write it back, delete it, and are notified when a new record has arrived. Each
   /// may be empty.
   Callback<void()> m_GetData, m_SetData, m_DeleteData, m_UpdateData;

@@ -26,7 +26,7 @@ struct HttpResult {
   static HttpResult ConvertResponseToResult(const Engine::HttpResponse& response);
 };
 
-/// A response for code that doesn't use result codes.
+/// A response for code that doesn't use result codes. Nothing uses it yet. Status 400 counts as success.
 struct ZanterHttpResponse {
   std::string m_ResponseBody;
   uint32_t m_StatusCode = 0;

@@ -56,6 +56,7 @@ public:
   std::string SessionTicket() const;
   std::string SessionId() const;
   const std::string& ProfileId() const { return m_ProfileId; }
+  // Environment and space (see OnlineUtils) of the session.
   std::optional<OnlineEnvironment> ForcedEnvironment() const;
   std::string ForcedSpaceId() const { return m_QsFacade ? m_QsFacade->WorkingSpaceId() : ""; }
   /// The groups of players that this player was assigned to, each as "subject.name".

@@ -10,7 +10,8 @@ class World;
 
 namespace Velk::Corvale::DeepLink {
 
-/// Gives access to links that open this application, and opens other applications.
+/// Gives access to links that open this application, and opens other applications. An `applicationURI` is the name of a
+/// package, such as "com.example.game".
 class IDeepLinkImplementation {
 public:
   virtual ~IDeepLinkImplementation() = default;
@@ -19,6 +20,7 @@ public:
   /// Returns the data that was sent by the application that opened this one. `secret` is a key known to both
   /// applications.
   virtual std::optional<std::string> GetLinkData(const std::string& secret) = 0;
+  /// Returns the link that launched this program.
   virtual std::optional<std::string> GetDeepLink() = 0;
   virtual bool OpenApplication(const std::string& applicationURI, const std::string& data,
                                const std::string& secret) = 0;
@@ -26,8 +28,8 @@ public:
 };
 
 /// The platform-specific part; any function may throw. The default implementation is for desktops: it knows the link
-/// that launched the program, but no other applications. Another platform provides its own implementation to the
-/// world.
+/// that launched the program, but no other applications. Another platform provides its own implementation to the world
+/// (World::Provide) before the first use.
 class DeepLinkPlugin {
 public:
   virtual ~DeepLinkPlugin() = default;
@@ -44,7 +46,8 @@ private:
   Engine::World* m_world = nullptr;
 };
 
-/// Forwards all calls to the plug-in. If a call fails, logs the reason and returns an empty result.
+/// Forwards all calls except OpenAppStore to the plug-in, on every platform. If a call fails, logs the reason and
+/// returns an empty result, or "UNKNOWN" as the name of the application.
 class DeepLinkImplementationAndroid : public IDeepLinkImplementation {
 public:
   explicit DeepLinkImplementationAndroid(Engine::World& world);

@@ -48,7 +48,7 @@ private:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this); }
   void OnDestroying() override {}
 
-  float m_coolDownBetweenSameEvent = 0.4f;  // seconds
+  float m_coolDownBetweenSameEvent = 0.4f;  // seconds, but it never runs down; 0 allows repeated calls
   float m_minAnimWeightThreshold = 0.2f;
   std::map<uint32_t, EventCoolDown> m_AnimEventTimers;  // the key is the hash of the function's name
 };
@@ -57,7 +57,8 @@ private:
 ///
 ///     { "time": 0.2, "call": ":PlaySound", "asset": "Sounds/Events/Sword_Swing" }
 ///
-/// If several clips are blended, only the events of the one with the largest weight are played.
+/// If several clips are blended, only the events of the one with the largest weight are played. This doesn't apply to
+/// ApplyAnimationEventData.
 class AnimationEventHandler : public ZanterBehaviour {
 public:
   /// Sets the players of sounds and effects. The pawn owns both, and they outlive its bodies. Either may be null.
@@ -68,6 +69,8 @@ public:
   void OnAnimEventPlaySound(Ref<Asset> soundEventData);
   /// While the layer is blending between states, the effects of all clips are played, unless the options contain a "t".
   void OnAnimEventVFX(Ref<Asset> preset, float layer, std::string options);
+  /// Plays a preset of sounds, or the one that replaces it for this skater. Stoppable sounds end when the animator
+  /// leaves the state of the clip.
   void ApplyAnimationEventData(Ref<Asset> audioPreset);
 
   /// Stops the stoppable sounds of states that the animator has left, and removes those that have ended.

@@ -46,7 +46,8 @@ public:
     GameOptionsParamInt m_VolumeMusic{*this, "OptionsVolumeMusicRTPC", DefaultOptionsVolumeMusicRTPCValue};
     GameOptionsParamInt m_VolumeVoice{*this, "OptionsVolumeVoiceRTPC", DefaultOptionsVolumeVoiceRTPCValue};
     GameOptionsParamInt m_VolumeSFX{*this, "OptionsVolumeSFXRTPC", DefaultOptionsVolumeSFXRTPCValue};
-    GameOptionsParamInt m_AudioOutput{*this, "OptionsAudioOutputRTPC", DefaultOptionsAudioOutputRTPCValue};  // 0 to 4
+    // These two are stored, but have no effect. The output is a number from 0 to 4.
+    GameOptionsParamInt m_AudioOutput{*this, "OptionsAudioOutputRTPC", DefaultOptionsAudioOutputRTPCValue};
     GameOptionsParamInt m_AudioStreamerMode{*this, "OptionsAudioStreamerModeRTPC",
                                             DefaultOptionsAudioStreamerModeRTPCValue};
     GameOptionsParamInt m_Subtitles{*this, "OptionsSubtitles", DefaultOptionsSubtitlesValue};  // 1: shown
@@ -64,7 +65,7 @@ public:
     explicit Gameplay(const Platform& platform) : GameOptionsGroup(platform.m_preferences) {}
     bool ValuesChanged() const override;
 
-    // 0: the camera follows the aim continuously. Other values: it flicks.
+    // A CameraSystem::AimType. Only the FocusCameraController uses it.
     GameOptionsParamInt m_AimMode{*this, "OptionsGameplayAimMode", DefaultAimModeValue};
     GameOptionsParamFloat m_XSensitivity{*this, "OptionsGameplayXSensitivity", DefaultXSensitivityValue};
     GameOptionsParamFloat m_YSensitivity{*this, "OptionsGameplayYSensitivity", DefaultYSensitivityValue};

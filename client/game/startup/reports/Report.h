@@ -22,7 +22,7 @@ struct Report {
   ReportType m_type = ReportType::None;
   std::string m_message;
   std::string m_stackTrace;
-  int32_t m_reproRate = 0;  // only for flags, from 1 to 5
+  int32_t m_reproRate = 0;  // only for flags: in how many of 5 attempts the fault appears
   std::optional<std::string> m_description;
   Engine::Buffer m_screenshot;  // JPEG; may be empty
   ReportAdditions m_additions;

@@ -13,8 +13,9 @@ struct TwitchOperationConfigurationBase : Asset {
   static void Describe(Schema<TwitchOperationConfigurationBase>& schema);
 };
 
-/// The operation that belongs to one configuration. It is created once, and started again by every command that
-/// selects it, even if earlier runs haven't finished. Each run ends with a call of Complete.
+/// What a command from a stream's chat starts, such as a chant of the crowd. Each configuration has one operation. It
+/// is created once, and started again by every command that selects it, even if earlier runs haven't finished. Each run
+/// ends with a call of Complete.
 class TwitchOperationBase {
 public:
   enum class Status : uint8_t { None, Succeeded, Failed };
@@ -24,7 +25,7 @@ public:
   TwitchOperationBase(const TwitchOperationBase&) = delete;
   virtual ~TwitchOperationBase();
 
-  /// Starts a run and returns immediately. The command outlives the operation, but later commands overwrite it.
+  /// Starts a run and returns immediately. The command stays valid, but the next one overwrites its contents.
   virtual void Start(const TwitchCommand& command);
   /// Called every frame, once for each run.
   virtual void ProgressOperation() { Complete(true); }
@@ -33,7 +34,7 @@ public:
   /// Returns the result of the run that ended last.
   Status GetStatus() const { return m_status; }
 
-  // Runs the routines of this operation, and stops them when it is destroyed. Set by the factory.
+  // Runs this operation's coroutines, which end when the host is disabled or destroyed. Set by TwitchOperationFactory.
   Ref<Component> m_host;
 
 protected:

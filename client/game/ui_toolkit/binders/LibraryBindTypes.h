@@ -8,6 +8,7 @@ using namespace Engine;
 
 using namespace Loomark;
 
+// Types of values that this library adds to those of the bindings (base/binding/BindTypes.h)
 struct FontBindType final : ObjectBindType<Font> {};
 struct Vector2BindType final : ValueBindType<Vec2> {
   Vector2BindType() : ValueBindType("vectorValue") {}
@@ -20,6 +21,7 @@ struct IVector2Return : ITypedReturn {
   virtual Vec2 GetVector2Value(const BoundMember&, DynamicData) = 0;
 };
 
+/// Adds this library to the modules in which bindings search for types.
 struct AssemblyData : IDefaultAssemblies {
   std::vector<std::string> GetAssemblies() const override { return {"Velk.Corvale.Orvix"}; }
 };

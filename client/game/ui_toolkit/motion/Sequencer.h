@@ -7,8 +7,9 @@
 namespace Velk::Corvale::Orvix {
 using namespace Engine;
 
-/// Base of the animations that a UIAnimationSequencer plays: shows a given moment of the animation. Raises its events
-/// when the time passes the start or the end.
+/// Base of the animations that a UIAnimationSequencer plays: shows a given moment of the animation. Raises
+/// m_onAnimationEnd when the time reaches the end, and m_onAnimationStart when it is set to the start or returns there,
+/// but not when the animation begins to play.
 class UIAnimationProvider : public Component {
 public:
   bool m_reversePlayback = false;

@@ -39,10 +39,12 @@ public:
   virtual const UIFeedbackDescriptor* GetUIFeedbackDescriptor() const { return nullptr; }
 
   // The first function starts effects and sounds, the second a HUD reaction. Both register what must be stopped later
-  // with the pawn's FeedbackRequestHandler.
+  // with the pawn's FeedbackRequestHandler. `referential` is the node at which the effects are placed; `uniqueID` is
+  // that of the request, and the instigator is the skater who caused the feedback.
   void Play(Engine::Node* referential, const ProtoBlackboard& blackboard, const FeedbackRequest& request) const;
   void Play(PawnProto& owner, uint32_t instigatorNetworkId, uint8_t uniqueID) const;
   void Stop(const PlayingRequest& playing, PawnProto& owner) const;
+  /// Returns whether the sound depends on the skater who caused the feedback, as with a hit.
   static bool RequiresInstigatorSoundInfo(const FeedbackRequest& request);
 };
 

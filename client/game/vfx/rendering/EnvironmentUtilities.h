@@ -18,7 +18,7 @@ public:
   void GenerateWater();
 
   int m_Width = 1, m_Height = 1;  // number of tiles
-  Ref<Node> m_Preb;
+  Ref<Node> m_Preb;               // template of a tile
 
   static void Describe(Schema<GenerateOcean>& schema);
 

@@ -53,15 +53,16 @@ public:
   Vec3 m_airScatteringCoefficient{0.005f, 0.005f, 0.005f};
   Colour m_globalAmbientColor = Colour::Black;
   float m_globalAmbientIntensity = 0;
+  // Weight of the previous frame while the camera stands still, and how much movement reduces it
   float m_temporalSmoothingFactor = 0.85f, m_temporalSmoothingMotionDecreasingFactor = 10;
 
   Ref<BlueNoiseSamples> m_blueNoiseSamples;                         // if null, cells are sampled at their centre
   float m_blueNoiseSamplesSpanXY = 0, m_blueNoiseSamplesSpanZ = 1;  // cells
-  float m_blueNoiseSamplingRate = 60, m_blueNoiseSamplingRateJittering = 0;
+  float m_blueNoiseSamplingRate = 60, m_blueNoiseSamplingRateJittering = 0;  // changes of the samples per second
   Ref<Texture> m_blueNoise2DArray;  // dithers the image; contains square layers, one above the other
   float m_blueNoiseTillingScale = 1, m_blueNoiseAnimationSpeed = 8, m_blueNoiseAnimationSpeedJittering = 0;
   float m_blueNoiseStrength = 0.4f;
-  Ref<Texture> m_linearlyTransformedCosinesTable1, m_linearlyTransformedCosinesTable2;
+  Ref<Texture> m_linearlyTransformedCosinesTable1, m_linearlyTransformedCosinesTable2;  // not used by the shader
 
   static void Describe(Schema<VolumetricRenderer>& schema);
 

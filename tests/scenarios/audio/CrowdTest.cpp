@@ -36,7 +36,7 @@ struct CrowdTest : Deaf, HubSubscriber {
     const auto all = m_match.m_client.GetContent().Load<TwitchOperationConfigurations>("Crowd/Commands");
     int runs = 0;
     for (const auto& configuration : all->GetAllConfigurations()) {
-      runs += m_world.Find<TwitchManager>()->OperationFactory().AquireTwitchOperation(configuration)->RunCount();
+      runs += m_world.Find<TwitchManager>()->OperationFactory().AquireTwitchOperation(configuration)->UnfinishedRuns();
     }
     return runs;
   }

@@ -57,7 +57,7 @@ void TwitchManager::ExecuteCommand(const TwitchCommand& command) {
   m_command = command;
   TwitchOperationBase* operation =
       m_OperationFactory->AquireTwitchOperation(m_Configurations->GetConfiguration(command));
-  if (!operation || operation->RunCount() >= MaxRuns) return;
+  if (!operation || operation->UnfinishedRuns() >= MaxRuns) return;
   m_currentPlayingOperation = operation;
   try {
     operation->Start(m_command);

@@ -10,12 +10,12 @@ void TwitchOperationConfigurationBase::Describe(Schema<TwitchOperationConfigurat
 }
 
 TwitchOperationBase::~TwitchOperationBase() {
-  while (m_runCount > 0) Complete(false);
+  while (m_unfinishedRuns > 0) Complete(false);
 }
 
 void TwitchOperationBase::Start(const TwitchCommand& command) {
   m_Command = &command;
-  ++m_runCount;
+  ++m_unfinishedRuns;
   TwitchOperationUpdater::RegisterProgressOperation(m_host->GetWorld(),
                                                     Bind<&TwitchOperationBase::ProgressOperation>(this));
   m_Configuration.m_onStartSounds.Play();
@@ -23,7 +23,7 @@ void TwitchOperationBase::Start(const TwitchCommand& command) {
 
 void TwitchOperationBase::Complete(bool success) {
   m_status = success ? Status::Succeeded : Status::Failed;
-  --m_runCount;
+  --m_unfinishedRuns;
   TwitchOperationUpdater::UnregisterProgressOperation(Bind<&TwitchOperationBase::ProgressOperation>(this));
 }
 

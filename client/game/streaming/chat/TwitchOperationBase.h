@@ -30,7 +30,7 @@ public:
   /// Called every frame, once for each run.
   virtual void ProgressOperation() { Complete(true); }
 
-  int RunCount() const { return m_runCount; }
+  int UnfinishedRuns() const { return m_unfinishedRuns; }
   /// Returns the result of the run that ended last.
   Status GetStatus() const { return m_status; }
 
@@ -44,7 +44,7 @@ protected:
 
 private:
   const TwitchOperationConfigurationBase& m_Configuration;
-  int m_runCount = 0;
+  int m_unfinishedRuns = 0;
   Status m_status = Status::None;
 };
 

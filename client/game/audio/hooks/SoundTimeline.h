@@ -43,7 +43,7 @@ struct SoundTimelineClipAsset : TimelineClip {
 /// Plays its clips on the emitter of the bound node.
 class SoundTimelineTrack : public TimelineTrack {
 public:
-  /// For a clip of another class, returns a playable that does nothing.
+  /// Returns null for a clip of another class, which then has no effect.
   std::unique_ptr<Playable> CreatePlayable(const TimelineContext& context, const TimelineClip& clip) override;
 
   Ref<SoundEmitter> m_Emitter;

@@ -23,9 +23,9 @@ public:
 class SoundAmbience : public SoundEmitterObject {
 public:
   SoundEvent m_playEvent;
-  SoundEvent m_stopEvent;  // if empty, the play event is faded out
-  bool m_useAttenuationAsRadius = true;
-  float m_radius = 0;  // metres; 0: no limit
+  SoundEvent m_stopEvent;                // if empty, the play event is faded out
+  bool m_useAttenuationAsRadius = true;  // use the maximum distance of the play event in place of m_radius
+  float m_radius = 0;                    // metres; 0: no limit
 
   static void Describe(Schema<SoundAmbience>& schema);
 

@@ -86,7 +86,7 @@ protected:
   std::optional<int32_t> TryGetScoreDifference(const PawnProto& pawn, uint8_t team) const;
 };
 
-/// Scores by the points of the bot's own team.
+/// Scores a skater as the target, by the points of that skater's team.
 class AgentTeamScoreTacticScoring : public AbstractTeamScoreTacticScoring {
 public:
   std::optional<int32_t> TryGetValue(const PawnProto& pawn, const IAITarget& target) const override;

@@ -9,7 +9,7 @@ namespace Zanter {
 
 // Tasks for the behaviour trees of bots. A client only loads their fields and defaults; only servers execute them. The
 // tasks therefore don't have the state of a run, such as the choke points that ScanAreaTask has found. Distances are in
-// metres, times in seconds, angles in degrees.
+// metres, times in seconds, angles in degrees. LKP means the last known position of a target.
 
 // Targets
 

@@ -37,7 +37,7 @@ public:
 
   /// Parts of the full outfit, or of the four slots if none is worn.
   Templates GetSkaterTemplates(PresetList presets, BodyType bodyType) const;
-  /// Parts of the first preset that belongs to the slot.
+  /// Parts of the first preset that belongs to the slot, or the slot's default parts if there is none.
   Templates GetPresetTemplates(PresetList presets, Presets slot, BodyType bodyType) const;
   /// Parts of the preset. If the preset isn't fully loaded or one of its parts isn't available for this body
   /// type, returns the default parts of its slot instead.

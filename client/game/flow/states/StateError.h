@@ -4,7 +4,7 @@
 namespace Zanter {
 
 /// Shows an error until the player has read it. Its severity determines whether the menus or a new sign-in follow. If
-/// the player doesn't react, the state ends by itself after a while.
+/// the player doesn't react, the state ends by itself after a while. Only an error of severity Shutdown stays.
 class ClientFlow::StateError : public State<ClientFlow, ErrorInfo> {
 public:
   const ErrorInfo& Error() const { return m_error; }

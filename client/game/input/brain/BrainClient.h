@@ -18,8 +18,8 @@ class ILeftTouchControl;
 class ProtoNetworkComponent;
 class ZanterInputManager;
 
-/// Converts the player's input from keys, pad and touch screen into commands. The direction of the stick is relative to
-/// the in-game camera, so the commands are neutral while there is no such camera.
+/// Converts the player's input from keyboard, gamepad and touch screen into commands. The direction of the stick is
+/// relative to the in-game camera, so the commands are neutral while there is no such camera.
 class BrainClient : public BrainBase {
 public:
   BrainClient(PawnBase& pawn, World& world);
@@ -48,7 +48,7 @@ protected:
   const Ref<CameraSystem> m_cameraSystem;
 
 private:
-  /// The left stick of a touch screen. Null while the player uses a pad.
+  /// The left stick of a touch screen. Null while the player uses a gamepad.
   const ILeftTouchControl* TouchStick() const;
   /// The opponent that the player is locked on to, or null.
   const Zanter::PawnProto* LockedTarget() const;

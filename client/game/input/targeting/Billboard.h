@@ -11,6 +11,7 @@ class BillboardTargetingSettings;
 
 /// How the player currently aims: a tap has chosen a point, the lock button was pressed, or neither.
 enum class BillboardTargetingMode : int32_t { PreciseTargeting, AutoTargeting, NormalTargeting };
+/// The rectangles of an enemy, by purpose. The adhesion zones are for aim assist.
 enum class BillboardZone : int32_t { MainZone, AdhesionSoftZone, AdhesionHardZone, LockTarget, Count };
 
 /// Position and mode of the player's aim. Screen positions are viewport coordinates from 0 to 1.

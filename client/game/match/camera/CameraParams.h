@@ -28,7 +28,7 @@ struct BaseCameraParams {
   Curve m_modFreeCamInputPos;            // scales the turn of a free camera by the stick's deflection
   Vec2 m_fovRange{70, 50};               // x is the default
   float m_FovZoomInSpeed = 25, m_FovZoomOutSpeed = 30;
-  bool m_allowSpeedPostProcess = false;  // image effects that depend on speed
+  bool m_allowSpeedPostProcess = false;  // post-processing effects that depend on speed; there are none yet
 
   // For touch input: how many degrees a drag across the whole screen turns the view. The input of the curves is the
   // distance dragged since the last change of direction.
@@ -67,7 +67,8 @@ struct FPSCameraParams : RegularCameraParams {
     m_manualZoomFovRange = {20, 70};
   }
   bool m_followHeadMovement = true;
-  float m_rotationSnapSpeed = 6, m_rotationToLockTargetSpeed = 0.3f;  // how fast it turns to a target at full speed
+  // The camera turns to a target by a share of the remaining angle in each frame. This is how fast the share grows.
+  float m_rotationSnapSpeed = 6, m_rotationToLockTargetSpeed = 0.3f;
   float m_lookAtDistance = 6.5f;
 
   static void Describe(Schema<FPSCameraParams>& schema);

@@ -18,9 +18,10 @@ public:
   void Activate(float duration, bool resetRotation) override;
 
 private:
+  /// A turn of the view that an ability requests.
   struct Swing {
     Vec3 m_direction;
-    float m_speed;
+    float m_speed;  // growth of m_LockTargetRotationSpeedRatio per second
   };
 
   void UpdateTargetPosition() override;
@@ -38,7 +39,7 @@ private:
   const FPSCameraParams& m_FPSCameraParams;
   Quat m_CamRotationBefore;                  // the view without the movement of the head
   std::optional<Vec3> m_LookAtCameraOffset;  // the point ahead, relative to the skater
-  float m_LockTargetRotationSpeedRatio = 0;  // progress of the turn to a target, from 0 to 1
+  float m_LockTargetRotationSpeedRatio = 0;  // share of the remaining angle that is turned in each frame, from 0 to 1
   Ref<Node> m_target;                        // target of that turn
 };
 

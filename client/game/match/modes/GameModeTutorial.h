@@ -7,8 +7,8 @@
 
 namespace Zanter {
 
-/// Mode in which one player goes through workshops. The server runs the script; the client fires a hub event when a
-/// workshop starts or ends.
+/// Mode in which one player goes through workshops (lessons). The server runs the script; the client fires a hub event
+/// when a workshop starts or ends.
 class GameModeTutorial : public TemplatedGameModeBase<GameModeTutorialStateToken, GameModeBlueprintDomination> {
 public:
   using GameModeState = GameModeTutorialStateToken::GameModeState;

@@ -19,7 +19,7 @@ struct AnimationUtils {
   static std::optional<std::vector<TransformPair>> CacheHierarchyTransforms(const Ref<Node>& actor1,
                                                                             const Ref<Node>& actor2);
   static void SyncHierarchyTransforms(std::span<const TransformPair> pairs, bool isFirstToSecond);
-  /// Copies the parameters that both animators have, except triggers, and the position of the animator's node.
+  /// Copies the parameters that both animators have, except triggers, and the position and rotation of the node.
   static void SynchAnimators(const Node& source, const Node& destination);
 };
 

@@ -21,7 +21,8 @@ namespace Zanter {
 /// the only instance, and all other code only reads it. Texts that weren't given are empty.
 ///
 /// A launch text has the form `-option value value -option …`. LaunchCommandLineParams.cpp has the table of all
-/// options. The text may contain passwords, so it can't be read back; MaskedArgs returns it without them.
+/// options; those without a description have no effect. The text may contain passwords, so it can't be read back;
+/// MaskedArgs returns it without them.
 class LaunchCommandLineParams {
 public:
   LaunchCommandLineParams() = default;

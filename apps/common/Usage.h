@@ -11,7 +11,7 @@
 #include <vector>
 
 /// For programs whose arguments are only paths and numbers. If an argument begins with a dash, prints the usage and
-/// returns the program's exit code, which is 0 for --help and otherwise an error.
+/// returns the program's exit code: 0 for --help, 2 for anything else. Returns nullopt if the program can run.
 inline std::optional<int> PrintUsage(int count, char** arguments, const char* usage) {
   for (const std::string_view argument : std::span(arguments + 1, arguments + count)) {
     if (!argument.starts_with('-')) continue;
@@ -37,8 +37,8 @@ inline std::vector<int> NumbersOrUsage(int count, char** arguments, std::vector<
   std::exit(2);
 }
 
-/// Does the same for programs that take the engine's options, which are printed as well. `takesWords` allows further
-/// arguments.
+/// For programs that take the engine's options. Prints an error in the options, or the usage for --help, and returns
+/// the program's exit code. Returns nullopt if the program can run. `takesWords` allows further arguments.
 inline std::optional<int> PrintUsage(const Engine::AppOptions& options, const char* usage, bool takesWords = false) {
   std::string error = options.m_error;
   if (error.empty() && !takesWords && !options.m_arguments.empty())

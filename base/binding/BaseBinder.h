@@ -32,7 +32,7 @@ public:
   /// would then configure each other endlessly.
   virtual const BaseModelView* KeyedView() const { return nullptr; }
 
-  /// Sets the bindings of a binder that is made by code and not read from a file.
+  /// Sets the bindings of a binder that is created by code and not loaded from a file.
   void SetBindings(std::vector<std::string> bindings);
   /// Errors in the bindings, one line each. A slot with an error shows the default value.
   const std::vector<std::string>& Errors() const { return m_errors; }
@@ -58,7 +58,7 @@ public:
   static void Describe(Schema<BaseBinder>&);
 
 protected:
-  /// Reads a slot's value through the compiled table: `Read(&IBoolReturn::GetBoolValue, index)`.
+  /// Reads a slot's value through the compiled table (ICompiledBinder): `Read(&IBoolReturn::GetBoolValue, index)`.
   template <class T, class I>
   T Read(T (I::*getter)(const BoundMember&, DynamicData), int index, DynamicData dynamicData = {}) const {
     return (LoomarkController::CompiledBinderAs<I>().*getter)(m_boundMembers[index], dynamicData);
@@ -74,6 +74,7 @@ protected:
   /// Runs the actions of all slots in order. Stops if one of them destroys the binder.
   void RunActions() const;
 
+  /// Describes a slot. `handed` is the type of the value that RunAction passes to its action, if any.
   template <class T> static TypeDefinition Slot(std::string label, SuperType handed = {}) {
     return {SuperType::Create<T>(), std::move(label), handed};
   }

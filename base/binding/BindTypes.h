@@ -10,12 +10,12 @@
 namespace Velk::Corvale::Loomark {
 using namespace Engine;
 
-/// These read and write the value of a holder as a JSON object with one key. ReadHeldValue returns false if the JSON
-/// has no such value.
+/// These read and write a value as a JSON object with one key, such as `{"intValue":5}`. ReadHeldValue returns false if
+/// the JSON has no such value.
 bool ReadHeldValue(std::string_view json, std::string_view key, const FieldType& type, void* value);
 std::string WriteHeldValue(std::string_view key, const FieldType& type, const void* value);
 
-/// Holds a value of type T. SetValue throws if the value has another type, because nothing is converted.
+/// Base of the holders, which hold one value of a binding (see IBindType). Each type of value has its own holder class.
 template <class T> class BindType : public IBindType {
 public:
   const T& GetActualValue() const { return m_value; }
@@ -26,6 +26,7 @@ protected:
   T m_value{};
 };
 
+/// SetValue throws if the value has another type. A null text becomes an empty one.
 template <class T> class ValueBindType : public BindType<T> {
 public:
   BoundValue GetValue() const override { return Boxed(this->m_value); }
@@ -53,7 +54,7 @@ public:
   }
 };
 
-/// Holds no value. It serves slots that only a data manager can fill, never a constant.
+/// Holds no value. For slots of binders whose value always comes from a data manager, such as events and actions.
 template <class T> class EmptyBindType : public IBindType {
 public:
   T GetActualValue() const { return {}; }

@@ -12,7 +12,8 @@ using namespace Engine;
 /// Marks a class as a data interface. `Bindable` adds it.
 struct LMCustom {};
 
-/// Marks a member whose change is announced automatically in every frame or every late frame.
+/// Makes the manager announce a change of this member in every frame (or late in every frame), without checking whether
+/// it has changed. `WhenEnabled` has no effect.
 struct LMUpdate {
   enum class UpdateType { WhenEnabled, EveryFrame, EveryLateFrame };
   UpdateType m_updateType;

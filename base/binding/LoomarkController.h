@@ -6,8 +6,8 @@
 namespace Velk::Corvale::Loomark {
 using namespace Engine;
 
-/// Base of the compiled table, through which binders read values. The table also implements the interfaces of
-/// TypedReturns.h.
+/// Base of the compiled table, through which binders read values. The table has one row for each distinct binding
+/// (BindingRows), and implements the interfaces of TypedReturns.h.
 class ICompiledBinder : public Object {};
 
 /// Drives the data binding: updates data managers and model views in each frame, after the game's own components. The
@@ -34,6 +34,7 @@ public:
 
   /// The current world, for data managers, which have no node. Null if there is no controller.
   static World* CurrentWorld() { return s_instance ? &s_instance->GetWorld() : nullptr; }
+  /// Returns an object that the current world provides, or null.
   template <class T> static T* Module() { return s_instance ? s_instance->GetWorld().Get<T>() : nullptr; }
 
 protected:

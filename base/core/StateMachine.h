@@ -25,6 +25,7 @@ inline constexpr Transition Transition::Null{};
 /// and updates the machine from its own update.
 template <> class State<> {
 public:
+  /// Stays in this state; the same as Transition::Null.
   static constexpr Transition Continue{};
 
   /// If the name is empty, the state is named after its class.
@@ -41,6 +42,7 @@ public:
   const std::string& Name() const;
   Zanter::StateMachine* StateMachine() const { return m_StateMachine; }
   const std::vector<State<>*>& Transitions() const { return m_Transitions; }
+  /// True from the start of Enter to the end of Exit.
   bool Activated() const { return m_Activated; }
 
   void Register(Zanter::StateMachine* stateMachine, std::vector<State<>*> transitions);
@@ -59,6 +61,7 @@ template <class... Args> class StateWithArguments : public State<> {
 public:
   using State<>::State;
 
+  /// Returns a transition to this state. Return it from Update, or pass it to the machine.
   Transition TransitionTo(Args... args) {
     m_Args = std::tuple<Args...>(std::move(args)...);
     return {this};
@@ -105,8 +108,8 @@ protected:
   virtual ~StateMachineOwner() = default;
 };
 
-/// Runs one state at a time. It ignores a transition that the current state wasn't registered with. A state that was
-/// registered without any transitions allows all of them.
+/// Runs one state at a time. Each state is registered with the states that may follow it, and transitions to others are
+/// ignored. If that list is empty, every state may follow.
 class StateMachine {
 public:
   explicit StateMachine(StateMachineOwner* owner) : m_Owner(owner) {}
@@ -115,11 +118,14 @@ public:
   /// Enters the first state. Does nothing if there is a current state already.
   void Init(Transition transition);
   void Update();
-  /// Requests a transition from outside a state's update. It is checked like one that the current state returned.
+  /// Applies a transition immediately, from outside a state's update. Without a current state, it does the same as
+  /// Init.
   void ExplicitTransition(Transition transition);
+  /// Exits the current state.
   void Shutdown();
 
   bool IsIn(const State<>& state) const { return m_Current == &state; }
+  /// True while Update runs.
   bool Processing() const { return m_Processing; }
   State<>* Current() const { return m_Current; }
   State<>* Previous() const { return m_Previous; }

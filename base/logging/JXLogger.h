@@ -4,18 +4,20 @@
 
 namespace Zanter {
 
-/// Writes the log as a text file for people. Each line has its kind (V I W E X A), local time, frame, category and
-/// message. The stack of an error follows in lines that begin with S:
+/// Writes the log as a text file for people. Each line has its kind (V I W E X A, in the order of MSGTYPE), date, time,
+/// frame, category and message. The time is local, on a 12-hour clock without AM or PM, and ends with hundredths of a
+/// second. The stack of an error follows in lines that begin with S:
 ///
 ///     E 2024-05-17 01-05-09-47 00042 ONLINE - No response from the service
 class JXLogger : public ILogOutput {
 public:
+  /// `id` becomes part of the file's name.
   JXLogger(const std::string& folder, int32_t id);
 
   enum class MSGTYPE : int32_t { VERBOSE, NORMAL, WARNING, ERROR, EXCEPTION, ALWAYS };
 
-  // These write a line only to this file, without a category and regardless of the log levels. They do nothing while
-  // the file isn't open.
+  // These write a line only to the open text log, without a category and regardless of the log levels. They do nothing
+  // while no text log is open.
   template <class... A> static void LOG(std::string_view text, const A&... arguments) {
     Queue(MSGTYPE::NORMAL, text, {arguments...});
   }
@@ -39,7 +41,7 @@ public:
     Queue(type, text, {}, stackTrace);
   }
 
-  /// Adds a class whose functions are left out at the top of the stacks that are captured for errors.
+  /// Hides the functions of a class, such as a logging helper, at the top of captured stacks.
   static void AddStackFilter(std::string typeName);
   static std::string FilterStack(std::string stack);
   /// Returns whether this is the thread that opened the logs.

@@ -9,7 +9,8 @@ namespace Zanter {
 /// thread is blocked, and later lines are complete again.
 class LogFile {
 public:
-  /// Creates the first of `name`.txt, `name`_1.txt, `name`_2.txt … that doesn't exist yet.
+  /// Creates the first of `name`.txt, `name`_1.txt, `name`_2.txt … that doesn't exist yet. When `maxBytes` are reached,
+  /// all further lines are dropped.
   LogFile(const std::string& folder, const std::string& name, uint64_t maxBytes = UINT64_MAX);
   LogFile(const LogFile&) = delete;
   ~LogFile();

@@ -15,11 +15,13 @@ class Node;
 namespace Tessaryn::Physics {
 using namespace Engine;
 
-/// Finds in constant time the point of a surface below a position, or the nearest one as seen from above. A grid stores
-/// the nearest triangle for each cell. Building the grid is slow, so do it while loading.
+/// Finds the point of a surface directly above or below a position, or the nearest one as seen from above. A grid
+/// stores the nearest triangle for each cell, so a query takes constant time. Building the grid is slow, so do it while
+/// loading.
 class GeometryQuery {
 public:
-  // Margin of the grid around the surface, in metres. Positions further away find no triangle.
+  // The grid extends beyond the surface by half of this on each side, in metres. Positions outside the grid find no
+  // triangle.
   static constexpr float DETECTION_FALL_OFF = 50;
   static constexpr float DEFAULT_GRID_SIZE = 0.4f;
   static constexpr uint16_t INVALID_ID = 0xFFFF;

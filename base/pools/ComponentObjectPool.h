@@ -11,10 +11,12 @@ namespace Zanter {
 using namespace Engine;
 
 /// A pool of copies of a template, for objects that often appear and disappear, such as markers. Free instances are
-/// inactive, below a node that survives scene changes. The instance that was returned first is reused first.
+/// inactive, below the pool's own node (the foster parent), which survives scene changes. The instance that was
+/// returned first is reused first.
 template <class T> class ComponentObjectPool {
 public:
-  /// Creates the first instances. If `activateOnGet` is false, the caller of GetFromPool has to activate the instance.
+  /// Creates the first instances. When none is free, `reallocAmount` more are created. If `activateOnGet` is false, the
+  /// caller of GetFromPool has to activate the instance.
   ComponentObjectPool(World& world, std::string_view ownerName, int size, Ref<T> pooledObject, int reallocAmount = 10,
                       bool activateOnGet = true)
       : m_World(world),
@@ -60,7 +62,8 @@ public:
       ++m_Size;
     }
   }
-  /// Destroys the free instances. Those in use stay alive.
+  /// Destroys the free instances. Those in use stay alive, but can't be returned any more. If `disposing` is false,
+  /// destroys nothing and only resets the size and the growth step.
   void Dispose(bool disposing = true) {
     if (!m_FosterParent) return;
     m_Size = m_ReallocAmount = 0;

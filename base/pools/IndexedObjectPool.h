@@ -20,8 +20,8 @@ public:
   static constexpr int DefaultReallocAmnount = 10;
   static constexpr int ReallocCountErrorThreshold = 5;
 
-  /// If true, every growth of a pool is logged as an error, not only the fifth one. Boot sets it from the launch
-  /// options.
+  /// When a pool grows for the fifth time, the warning in the log calls it an error. If this is true, every growth is
+  /// called one. Boot sets it from the launch options.
   static inline bool s_StrictPoolValidation = false;
 
   int Size() const { return m_Slots.Size(); }

@@ -78,8 +78,7 @@ public:
 
   /// Returns whether the node belongs to a template and not to a world.
   static bool IsTemplate(const Node& node);
-  /// Does nothing if the body is null. No mode of collision detection has to be saved, because bodies have only one; a
-  /// kinematic body doesn't detect collisions.
+  /// Does nothing if the body is null.
   static void SetKinematic(const Ref<Body>& body, bool kinematic);
   /// Returns the names of the node and its parents, such as "Arena | Hinge | Gate". Empty if the node is null.
   static std::string GetCompleteHierarchyName(const Node* node);

@@ -9,8 +9,8 @@ namespace Zanter::Server {
 
 class Match;
 
-/// Faults that the server commits on request, to test how clients react. docs/game-server.md lists them with their
-/// expected effects.
+/// Simulates faults of the server, to test how clients react. docs/game-server.md lists them with their expected
+/// effects.
 class Faults {
 public:
   /// The objects that faults act on.
@@ -26,9 +26,9 @@ public:
   /// Triggers a fault by its name, with an argument after it if it takes one: "disconnect 614".
   void Trigger(std::string_view fault);
 
-  // Faults that last from now on. The server checks each one where it would otherwise behave correctly.
+  // Faults that stay active until the server ends. They are checked where they take effect.
   bool m_reject = false;         // rejects all clients
-  bool m_full = false;           // rejects all clients because there is no free seat
+  bool m_full = false;           // rejects all clients, as if no seat were free
   bool m_foreignKey = false;     // signs with another server's key
   bool m_flipBit = false;        // sends encrypted messages with a wrong bit
   bool m_unknownArena = false;   // tells clients to load an arena that doesn't exist
@@ -41,7 +41,7 @@ public:
   bool IsStalled() const { return m_context.m_clock.Now() < m_stalledUntil; }
   bool IsRooted() const { return m_context.m_clock.Now() < m_rootedUntil; }
 
-  /// Returns the fault for the next snapshot.
+  /// Returns the fault for the next snapshot, and removes it from the list.
   SnapshotWriter::Fault TakeSnapshotFault();
 
 private:

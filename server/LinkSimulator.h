@@ -7,10 +7,11 @@
 namespace Zanter::Server {
 using namespace Engine;
 
-/// Simulates one direction of a bad connection: game frames are delayed, lost, duplicated or reordered. By default
-/// frames are passed on unchanged.
+/// Simulates one direction of bad connections: the transport's frames are delayed, lost, duplicated or reordered.
+/// Reliable frames only arrive late. By default, all frames are passed on immediately.
 class LinkSimulator {
 public:
+  /// Called for each frame that arrives, possibly within Send.
   using Arrival = Callback<void(const NetEvent& frame, Delivery delivery)>;
   LinkSimulator(const Clock& clock, uint64_t seed, const Arrival& arrival)
       : m_clock(clock), m_random(seed), m_arrival(arrival) {}

@@ -24,13 +24,15 @@ public:
 
   /// Assigns the seats. Their records may be changed until `Begin`.
   void SetUp(const Lineup::Authentications& players);
-  /// Spawns the pawns. `missingPawns` is the number of pawns at the end of the lineup that clients can't create.
-  /// Clients choose the sizes of their pools by the pawns that they create, so the server must leave these out too.
+  /// Spawns the pawns. `missingPawns` is the number of pawns at the end of the lineup that clients can't create because
+  /// of a simulated fault. Clients choose the sizes of their projectile pools by the pawns that they create, and the
+  /// server must use the same sizes.
   void Begin(size_t missingPawns = 0);
 
   /// Sets the command for the next tick, of a player or of a spectator.
   void Command(uint32_t id, const ControlInputClass& command);
-  /// Simulates one tick: drones, bots, pawns, contacts, projectiles, deaths, zones and pickups.
+  /// Simulates one tick: drones, bots, pawns, contacts, projectiles, deaths, zones and pickups. If `isRooted` is true,
+  /// no skater can move.
   void Tick(int32_t tick, GameModeState phase, bool isRooted = false);
   /// Returns whether a team has reached the score to win.
   bool HasWinner() const;

@@ -38,7 +38,7 @@ struct MatchOrder {
   Pace m_Pace = Pace::Play;
   double m_GameDuration = 0;  // seconds of the fight; 0: determined by m_Pace
   uint64_t m_Seed = 1;
-  bool m_DebugData = false;  // snapshots also contain the positions of their sections
+  bool m_DebugData = false;  // snapshots also contain the positions of their sections, see SectionOffsets.h
 
   static void Describe(Schema<MatchOrder>& schema);
 };

@@ -14,7 +14,8 @@ public:
 
   /// Adds a notification. Ids must increase from one notification to the next.
   void Add(Notification notification) { m_waiting.push_back({std::move(notification)}); }
-  /// Collects the notifications for the snapshot of this tick, oldest first.
+  /// Collects the notifications for the snapshot of this tick, oldest first. `acknowledgedTick` is the tick of the
+  /// newest snapshot that the client has applied.
   void CollectFor(int32_t tick, int32_t acknowledgedTick, std::vector<INetworkNotification*>& to);
 
 private:

@@ -19,7 +19,7 @@ public:
 
   void Tick(Simulation& simulation);
 
-  /// Returns the position of the nearest available health pickup, in a straight line.
+  /// Returns the position of the available health pickup that is nearest in a straight line, or nullopt.
   std::optional<Vec3> FindHealth(Vec3 from) const;
 
 private:

@@ -32,7 +32,7 @@ public:
 
   // Sending
 
-  /// Sends the first message to the client. With an identity, everything after the acceptance is encrypted.
+  /// Sends the first message to the client. All later ones are encrypted, unless `identity` is null.
   void Challenge(const ServerIdentity* identity);
   void Send(ZanterMessageGroupIds id, ZanterMessageData& message, Delivery delivery);
   void Send(ZanterMessageGroupIds id, ZanterPacketWriter& packet, Delivery delivery);
@@ -58,9 +58,9 @@ public:
   const double m_joined;      // time of the connection
   size_t m_nextMessage = 0;   // index in GameServer::s_messages
   bool m_isWatching = false;  // receives snapshots
-  int m_snapshots = 0;
+  int m_snapshots = 0;        // number of snapshots sent
   NotificationQueue m_notifications;
-  bool m_flipsBits = false;  // a fault on request: sends packets with a wrong bit
+  bool m_flipsBits = false;  // a simulated fault (see Faults.h): sends encrypted packets with a wrong bit
 
 private:
   Bytes Decrypt(Bytes packet);
@@ -72,7 +72,7 @@ private:
   std::optional<AesGcmBlockCypher> m_cypher;
   Buffer m_frame, m_encrypted, m_decrypted;
 
-  // Reused for all messages, because empty commands keep some fields of the previous ones.
+  // Reused for all messages, as ControlInputMessageData requires.
   ControlInputMessageData m_inputs;
   uint32_t m_lastInputSequence = 0;      // sequence numbers wrap around
   bool m_hasSentInvalidMessage = false;  // only the first one is logged, as there can be thousands a second

@@ -19,9 +19,9 @@ public:
 
   /// Adds all players and bots to the scoreboard with a score of 0.
   void Begin();
-  /// Updates which skaters are in which zone, without the dead. Before the fight, nothing else happens to the zones.
+  /// Updates which skaters are in which zone. Dead skaters are in none.
   void UpdateOccupants(const RespawnMessageData& dead = {});
-  /// Advances zones and scores by a part of the fight.
+  /// Advances the capture of the zones and the scores. Call it only during the fight.
   void Tick(float seconds);
   /// Counts a kill and returns it with its points. A victim who has no killer counts as their own killer.
   KillNotification CountKill(const SpawnInfoMessageData& killer, const SpawnInfoMessageData& victim);
@@ -49,7 +49,7 @@ private:
   std::vector<Zone> m_zones;
   TriggerVolumes m_volumes;                        // of the zones
   std::vector<ColliderId> m_volumeIds;             // in the order of the zones
-  std::vector<std::vector<float>> m_holdingTimes;  // in seconds; index: team, then number of zones that it held
+  std::vector<std::vector<float>> m_holdingTimes;  // in seconds; indexes: team, number of zones held at once
 };
 
 }  // namespace Zanter::Server

@@ -14,24 +14,24 @@ namespace Zanter::Server {
 class ArenaPlan;
 
 /// Simulates all pawns from their commands, with the same code that clients use to predict their own pawn. Its world
-/// contains only the pawns and the obstacles.
+/// contains only the pawns and the obstacles. ISimulationWorld explains the overridden functions.
 class Simulation final : public ISimulationWorld {
 public:
   /// The references must outlive this object, and the arena must have a scene.
   Simulation(Content& content, const PawnUtils& tables, const ArenaPlan& arena, uint64_t seed);
   ~Simulation();
 
-  /// Places each pawn where its team starts, and writes the position to the pawn's record. Closes the doors of the
-  /// teams. Call it once.
+  /// Places each pawn where its team starts, and writes the position to the pawn's record in the lineup
+  /// (SpawnInfoMessageData). Closes the doors of the teams. Call it once.
   void Spawn(const Lineup& lineup);
-  /// Opens each door for the team that it belongs to.
+  /// Lets each team pass its own door. Doors still stop everyone else, and shots.
   void OpenDoors();
   /// Lets commands start abilities from now on. The abilities act on the arena through `authority`.
   void EnableAbilities(IAbilityAuthority& authority);
   /// Simulates one tick. Afterwards the records contain the new positions of the pawns.
   void Tick(int32_t tick, bool isMovementAllowed);
 
-  /// The pawns, sorted by seat.
+  /// The pawns, in the lineup's order: players and bots, then NPCs.
   std::deque<Skater>& Skaters() { return m_skaters; }
   // These return null if there is no such pawn.
   Skater* FindSkater(uint32_t networkId);
@@ -55,9 +55,10 @@ public:
 
   /// Finds the first obstacle that blocks shots and sight: a wall, a placed wall or a door.
   std::optional<RayHit> FindObstacle(Vec3 from, Vec3 to);
+  /// Returns whether a door stands between two points.
   bool IsBehindDoor(Vec3 from, Vec3 to);
 
-  // Faults on request. They affect the pawns of players.
+  // Faults that testers trigger, see Faults.h. They affect the pawns of players.
   float m_playerSpeed = 1;        // if it isn't 1, clients predict their pawns wrongly
   bool m_refusesAbility = false;  // ignores the next ability that a player starts, until the player releases the button
 
@@ -89,7 +90,7 @@ private:
   IAbilityAuthority* m_authority = nullptr;
   AbilityPoolManager m_abilities;
   AbilityParametersPoolManager m_abilityParameters;
-  uint32_t m_refused = 0;        // the pawn whose buttons are ignored at present
+  uint32_t m_refused = 0;        // id of the pawn whose buttons are ignored until all are released; 0: none
   std::deque<Skater> m_skaters;  // declared after the pools, because skaters return their abilities to them
   SkaterHistory m_skaterHistory;
 };

@@ -14,7 +14,7 @@ namespace Zanter::Server {
 /// A pawn on the server, with its previous positions and the hits that clients should show on it.
 class Skater {
 public:
-  /// Limit in ticks for how old an attacker's view of other skaters may be.
+  /// Hits are tested against the positions at which the attacker saw the others, but at most this many ticks ago.
   static constexpr int32_t MaxRewind = 30;
   static constexpr float EyeHeight = 1.6f;  // in metres, for clients that don't send the position of their camera
 
@@ -31,11 +31,11 @@ public:
   uint8_t Team() const { return m_record.m_team; }
   /// Index of this skater in the simulation's list.
   size_t Index() const { return m_index; }
-  /// The layer as others see it. A suspended skater is in nobody's way.
+  /// The collision layer that clients use for this skater. Only skaters on the layer Player are in the way of others.
   CollisionLayer Layer() const;
   float HealthRatio() const { return Abilities().GetAttributeRatio(GameplayAttributeType::Health); }
 
-  /// Sets the player's command for the next tick. The position of the camera is limited to the skater's body, whatever
+  /// Sets the pawn's command for the next tick. The position of the camera is limited to the skater's body, whatever
   /// the client claims.
   void Command(const ControlInputClass& command);
   /// Simulates abilities, movement and physics for one tick.

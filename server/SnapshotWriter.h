@@ -9,13 +9,13 @@ class Player;
 /// Writes snapshots: the state of the match at one tick, as one client needs it.
 class SnapshotWriter {
 public:
-  /// Faults that a snapshot can have on request: counts above the maximum, a class of notification that doesn't exist,
-  /// or invalid values.
+  /// Simulated faults (see Faults.h): counts above the maximum, a class of notification that doesn't exist, or invalid
+  /// values.
   enum class Fault { None, FeedbackCount, AbilityCount, NotificationClass, Values };
 
   explicit SnapshotWriter(Match& match) : m_match(match), m_referee(match.Scores()) {}
 
-  /// `now` is a time that the client sends back, for measuring the delay.
+  /// `now` is a time that the client sends back, for measuring the latency.
   void Write(int32_t tick, GameModeToken& token, ZanterPacketWriter& packet, Player& player, PingMessageData::Date now,
              Fault fault = Fault::None);
 

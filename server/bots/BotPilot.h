@@ -5,8 +5,8 @@
 namespace Zanter::Server {
 using namespace Engine;
 
-/// Steers a bot, tick by tick. `position` is always that of its pawn. Each function returns the direction of the stick
-/// on the ground, with a length of 1 at most, or zero to stand still.
+/// Steers a bot, tick by tick. `position` is always that of its pawn. Directions are horizontal and in world space.
+/// Their length is the share of the full speed, and zero to stand still.
 class BotPilot {
 public:
   /// The mesh must outlive this object.

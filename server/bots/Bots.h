@@ -11,10 +11,10 @@ namespace Zanter::Server {
 
 class Pickups;
 
-/// Controls the pawns without players, with the same commands that players send. Each bot skates to a control zone, and
-/// the bots of a team spread out. If nothing changes there, a bot soon loses its patience and tries another zone, so no
-/// match gets stuck. On the way, bots fight opponents, and look for health when theirs is low. Before the fight they
-/// warm up where they were spawned. In an arena without zones, they skate everywhere.
+/// Controls the pawns without players, except the arena's NPCs, with the same commands that players send. Each bot
+/// skates to a control zone, and the bots of a team spread out. If nothing changes there, a bot soon loses its patience
+/// and tries another zone, so no match gets stuck. On the way, bots fight opponents, and look for health when theirs is
+/// low. Before the fight they warm up where they were spawned. In an arena without zones, they skate everywhere.
 class Bots {
 public:
   /// Call this after the pawns have been spawned, in an arena with a navigation mesh. If `deaths` is null, bots don't
@@ -44,7 +44,7 @@ private:
   };
 
   void Tick(Bot& bot, bool isFight);
-  // These return the direction of the stick on the ground.
+  // These return directions like those of BotPilot.
   Vec3 Steer(Bot& bot, Vec3 position, bool isFight) const;
   Vec3 PlayForZone(Bot& bot, Vec3 position) const;
   Vec3 Engage(Bot& bot, Vec3 position) const;

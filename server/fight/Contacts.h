@@ -17,7 +17,7 @@ struct Attack {
   const HitColliderZones* m_zones = nullptr;
   PawnInteractionFilters m_filters = PawnInteractionFilters::Enemies;
   ContactParameters::ContactType m_type = ContactParameters::ContactType::SimpleAttack;
-  uint32_t m_id = 0;
+  uint32_t m_id = 0;  // numbered by the owner's pawn
   bool m_showsFeedback = true;
   ProjectileHandle m_projectile;
   SkaterSet m_hitSkaters;  // an attack hits each skater only once
@@ -34,21 +34,23 @@ struct Hit {
 /// capsule, whose top is the head.
 class Contacts {
 public:
-  static constexpr float HeadHeight = 0.3f;                // metres
+  static constexpr float HeadHeight = 0.3f;                // metres at the top of a skater that count as the head
   static constexpr float SwingReach = 2, SwingAngle = 60;  // metres from the eyes; degrees from the view direction
 
   explicit Contacts(Simulation& simulation) : m_simulation(simulation) {}
 
   Simulation& GetSimulation() const { return m_simulation; }
 
-  /// Checks the attack's filters. Always returns false for skaters who are dead, have been hit by this attack already,
-  /// or are invulnerable at present.
+  /// Returns whether the filters of the attack and the rule for friendly fire allow it to hit this skater. An attack
+  /// hits each skater only once. Nobody can be hit outside the fight or while dead or suspended, and no opponent while
+  /// invulnerable.
   bool CanHit(const Attack& attack, const Skater& target) const;
 
   // These use the positions that skaters had at `tick`.
   /// Returns nullopt if the target is out of reach or behind a wall.
   std::optional<Hit> FindInSwing(const Skater& attacker, Skater& target, int32_t tick, float reach, float angle) const;
-  /// Returns the first skater that a sphere with this radius meets on its way. Ignores walls.
+  /// Returns the first skater that a sphere with this radius meets on its way and that the attack may hit. Ignores
+  /// walls.
   std::optional<Hit> SweepSphere(const Attack& attack, Vec3 from, Vec3 to, float radius, int32_t tick) const;
   /// Returns whether a skater is within the radius at present. False if the skater is behind a wall.
   bool IsInArea(const Skater& target, Vec3 centre, float radius) const;

@@ -23,7 +23,7 @@ public:
 
   /// The dead skaters and the time until each respawns.
   const RespawnMessageData& Waiting() const { return m_waiting; }
-  /// Returns the last skater who harmed this one, or null if that was longer ago.
+  /// Returns the last skater who harmed this one, or null if nobody did within this time.
   Skater* AttackerOf(const Skater& skater, float withinSeconds) const;
 
   // If there is no killer, the victim is passed as the killer.

@@ -4,8 +4,8 @@
 
 namespace Zanter::Server {
 
-/// The projectile slots of a match. They exist even if the order's level excludes attacks, because clients expect their
-/// states in each snapshot.
+/// The projectile slots of a match. They exist even if no attacks are simulated (see SimulationLevel), because clients
+/// expect their states in each snapshot.
 ///
 /// A client can only distinguish two projectiles in one slot if it sees the slot inactive between them. So a launch
 /// takes the slot that has been free for the longest time. If no slot of this kind is free afterwards, the oldest
@@ -24,7 +24,7 @@ public:
   void Tick(Contacts& contacts);
 
   // Called by projectiles
-  /// Returns the skaters that areas with this data have hit so far in this tick.
+  /// Returns the skaters that areas with this data have hit so far in this tick. The caller adds those that it hits.
   SkaterSet& SkatersHitThisTickBy(const BaseProjectileData& data);
   /// Ends a hit reaction, which a projectile has kept active, after this time.
   void StopLater(Skater& skater, const BaseAbilityData& reaction, float seconds) {

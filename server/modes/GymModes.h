@@ -5,7 +5,7 @@
 // Modes without an end: players skate and fight until they leave.
 namespace Zanter::Server {
 
-/// Free skating. The token never changes, and there is no ball.
+/// Free skating. There is no ball, and the scores never change.
 template <class TokenType> class FreeSkating : public Mode {
 public:
   FreeSkating(const Context& context, ManagedScoreTypes scoreTypes) : Mode(context), m_scoreTypes(scoreTypes) {}

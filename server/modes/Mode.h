@@ -53,7 +53,9 @@ public:
   virtual void Tick(int32_t /*tick*/, double /*now*/) {}
   virtual bool IsOver(double /*now*/) const { return false; }
 
+  /// Returns the mode's state for the next snapshot, such as the scores.
   virtual GameModeToken& Token(double now) = 0;
+  /// Returns the rules that clients display, such as the duration and the score to win.
   virtual GameModeMatchInfoMessageData Options() const;
   /// Returns the effects that a client needs when it joins now, or null if there are none.
   virtual NotificationQueue::Notification LateJoinEffects() const { return nullptr; }

@@ -33,7 +33,7 @@ public:
   }
 
 private:
-  /// The skaters are reset afterwards, so that each input gives the same result alone.
+  /// The skaters are reset afterwards, so that the result of an input doesn't depend on earlier ones.
   template <class Load> static bool Play(std::deque<AbilityFixture>& skaters, Load load) {
     return std::ranges::all_of(skaters, [&](AbilityFixture& skater) {
       for (int round = 0; round < 2; ++round) {  // in the second round, abilities are already running

@@ -52,7 +52,7 @@ struct HttpResponse {
 };
 
 struct News {
-  uint32_t Priority = 0, DisplayTime = 0;
+  uint32_t Priority = 0, DisplayTime = 0;  // DisplayTime is in seconds
   std::string Title, Body, MediaAddress;
 };
 struct Moderation {

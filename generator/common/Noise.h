@@ -28,7 +28,8 @@ private:
   std::vector<float> m_values;
 };
 
-/// Returns smooth random values from -1 to 1 that can be tiled. `across` and `up` are the numbers of hills per side.
+/// Value noise: returns smooth random values from -1 to 1 that can be tiled. `across` and `up` are the numbers of hills
+/// in each direction.
 inline float Hills(float x, float y, int across, int up, int seed) {
   const float u = x * float(across) / Size, v = y * float(up) / Size;
   const auto height = [&](int column, int row) {
@@ -41,7 +42,7 @@ inline float Hills(float x, float y, int across, int up, int seed) {
   return Lerp(Lerp(height(column, row), height(column + 1, row), right),
               Lerp(height(column, row + 1), height(column + 1, row + 1), right), above);
 }
-/// Adds up several levels of hills, each with half the size and half the height of the one before.
+/// Fractal noise: adds up several octaves of hills, each with half the size and half the height of the one before.
 inline float Grain(int x, int y, int across, int levels, int seed) {
   float sum = 0, amplitude = 1;
   for (int i = 0; i < levels; ++i, across *= 2, amplitude /= 2)

@@ -23,8 +23,8 @@ struct Weights : std::array<float, BoneCount> {
   static Weights On(Bone bone, float toParent = 0);
 };
 
-/// A position on the body. `m_along` counts the loops of the limb. `m_around` is an angle in degrees: on the trunk from
-/// the front to the right, on arms and legs from the outer side to the front.
+/// A position on the body. `m_along` counts the edge loops of the limb. `m_around` is an angle in degrees: on the trunk
+/// from the front to the right, on arms and legs from the outer side to the front.
 enum class Limb { None, Trunk, Arm, Leg };
 struct BodyPoint {
   Limb m_limb;
@@ -47,7 +47,8 @@ public:
   };
 
   uint32_t Add(const Vertex& vertex);
-  /// Connects loops of equal length, each to the next one. The faces point away from the centre of all loops.
+  /// Connects loops of vertices, which have equal length, each to the next one. If `isClosed` is true, each loop is a
+  /// ring. The faces point away from the centre of all loops.
   void Loft(std::span<const Loop> loops, bool isClosed, Paint paint, Limb limb = Limb::None);
   void Join(const Surface& other);
   BodyPoint BodyPointOf(const Quad& quad) const;

@@ -11,7 +11,7 @@ struct Weapon {
 };
 std::span<const Weapon> Weapons();
 
-// Positions on the y axis, in metres.
+// In metres from the weapon's origin. Numbers are positions on its y axis.
 constexpr float SwordTip = 0.82f, LongSwordTip = 1.3f;
 constexpr float SecondGrip = -0.125f;  // where the left hand holds the long sword
 constexpr Vec3 BowTip{0, 0.62f, -0.17f};

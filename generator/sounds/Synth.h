@@ -74,14 +74,15 @@ public:
   Synth& Ring(Envelope envelope, float hertz, Modes modes);
   /// Adds the low thump of a heavy blow.
   Synth& Thump(Envelope envelope, Glide hertz);
-  /// Adds detuned sawtooth waves behind a filter: energy, horns.
+  /// Adds detuned sawtooth waves behind a filter: energy, horns. `brightness` is the frequency of the filter as a
+  /// multiple of the pitch.
   Synth& Hum(Envelope envelope, Glide hertz, float brightness, float flutter = 0);
-  /// Adds `count` short pings at random times and pitches: debris, shards, sparks. If `rise` is above 1, they sound
-  /// like bubbles.
+  /// Adds `count` short pings at random times and pitches: debris, shards, sparks. The pitch of each ping changes by
+  /// the factor `rise`; above 1, they sound like bubbles.
   Synth& Scatter(Envelope envelope, int count, Glide range, float pingSeconds, float rise = 1);
-  /// Adds `count` hands that clap once each.
+  /// Adds `count` claps at random times.
   Synth& Clap(Envelope envelope, int count);
-  /// Adds `count` people. Each has their own pitch, which changes by the factor `bend`.
+  /// Adds `count` people who shout a vowel. Each has their own pitch, which changes by the factor `bend`.
   Synth& Shout(Envelope envelope, int count, Vowel vowel, float bend);
 
   float Between(float from, float to) { return m_random.Float(from, to); }

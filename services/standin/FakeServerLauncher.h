@@ -14,8 +14,8 @@ public:
   using Result = Outcome<ServerAddress>;
 
   std::optional<Result> m_result = Result{ServerAddress{"127.0.0.1", 4711}};  // nullopt: the launch stays in progress
-  std::vector<std::string> m_orders;
-  std::shared_ptr<IGameServerLauncher> m_forwardTo;  // if set, receives the orders instead
+  std::vector<std::string> m_orders;                                          // the match orders received
+  std::shared_ptr<IGameServerLauncher> m_forwardTo;                           // if set, receives the orders instead
 
   Async<ServerAddress> Launch(const std::string& order) override {
     struct Operation : IOperation<ServerAddress> {

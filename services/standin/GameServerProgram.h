@@ -11,12 +11,12 @@ namespace QorServices {
 /// input, and prints "ready 7777" as soon as it listens on that port. All its other output is written to the log.
 ///
 /// A server process is ended when the next one starts, and when this object is destroyed. If the client crashes, the
-/// process ends with the thread that launched it. So no process is left behind.
+/// system ends the process too, so that none is left behind.
 class GameServerProgram : public IGameServerLauncher {
 public:
   /// Uses the `game-server` program in the same folder as this program.
   GameServerProgram();
-  /// Uses the given program and arguments.
+  /// Uses the given program and arguments. `startTimeout` is in seconds.
   explicit GameServerProgram(std::vector<std::string> command, double startTimeout = 30)
       : m_command(std::move(command)), m_startTimeout(startTimeout) {}
   ~GameServerProgram() override;

@@ -22,11 +22,12 @@ public:
       : m_clock(clock), m_servers(std::move(servers)) {}
 
   /// Returns the response to a StartMatchmaking request. Requests are numbered in the order in which they were made,
-  /// and rejected if a later one has already been processed.
+  /// and rejected if a later one has already been processed. `playlists` is the JSON of all playlists, or null.
   HttpResponse Start(uint64_t callNumber, const std::string& body, const std::string* playlists);
   /// Returns the response to a ServerReady request.
   HttpResponse Poll(const std::string& body) const;
-  /// Returns the notification about the newest search, once, when its server is ready or has failed.
+  /// Returns the notification about the newest search once, as soon as its server is ready or has failed. Otherwise
+  /// returns nullopt.
   std::optional<CustomNotification> PopNotification();
 
 private:

@@ -4,8 +4,8 @@
 
 namespace Zanter {
 
-/// Loads a preset by its bundle id, and optionally its parts, without blocking the frame. Subscribe to the events
-/// before calling Load.
+/// Loads a preset (an outfit, or the content of one of its slots) by its bundle id, and optionally its parts, without
+/// blocking the frame. Subscribe to the events before calling Load.
 class PresetLoader : public Object {
 public:
   enum class LoadState : int32_t {

@@ -31,7 +31,7 @@ public:
   Ref<Engine::Collider> Collider() const { return m_Collider; }
 
   bool m_IsTriggerStayActive = false;  // contacts are reported in each fixed step instead of only once
-  /// For tests of contacts against past poses. While it is set, current contacts aren't reported.
+  /// For code that checks contacts against past poses by itself. While this is set, the component reports no contacts.
   SnapshotHandler m_SnapshotCollisionCallbackFunction;
 
   static void Describe(Schema<AttackCollisionComponent>& schema);

@@ -10,7 +10,8 @@ class BaseAbility;
 /// visual was already shown then.
 class AbilityVisual {
 public:
-  /// Borrows an object. Returns false if the client's pool has none left.
+  /// Borrows an object. Returns false if the client's pool has none left or the pool's id is invalid. Always true on a
+  /// server.
   bool Request(const BaseAbility& ability, NetworkedTemplatePoolID pool);
   void Return();
 

@@ -12,8 +12,10 @@ namespace Zanter {
 ///
 ///     Tap             Shoot
 ///     HoldAndRelease  Aiming, which charges, until an input; Shoot
-///     AutoFire        Shoot; LoopingShoot again and again, until an input or the cost ends it
-///     ShootTrail      ShootTrail, with a shot every so many metres
+///     AutoFire        Shoot; LoopingShoot repeatedly, until an input or until the cost can't be paid
+///     ShootTrail      ShootTrail, with a shot every few metres
+///
+/// An input is a request of the launch table to an ability that is running, such as when its button is released.
 class RangedAttackAbility final : public Ability<RangedAttackAbilityData, RangedAttackAbilityStateMessageData> {
 public:
   using State = RangedAttackState;

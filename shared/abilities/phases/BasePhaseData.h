@@ -6,11 +6,12 @@ namespace Zanter {
 using namespace Engine;
 
 /// Base of all phases. A phase is a piece of data that applies during a part of an ability. Its times are in seconds
-/// since the ability entered the phase container.
+/// since the ability entered the PhaseDataContainer that lists the phase.
 struct BasePhaseData {
   bool m_FullDuration = true;  // the phase lasts as long as its container
-  Vec2 m_TimeRange;            // else its start and end, in seconds; -1: no end
+  Vec2 m_TimeRange;            // otherwise, its start and end in seconds; an end of -1 means no end
 
+  // These use the time range, even if m_FullDuration is true.
   float Duration() const { return m_TimeRange.y - m_TimeRange.x; }
   bool IsInTimeRange(float time) const {
     if (m_FullDuration) return true;

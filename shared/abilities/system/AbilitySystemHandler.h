@@ -51,9 +51,9 @@ struct AbilitySystemEvents {
 /// processes the queued requests, updates the abilities, and lets them fill the pawn's context for movement, physics
 /// and camera.
 ///
-/// The same code runs in three roles. On the server it has authority. For the player's own pawn it predicts, and
-/// reconciles with each snapshot (AbilityPrediction.cpp). For all other pawns of a client it mirrors the one ability
-/// that animates them.
+/// The same code runs in three roles. On the server it has authority (AbilitiesUpdateType::Full). For the player's own
+/// pawn it predicts, and reconciles with each snapshot (Local, see AbilityPrediction.cpp). For all other pawns of a
+/// client it mirrors the one ability that animates them (Remote).
 class AbilitySystemHandler final : public BaseHandler {
 public:
   enum class AbilitySubSystemType : int32_t { None = 0, Abilities = 1, Effects = 2, Attributes = 4 };
@@ -96,13 +96,14 @@ public:
 
   GameplayAttributes& Attributes() { return m_Attributes; }
   const GameplayAttributes& Attributes() const { return m_Attributes; }
-  // If the pawn doesn't have the attribute, these log an error and return the largest float. The ratio is relative to
-  // the attribute's upper bound.
+  // If the attributes are disabled or the type is invalid, these log an error and return the largest float. The ratio
+  // is relative to the attribute's maximum.
   float GetAttributeValue(GameplayAttributeType type) const;
   float GetAttributeRatio(GameplayAttributeType type) const;
 
   /// The tags that were collected in the previous tick, plus those of abilities and effects started in this one.
   AbilityTags CurrentAbilityTags() const { return m_Tags.m_AbilityTags; }
+  // With `lastFrame`, these use the tags that were collected while the last tick updated the abilities and effects.
   bool HasAllTags(AbilityTags tags, bool lastFrame = false) const { return HasAll(TagsOf(lastFrame), tags); }
   bool HasAtLeastOneTag(AbilityTags tags, bool lastFrame = false) const { return HasAny(TagsOf(lastFrame), tags); }
   bool DoesNotHaveTags(AbilityTags tags, bool lastFrame = false) const { return !HasAtLeastOneTag(tags, lastFrame); }
@@ -237,7 +238,7 @@ private:
   std::unique_ptr<ActiveGameplayEffects> m_Effects;
   std::unique_ptr<IndexedObjectPool<AbilityRequest>> m_AbilityRequestPool;
   std::vector<int32_t> m_PendingAbilityRequestIndexes, m_ProcessedRequestIndexes;  // ids in that pool
-  std::vector<int32_t> m_LaunchEntries;                                            // matching in this tick
+  std::vector<int32_t> m_LaunchEntries;  // indexes of the entries that match in this tick
 
   std::vector<AbilityHandle> m_ActiveAbilities;
   std::vector<size_t> m_AbilitiesToStopIndexes;  // positions in m_ActiveAbilities

@@ -19,7 +19,7 @@ enum class AgentType : int32_t {
 };
 
 /// The behaviour of a computer-controlled character, and the characters it is suitable for. An "Agnostic" flag means
-/// that the corresponding criterion doesn't matter. The server runs the behaviour.
+/// that the corresponding criterion doesn't matter.
 class BehaviorData : public Asset {
 public:
   static constexpr int32_t AnyTeam = -1;
@@ -33,7 +33,8 @@ public:
   bool m_GameModeAgnostic = false;
   std::vector<GameModeType> m_SupportedGameModes;
   int32_t m_teamId = AnyTeam;
-  Ref<BehaviorTreeAsset> m_DefaultBehavior;  // may be null
+  /// May be null. This game server doesn't run it, because its bots are controlled by code (server/bots).
+  Ref<BehaviorTreeAsset> m_DefaultBehavior;
 
   int32_t FTUE_TeamId() const { return m_teamId; }
 

@@ -18,7 +18,9 @@ public:
   enum class Effects : int32_t { None, AddScore, Heal };
   enum class StartZoneStatus : int32_t { Free, Captured };
 
-  // Rules, which only the server applies. Times are in seconds.
+  // Rules, which only the server applies. Times are in seconds. A zone without an owner is captured, and one of another
+  // team is stolen. The owner's team clears the progress of a thief by staying in the zone. This game server ignores
+  // the lurker mode, the group capture and the effect Heal.
   float m_TimeToCaptureZone = 10, m_TimeToStealZone = 5, m_TotalTimeToClearZone = 5;
   float m_TimeIntervalToApplyEffect = 5;
   Effects m_ZoneEffect = Effects::AddScore;
@@ -46,7 +48,8 @@ public:
   bool ZoneIsCaptured() const { return m_ZoneIsCaptured; }
   /// Returns true if no team has ever owned the zone.
   bool ZonePreviouslyFree() const { return m_PreviousTeamOwner == NeverOwned; }
-  /// Number of extra teammates speeding up the capture.
+  /// Returns the number of players in the zone, but at most the number of accelerators for its current state. 0 if
+  /// group capture is off.
   int32_t GetZoneGroupCaptureLevel() const;
 
   // These implement IControlZoneAITarget, through which bots see the zone.

@@ -8,6 +8,7 @@ class GameModeDominationStateToken : public Message<GameModeDominationStateToken
 public:
   enum class GameModeState : uint8_t { NotStarted, EntranceStarted, EntranceEnded, Warmup, InFight, GameOver };
 
+  /// The scores that are counted in this mode.
   static constexpr ManagedScoreType ManagedTypes[] = {
       {ScoreTypes::Captures},
       {ScoreTypes::Kills},

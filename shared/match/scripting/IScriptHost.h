@@ -17,7 +17,8 @@ class PawnProto;
 class TutorialWorkshop;
 
 /// Access to the match for the script of a game mode. The game server runs the scripts and implements this interface.
-/// Monitors without a host of their own use that of the client's match, where the launch functions do nothing.
+/// Monitors (conditions in a script) without a host of their own use that of the client's match, where the launch
+/// functions do nothing.
 class IScriptHost {
 public:
   struct ZoneStatus {
@@ -32,6 +33,7 @@ public:
   virtual ISimulationWorld& World() = 0;
   virtual const GameModeItemManager& Items() const = 0;
   virtual ZoneStatus StatusOf(const ControlZone& zone) const = 0;
+  /// Whether the arena has rules for the current game mode, see GameModeBlueprintBase.
   virtual bool HasBlueprint() const { return true; }
   /// Null if there is no game mode.
   virtual const GameModeScoreboard* Scoreboard() = 0;

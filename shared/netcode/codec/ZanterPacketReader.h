@@ -34,7 +34,8 @@ public:
     SerializeInts(compressor, count);
     CheckCount(count, compressor.Max());
   }
-  /// Reads only valid values of the enumeration. An unknown value is logged, and the field keeps its old value.
+  /// Reads only valid values of the enumeration. An unknown value is logged, and the field keeps its old value or gets
+  /// the fallback.
   template <class E> void SerializeEnum(E& value) { SerializeEnum(value, value); }
   template <class E> void SerializeEnum(E& value, E fallback) {
     constexpr CompressorInt range = MessageCompressors::GetEnumCompressor<E>();

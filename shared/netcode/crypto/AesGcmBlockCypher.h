@@ -9,7 +9,8 @@ namespace Zanter {
 using namespace Engine;
 
 /// Encrypts the packets that one end of a connection sends, and decrypts those of the other end. A packet consists of a
-/// readable header, the message, and an authentication tag that can't be created without the key:
+/// readable header, the message, and an authentication tag that can't be created without the key. The numbers are byte
+/// offsets:
 ///
 ///      0  number of packets that the sender has encrypted, as a varint
 ///      8  16 random characters that the sender has chosen for this connection
@@ -24,14 +25,15 @@ public:
   static constexpr size_t TotalPrependByteLength = IVCounterByteSize + AaadSize + LengthByteSize;
   static constexpr size_t MacByteSize = AesGcm::TagSize;
 
-  /// The first encrypted packet gets the counter value `lastCount` + 1.
+  /// The first encrypted packet gets the counter value `lastCount` + 1. `ivFixedPart` is the constant part of the
+  /// nonce, and must be the same on both ends.
   ZanterResult Init(Bytes key, uint32_t ivFixedPart, uint64_t lastCount = 0);
 
   // Reusing the result buffers avoids allocations.
   ZanterResult Encrypt(Bytes message, Buffer& packet);
   ZanterResult Decrypt(Bytes packet, Buffer& message);
 
-  /// Returns whether the last decrypted packet had already been received before.
+  /// Returns whether the last decrypted packet had already been received before, or is too old to know.
   bool WasReplayed() const { return m_wasReplayed; }
 
 private:

@@ -12,20 +12,22 @@ using namespace Engine;
 struct ControlInputClass {
   static constexpr uint32_t InvalidBillboardID = 0xFFFFFFFF;
 
-  int32_t m_ClientTick = -1;  // -1: no command
-  int32_t m_AckknowledgedServerTick = -1;
-  int32_t m_ButtonStateArray = 0;        // one bit for each ButtonType
-  int32_t m_clientButtonStateArray = 0;  // one bit for each ClientButtonType
+  int32_t m_ClientTick = -1;               // -1: no command
+  int32_t m_AckknowledgedServerTick = -1;  // tick of the newest snapshot that the client has applied
+  int32_t m_ButtonStateArray = 0;          // one bit for each ButtonType
+  int32_t m_clientButtonStateArray = 0;    // one bit for each ClientButtonType
   Vec3 m_CameraForward, m_CameraUp;
   Vec3 m_CameraOffset;  // relative to the pawn's visual, in its local space
   Quat m_AimAssistAimRotation;
-  Vec2 m_MoveInput;  // the stick's direction relative to the camera
+  Vec2 m_MoveInput;  // the stick's direction in world space (x and z), calculated from the camera's direction
   Vec2 m_RawInput;   // the stick's position without changes
   Vec2 m_SwipeStartPoint, m_SwipeEndPoint;
-  Vec2 m_CamInput;
-  Vec2 m_CamAdhesionDir;
+  Vec2 m_CamInput;  // the stick, mouse or finger that turns the camera
+  // Aim assist: a target near the centre of the screen attracts the camera.
+  Vec2 m_CamAdhesionDir;  // from the centre of the screen to the target
   bool m_CamInAdhesionHardZone = false;
   float m_CamInAdhesionLevelMultiplier = 0;
+
   bool m_CamTargetLocked = false;
   float m_FreeCamFov = 0;
   Vec2 m_FreeCamMoveInput;

@@ -40,9 +40,11 @@ public:
   virtual PawnProto* FindPawn(uint32_t networkId) = 0;
   /// All skaters, including suspended ones, in the order in which they were added.
   virtual std::vector<PawnProto*> Pawns() const = 0;
-  /// Returns the pawn that is shown by that body, or null if there is none. A server's pawns show no bodies.
+  /// Returns the pawn that is shown by that body, or null if there is none. Always null on a server, which shows no
+  /// bodies.
   virtual PawnProto* GetPawnProtoFromVisual(const Engine::Node& /*visual*/) const { return nullptr; }
-  /// Returns the skaters that a pawn can touch, from the snapshot that a command of the current tick acknowledges.
+  /// Returns the skaters that a pawn can touch in the current tick: those of an earlier snapshot, which its command
+  /// acknowledges.
   virtual std::span<const SkaterHistory::Skater> SolidSkaters(int32_t /*snapshotTick*/) const { return {}; }
   /// Called on a client just before a pawn is removed.
   virtual void OnPawnLeaves(PawnProto&) {}
@@ -53,7 +55,8 @@ public:
   /// Empty if the arena doesn't define it.
   virtual std::optional<Engine::Bounds> PlayableSpace() const { return std::nullopt; }
   virtual const PawnUtils& Tables() const = 0;
-  /// False while a client's match is being set up or torn down. The pools below can't be used then.
+  /// For clients: false while the match is being set up or torn down, when the pools below can't be used. Always false
+  /// on a server.
   virtual bool AreManagersInitialized() const { return false; }
 
   virtual AbilityPoolManager& Abilities() = 0;

@@ -60,7 +60,7 @@ struct PawnContext {
   bool m_IsFollowingHitDirection = false;
   float m_FollowingHitDirectionSpeed = 0;
   bool m_IsCameraControlDisabled = false;
-  bool m_DisableCameraAdhesion = false;
+  bool m_DisableCameraAdhesion = false;  // turns off aim assist
   bool m_DisableLockTarget = false;
   bool m_DoLookAt = false;
 

@@ -24,6 +24,7 @@ class InputSettings;
 /// moves smoothly to the corrected position.
 class AppliedMovementSystemHandler final : public BaseMovementSystemHandler {
 public:
+  // `Gravity` is in m/s². A pawn on the ground moves down with the given share of it, in m/s, to stay on slopes.
   static constexpr float Gravity = 20, StickingGravityProportion = 0.3f;
 
   void OnCommandTick(const GameTime& time, PawnContext& context) override;

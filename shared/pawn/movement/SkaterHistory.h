@@ -14,8 +14,8 @@ using namespace Engine;
 /// result.
 class SkaterHistory {
 public:
-  /// The longest time between a snapshot and a command that acknowledges it, in ticks. With a longer one, nobody is in
-  /// the way.
+  /// The longest time between a snapshot and a command that acknowledges it, in ticks. If it is longer, skaters pass
+  /// through each other.
   static constexpr int32_t MaxDelay = 60;
 
   struct Skater {
@@ -25,7 +25,7 @@ public:
 
   SkaterHistory();
 
-  /// Snapshots come by increasing tick, and their skaters in the server's order.
+  /// Add the snapshots by increasing tick, and their skaters in the server's order.
   void Add(int32_t snapshotTick, const Skater& skater);
   /// Returns an empty list if the snapshot is unknown or too old.
   std::span<const Skater> At(int32_t snapshotTick, int32_t commandTick) const;

@@ -12,8 +12,8 @@ using namespace Engine;
 struct SecretAttribute {};
 
 /// Lets texts contain current values, as in "Hello, {IMenuDataManager.PlayerName}". A placeholder names a data
-/// interface and one of its members, which must be a string or an integer. If that fails, the placeholder is left as it
-/// is. Strings are inserted with their markup escaped.
+/// interface and one of its members, which must be a string or an integer. Any other placeholder stays in the text.
+/// Strings are inserted with their markup escaped.
 class LocalizationDBBinder : public Object, public Tessaryn::Localization::ILocalizedTextContentBinder {
 public:
   /// If `useMockData` is true, interfaces without a data manager are replaced by their mock.

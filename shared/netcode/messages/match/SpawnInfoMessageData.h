@@ -20,7 +20,7 @@ struct SpawnInfoMessageData final : Message<SpawnInfoMessageData> {
   uint8_t m_behaviorType = 0;  // 0 for a player
   int32_t m_playerSpawnIndex = 0;
   uint8_t m_playerID = 0;
-  bool m_isReplacementBot = false;
+  bool m_isReplacementBot = false;  // true for every pawn without a player, also for NPCs
   int32_t m_behaviorDataID = -1;
   int32_t m_botDifficulty = 1;  // up to 40
   Vec3 m_position;
@@ -39,8 +39,8 @@ struct SpawnInfoMessageData final : Message<SpawnInfoMessageData> {
   /// Returns whether the pawn is a spectator's drone, which has neither a team nor a character.
   bool IsDrone() const { return m_team == NoTeam && m_pawnDescriptorID < 0; }
 
-  /// Copies everything except m_presets. Throws std::out_of_range if an id is invalid; the upper limit is checked only
-  /// if `tables` is set.
+  /// Copies everything except m_presets and the listeners of the event. Throws std::out_of_range if an id is invalid;
+  /// the upper limit is checked only if `tables` is set.
   void CopyTo(SpawnInfoMessageData& destination, const TableSizes* tables = nullptr) const;
 
   /// Returns the ids of the bundles for the pawn's appearance: that of the complete outfit, or those of its pieces.

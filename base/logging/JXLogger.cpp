@@ -131,7 +131,7 @@ void JXLogger::AddText(std::string_view text) {
 
 /// Writes "Door::Open(int) (at Door.cpp:42)" as "Door.Open (42,0) - Door.cpp". The column is always 0, because it is
 /// unknown.
-void JXLogger::AddTakenCall(std::string_view call) {
+void JXLogger::AddCapturedCall(std::string_view call) {
   constexpr std::string_view at = " (at ";
   std::string_view file, line = "0";
   if (const size_t location = call.rfind(at), colon = call.rfind(':');
@@ -156,7 +156,7 @@ void JXLogger::AddStack(const LogLine& line) {
     if (function.empty()) continue;
     m_lines += "S ";
     if (line.m_isStackCaptured) {
-      AddTakenCall(function);
+      AddCapturedCall(function);
     } else {
       m_lines += function;
     }

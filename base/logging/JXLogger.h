@@ -64,7 +64,7 @@ private:
                     std::string_view stack = {});
   void AddStamp(const LogLine& line);
   void AddText(std::string_view text);
-  void AddTakenCall(std::string_view call);
+  void AddCapturedCall(std::string_view call);
 
   LogFile m_file;
   std::string m_lines;

@@ -17,11 +17,11 @@ template <class T> class ComponentObjectPool {
 public:
   /// Creates the first instances. When none is free, `reallocAmount` more are created. If `activateOnGet` is false, the
   /// caller of GetFromPool has to activate the instance.
-  ComponentObjectPool(World& world, std::string_view ownerName, int size, Ref<T> pooledObject, int reallocAmount = 10,
+  ComponentObjectPool(World& world, std::string_view ownerName, int size, Ref<T> original, int reallocAmount = 10,
                       bool activateOnGet = true)
       : m_World(world),
         m_FosterParent(world.Create(Format("{0} Pool FosterParent", ownerName))),
-        m_PooledObject(pooledObject),
+        m_PooledObject(original),
         m_ReallocAmount(reallocAmount),
         m_ActivateOnGet(activateOnGet) {
     if (size <= 0) Logs::LogError(Logs::Cat::GAMEPLAY, "The size of the pool must be greater than zero.");

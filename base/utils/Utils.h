@@ -52,7 +52,7 @@ public:
   static constexpr bool IsClient = true, IsServer = false, IsInEditor = false, IsInPlayer = false;
   static constexpr bool IsOnLinux = true, IsOnWindow = false;
   static constexpr GameBuildTarget GetTarget() { return IsInRetail ? GameBuildTarget::Retail : GameBuildTarget::Debug; }
-  /// Game servers compare these names, so they are the same in all builds.
+  /// The client sends these names to game servers, which may compare them. They are therefore the same in all builds.
   static constexpr std::array<std::string_view, 4> Defines = {"MORVANE_RETAIL", "VEZIZ_NO_ALLOC", "ENABLE_VANTREL",
                                                               "LOOMARK_PERFORMANCEMODE"};
   static std::string GetDefineString(std::string_view separator = ";");

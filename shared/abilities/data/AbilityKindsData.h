@@ -41,8 +41,8 @@ enum class HitReactionType : int32_t { Hard, Soft };
 class HitReactionAbilityData final : public SingleContainerAbilityData {
 public:
   HitReactionType m_HitReactionType = HitReactionType::Hard;
-  bool m_PulledByProjectile = false;
-  float m_PostProjectileLifetime = 0;  // seconds
+  bool m_PulledByProjectile = false;   // the pawn is pulled along by a returning projectile (a boomerang)
+  float m_PostProjectileLifetime = 0;  // seconds that the reaction lasts after that projectile has ended
 
   AbilityPoolID GetPoolID() const override { return AbilityPoolID::HitReaction; }
   static void Describe(Schema<HitReactionAbilityData>& schema);

@@ -69,7 +69,7 @@ public:
 
   float m_HitscanRange = 200;  // metres
   bool m_OverrideHitscanColliderScalingMultiplier = false;
-  float m_HitscanColliderScalingMultiplier = 1;
+  float m_HitscanColliderScalingMultiplier = 1;  // scales the hit volumes of the targets
   Ref<BaseProjectileData> m_HitscanWorldImpactProjectileData, m_HitscanPlayerImpactProjectileData;
   NetworkedTemplatePoolID m_HitscanVisualTemplatePoolId = NetworkedTemplatePoolID::Invalid;
   float m_HitscanVisualTemplateSpeed = 15;  // m/s

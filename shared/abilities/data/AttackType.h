@@ -5,7 +5,8 @@
 
 namespace Zanter {
 
-/// Type of an attack. It determines the reaction of the pawn that is hit.
+/// Type of an attack. It determines the reaction of the pawn that is hit. An exotic attack defines the reaction itself,
+/// such as a stun or a pull.
 enum class AttackType : int32_t { Light = 1, Heavy = 2, LightProjectile = 4, Exotic = 8 };
 
 /// The same values as a set of flags.

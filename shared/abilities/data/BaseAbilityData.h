@@ -15,14 +15,14 @@ namespace Zanter {
 class BaseAbilityData : public Asset {
 public:
   AbilityTags m_ActivationRequiredTags = AbilityTags::None, m_ActivationBlockedTags = AbilityTags::None;
-  AbilityTags m_LockedAbilityTags = AbilityTags::None;
+  AbilityTags m_LockedAbilityTags = AbilityTags::None;  // not used at present
   AbilityAIMetadata m_AIMetaData;
   GameplayEffectList m_CostAtStart;
 
   // Cooldowns are managed by the server and replicated to clients.
   bool m_HasCooldown = false;
-  float m_CoolDownDuration = 0.1f;  // seconds
-  bool m_HasCooldownOnStart = false;
+  float m_CoolDownDuration = 0.1f;     // seconds
+  bool m_HasCooldownOnStart = false;   // not used at present
   bool m_StartCooldownOnStop = false;  // if false, the cooldown starts with the ability
 
   // Button on the HUD

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Determines what a pawn collides with.
+/// Determines what a pawn collides with. Only pawns on the layer Player are in the way of others.
 enum class CollisionLayer : int32_t { Player, Death, Ghost };
 
 }  // namespace Zanter

@@ -23,8 +23,8 @@ struct CameraPhaseData : BasePhaseData {
   bool m_OverrideFov = false;
   int32_t m_FovOverride = 0;  // degrees
   bool m_DisableTargetLock = false;
-  bool m_DisableAdhesion = false;
-  bool m_DoLookAt = false;  // looks at a point ahead of the pawn
+  bool m_DisableAdhesion = false;  // turns off aim assist
+  bool m_DoLookAt = false;         // looks at a point ahead of the pawn
   PovOverride m_DesiredPovOverride = PovOverride::None;
 
   CameraSplineSource m_SelectedCameraSplineSource = CameraSplineSource::SpawnPoint;

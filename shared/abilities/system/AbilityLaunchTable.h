@@ -5,8 +5,9 @@
 
 namespace Zanter {
 
-/// Starts an ability by a control. An entry fires in every tick in which it matches. Therefore an entry that starts an
-/// ability must be blocked by a tag that the ability sets from its first tick.
+/// Connects a control to an ability: starts it, or sends it an input or a stop. An entry does this in every tick in
+/// which it matches. Therefore an entry that starts an ability must be blocked by a tag that the ability sets from its
+/// first tick.
 struct AbilityLaunchEntry {
   /// Reasons why an entry doesn't match.
   enum class FailFlags : int32_t {

@@ -3,10 +3,10 @@
 
 namespace Zanter {
 
-/// Sent when one pawn has killed another.
+/// Sent when a pawn has died. If nobody killed it, both ids are the same.
 struct KillNotification final : NetworkNotificationBase<KillNotification, 3> {
   uint32_t m_KillerId = 0, m_TargetId = 0;
-  int32_t m_Points = 0;
+  int32_t m_Points = 0;                 // points that the killer's team gets
   int32_t m_PersonalPointsOnKill = 0;   // points that the killer gets
   int32_t m_PersonalPointsOnDeath = 0;  // points that the victim gets
 

@@ -35,6 +35,7 @@ public:
   static void Describe(Schema<ControlBotGameModeEffect>& schema);
 };
 
+/// This game server ignores the effect.
 class GrantScoreForTeamGameModeEffect : public ServerGameModeEffect {
 public:
   uint8_t m_TeamId = 0;
@@ -42,6 +43,7 @@ public:
   static void Describe(Schema<GrantScoreForTeamGameModeEffect>& schema);
 };
 
+/// This game server ignores the effect.
 class PauseGameModeEffect : public ServerGameModeEffect {
 public:
   enum class Type : int32_t { Pause, Resume };

@@ -39,6 +39,7 @@ public:
   int32_t GetHighestTeamScore(uint8_t team, ScoreTypes type) const;
   /// Returns the lowest score among the pawns of a team, or the highest possible number if it has no pawns.
   int32_t GetLowestTeamScore(uint8_t team, ScoreTypes type) const;
+  // These also set `value` to the pawn's score.
   bool IsHighestScoreForType(uint8_t team, uint32_t pawnNetworkId, ScoreTypes type, int32_t& value) const;
   bool IsLowestScoreForType(uint8_t team, uint32_t pawnNetworkId, ScoreTypes type, int32_t& value) const;
 

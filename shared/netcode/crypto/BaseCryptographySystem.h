@@ -31,7 +31,7 @@ public:
   virtual Bytes Encrypt(Bytes message) = 0;
   virtual Bytes Decrypt(Bytes packet) = 0;
   const ZanterResult& GetLastZanterResult() const { return m_lastZanterResult; }
-  /// Returns whether the last decrypted packet had already been received before.
+  /// Returns whether the last decrypted packet had already been received before, or is too old to know.
   virtual bool WasReplayed() const { return false; }
 
   /// The public key, which the other end needs.

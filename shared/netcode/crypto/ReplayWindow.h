@@ -5,7 +5,7 @@
 namespace Zanter {
 
 /// Detects replayed packets, which an attacker has recorded and sends again. Packets may arrive out of order, but one
-/// that is more than `Size` behind the newest is rejected, because it isn't remembered whether it was received.
+/// that is `Size` or more behind the newest is rejected, because it isn't remembered whether it was received.
 class ReplayWindow {
 public:
   static constexpr uint64_t Size = 1024;

@@ -10,7 +10,7 @@ public:
   static constexpr int32_t InvalidTick = -1;  // returned by searches that find nothing
 
   int32_t m_tick = 1;
-  float m_tickDuration = 0;
+  float m_tickDuration = 0;  // seconds since the tick began; while a tick is simulated, its time step
 
   /// Throws std::invalid_argument for a rate that isn't positive.
   explicit GameTime(int32_t tickRate);

@@ -11,8 +11,8 @@ struct DroneStateClass {
   uint32_t m_droneNetworkId = 0;
   Vec3 m_position;
   Quat m_rotation;
-  Vec3 m_eyeLookAt;
-  float m_speed = 0;
+  Vec3 m_eyeLookAt;   // direction of the view
+  float m_speed = 0;  // metres per second
 };
 
 /// Position and movement of a spectator's drone.

@@ -7,7 +7,7 @@ namespace Zanter {
 struct ProtoActionStateMessageData final : Message<ProtoActionStateMessageData> {
   bool m_IsMovementEnabled = true;
   Vec2 m_RawInputSnapshot;                // position of the stick
-  Vec3 m_CameraTransformedInputSnapshot;  // position of the stick relative to the camera
+  Vec3 m_CameraTransformedInputSnapshot;  // direction of the stick in world space (x and z)
   float m_SpeedAtStart = 0;
 
   void CopyTo(ProtoActionStateMessageData& destination) const { destination = *this; }

@@ -4,7 +4,7 @@
 
 namespace Zanter {
 
-/// State of a projectile that flies in a straight line.
+/// State of a projectile that flies, falls and bounces until it hits a pawn.
 struct SimpleProjectileMessageData final : InterpolatedNetworkedState<SimpleProjectileMessageData> {
   Vec3 m_Position, m_Direction;
   NetworkedTemplatePoolID m_PoolID = NetworkedTemplatePoolID::Invalid;

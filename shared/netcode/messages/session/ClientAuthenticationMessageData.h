@@ -7,7 +7,7 @@ namespace Zanter {
 /// The client's response to the server's authentication request, with its public key and the player's data.
 struct ClientAuthenticationMessageData final : Message<ClientAuthenticationMessageData> {
   Buffer m_dhPublicKeyBytes = {0};  // a single zero if the connection isn't encrypted
-  std::string m_defineValidation;
+  std::string m_defineValidation;   // see Utils::Defines
   std::string m_qorserviceProfileID;
   std::string m_playerSessionID;
   bool m_isRematch = false;

@@ -3,7 +3,8 @@
 
 namespace Zanter {
 
-/// The number of players who are connected before the match, and who are expected. This is the server's first message.
+/// The number of players who are connected before the match, and who are expected. This is the server's first message
+/// after it has accepted the client.
 struct ServerConnectionsUpdatedMessageData final : Message<ServerConnectionsUpdatedMessageData> {
   int32_t m_currentConnectionsCount = 0;
   int32_t m_expectedConnectionsCount = 0;

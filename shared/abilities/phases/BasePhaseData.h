@@ -11,7 +11,7 @@ struct BasePhaseData {
   bool m_FullDuration = true;  // the phase lasts as long as its container
   Vec2 m_TimeRange;            // otherwise, its start and end in seconds; an end of -1 means no end
 
-  // These use the time range, even if m_FullDuration is true.
+  // Duration, GetRemainingTime and GetRatio use the time range, even if m_FullDuration is true.
   float Duration() const { return m_TimeRange.y - m_TimeRange.x; }
   bool IsInTimeRange(float time) const {
     if (m_FullDuration) return true;

@@ -39,8 +39,8 @@ struct DefensePhaseContactData {
   /// The part of the damage that the pawn still takes, from 0 to 1.
   float GetDamageReductionRatio() const;
   /// Returns the owner's reaction to the hit, or null if there is none. The defence succeeds if the instigator is
-  /// within its angles and `bypass` is false. If it defines no reaction, the result is `exoticData` for an exotic
-  /// attack, or else `defaultData`.
+  /// within its angles and `bypass` is false. An exotic attack that this rule doesn't cover causes `exoticData`. If no
+  /// reaction is defined, the result is `defaultData`.
   const HitReactionAbilityData* GetOverrideContatctAbilityData(const PawnProto& owner, const PawnProto& instigator,
                                                                bool bypass, const HitReactionAbilityData* defaultData,
                                                                const HitReactionAbilityData* exoticData,

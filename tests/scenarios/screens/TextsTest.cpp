@@ -125,9 +125,9 @@ TEST_F(TextsTest, LinesShowLiveValues) {
 TEST_F(TextsTest, ATeamThatSharesTheWinHasWon) {
   const GameModeScoreboard scores;
   for (const auto& winners : std::vector<std::vector<uint8_t>>{{1}, {1, 255, 255}, {0, 1}, {0, 1, 2}}) {
-    EXPECT_EQ(LocalizationDB::Localize(OutcomeLine(winners, 1, scores)), "Victory");
+    EXPECT_EQ(LocalizationDB::Localize(OutcomeLocalizationKey(winners, 1, scores)), "Victory");
   }
-  EXPECT_EQ(LocalizationDB::Localize(OutcomeLine({0, 2}, 1, scores)), "Defeat");
+  EXPECT_EQ(LocalizationDB::Localize(OutcomeLocalizationKey({0, 2}, 1, scores)), "Defeat");
 }
 
 TEST_F(TextsTest, NoLineShowsThePassword) {

@@ -62,8 +62,8 @@ void ScreenPostMatchPodium::Initialize(const std::any& info, ScreenType type, Re
   const EndMatchResults& results = data.m_LastEndMatchResults;
   const std::vector<uint8_t>& winners = results.m_ListOfWinningTeams;
   if (!winners.empty()) m_animator->Set(ANIM_PARAM_TEAM, winners.front());
-  m_outcome->SetText(
-      LocalizationDB::Localize(OutcomeLine(winners, results.m_playerTeam, data.m_LastEndMatchScoreboard.m_Scoreboard)));
+  m_outcome->SetText(LocalizationDB::Localize(
+      OutcomeLocalizationKey(winners, results.m_playerTeam, data.m_LastEndMatchScoreboard.m_Scoreboard)));
   GeneratePlayerPodium();
 }
 

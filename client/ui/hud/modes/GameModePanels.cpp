@@ -128,7 +128,8 @@ void UIGameModeDomination::ShowMainObjective() {
 
 void UIGameModeDomination::OnTeamsWin(const std::vector<uint8_t>& winners) {
   if (!m_screenHud) return;
-  const int32_t outcome = OutcomeLine(winners, GameModeUtils::GetLocalTeamID(), GameModeBase::Running()->Scoreboard());
+  const int32_t outcome =
+      OutcomeLocalizationKey(winners, GameModeUtils::GetLocalTeamID(), GameModeBase::Running()->Scoreboard());
   m_screenHud->DisplayCelebration([outcome, winners] { return CelebrationText(outcome, winners); });
 }
 

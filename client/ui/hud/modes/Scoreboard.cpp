@@ -10,7 +10,8 @@
 
 namespace Zanter {
 
-int32_t OutcomeLine(const std::vector<uint8_t>& winners, uint8_t localTeam, const GameModeScoreboard& scores) {
+int32_t OutcomeLocalizationKey(const std::vector<uint8_t>& winners, uint8_t localTeam,
+                               const GameModeScoreboard& scores) {
   if (localTeam == GameModeScoreboard::NoTeam) return LocalizationKeys::SCOREBOARD_MATCH_OVER;
   using enum PlayerStatsTracker::MatchOutcome;
   switch (PlayerStatsTracker::GetMatchOutcome(winners, localTeam, scores)) {
@@ -31,8 +32,8 @@ void ScoreboardTitle::UpdateTexts() {
   const EndMatchResults& results = GetWorld().Get<DataManager>()->m_LastEndMatchResults;
   const EndMatchScoreboard& match = GetWorld().Get<DataManager>()->m_LastEndMatchScoreboard;
   const auto seconds = int(Clamp(results.m_elapsedTime, 0, 1e6f));
-  m_OutcomeText->SetText(
-      LocalizationDB::Localize(OutcomeLine(results.m_ListOfWinningTeams, results.m_playerTeam, match.m_Scoreboard)));
+  m_OutcomeText->SetText(LocalizationDB::Localize(
+      OutcomeLocalizationKey(results.m_ListOfWinningTeams, results.m_playerTeam, match.m_Scoreboard)));
   m_MapName->SetText(match.m_GameModeName < 0 ? "" : LocalizationDB::Localize(match.m_GameModeName));
   m_TimerText->SetText(Format("{0}:{1:00}", seconds / 60, seconds % 60));
 }

@@ -7,7 +7,8 @@ namespace Zanter {
 
 /// Returns the id of the localized line for the outcome: "Victory", "Second place" or "Defeat". A tie for first place
 /// counts as a victory.
-int32_t OutcomeLine(const std::vector<uint8_t>& winners, uint8_t localTeam, const GameModeScoreboard& scores);
+int32_t OutcomeLocalizationKey(const std::vector<uint8_t>& winners, uint8_t localTeam,
+                               const GameModeScoreboard& scores);
 
 /// Header of the scoreboard after a match. Shows the outcome, the game mode and the duration of the match.
 class ScoreboardTitle : public UIBehaviour {

@@ -6,7 +6,7 @@
 
 namespace Zanter {
 
-/// Rotates, zooms and pans a stage with the mouse or the pad. Drags and the mouse wheel work on its own element.
+/// Rotates, zooms and pans a stage with the mouse or the gamepad. Drags and the mouse wheel work on its own element.
 /// Dragging with the right mouse button pans.
 class UiCharacterInputControl : public UIBehaviour, public IDrag, public IScroll, public IHover {
 public:

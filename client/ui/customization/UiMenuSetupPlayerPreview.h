@@ -6,6 +6,7 @@
 
 namespace Zanter {
 
+/// The setup of the menu scene in which players look at their skater and change its parts.
 class UiMenuSetupPlayerPreview : public UiSetupBase {
 public:
   /// Returns null if the menu scene isn't loaded or if its setup is of another class.

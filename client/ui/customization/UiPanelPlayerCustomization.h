@@ -26,7 +26,7 @@ public:
   void UnequipItem() { AnimateState(AnimatorStates::None); }
   void AnimateState(AnimatorStates state);
 
-  /// Raised when the player confirms the card with a key or a pad button.
+  /// Raised when the player confirms the card with a key or a gamepad button.
   Event<> Submitted;
   static void Describe(Schema<UiPlayerCustomizationItem>& schema);
 

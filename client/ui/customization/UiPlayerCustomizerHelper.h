@@ -25,7 +25,8 @@ public:
   void ChangeBodyType(BodyType type);
   /// Shows the items that the player has equipped.
   void ReinitializeCustomization(bool hideUntilLoaded);
-  /// Shows the given bundles. All other slots show the player's equipped items.
+  /// Shows the given bundles. If they include a full outfit, it replaces all other parts. Otherwise the slots without a
+  /// bundle show the player's equipped items.
   void UpdatePresetVisual(const BundleIds& bundleIds);
 
   /// Null loads the default parts of the slot.
@@ -33,11 +34,12 @@ public:
   void UnloadPreset(Presets slot);
 
   void ShowBody();
-  /// Hides the skater. It becomes visible again as soon as no slot is loading.
+  /// Lets the next update call ShowBody as soon as all slots are loaded. Use SetBodyActive to hide the skater.
   void HideBody() { m_visible = false; }
   void SetBodyActive(bool active);
   void SyncAnimationPlayback();
-  /// Moves a model to the position of the main animator.
+  /// Copies the main animator's local position and rotation to a model. If its local height is positive, negates that
+  /// first.
   void SetTransformOffset(Node& model) const;
   /// Rotates the model slowly. Call this in each frame.
   void RotateModel();

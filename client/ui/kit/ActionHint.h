@@ -13,7 +13,7 @@ using namespace Engine;
 
 class ControllerGlyphs;
 
-/// Displays the key or pad button for an action on the device in use, according to the player's bindings. Hidden on
+/// Displays the key or gamepad button for an action on the device in use, according to the player's bindings. Hidden on
 /// touch screens.
 class ActionHint : public Component {
 public:

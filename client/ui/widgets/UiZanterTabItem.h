@@ -9,8 +9,8 @@ class Animator;
 
 namespace Zanter {
 
-/// One header in a strip of tabs. The first and the last header show the pad button that switches to the neighbouring
-/// tab. The owner of the strip handles that button.
+/// One header in a strip of tabs. The first and the last header show the gamepad button that switches to the
+/// neighbouring tab. The owner of the strip handles that button.
 class UiZanterTabItem : public UIBehaviour {
 public:
   enum class TabType : int32_t { Left, Middle, Right };

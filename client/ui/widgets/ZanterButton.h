@@ -17,7 +17,7 @@ class ControllerGlyphs;
 class PopupGenericTemplate;
 
 /// The game's button. It plays sounds, can ask for confirmation, and can be pressed by an input action, in which case
-/// it shows the pad button of that action.
+/// it shows the gamepad button of that action.
 class ZanterButton : public Button, public IZanterSelectable {
 public:
   static constexpr auto NoAction = InputActionIds::Action(-1);

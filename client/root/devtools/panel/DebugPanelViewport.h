@@ -40,9 +40,11 @@ public:
   explicit DebugPanelViewport(const DebugPanelBehaviour& panel) : m_panel(panel) {}
 
   void SetVisible(bool show);
-  /// A locked overlay is almost transparent, has only one button, and lets pointer events pass through.
+  /// A locked overlay is half transparent, has only one button, and lets pointer events pass through.
   void Lock(bool locked);
+  /// Locks the overlay, or unlocks it if it is locked.
   void Lock() { Lock(!m_uiLock); }
+  /// Hides the engine's errors and warnings ("default log").
   void IgnoreDefLog(bool ignore);
   /// Returns null if there is no such row.
   Ref<DebugPanelField> GetField(std::string_view category, std::string_view name) const;

@@ -8,7 +8,7 @@ namespace Zanter {
 class NPCSpawner;
 class PawnProto;
 
-/// Logs the buttons and sticks that are used on a pad.
+/// Logs the buttons and sticks that are used on a gamepad.
 class TestControls : public SceneTool {
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, 1000); }
   void OnUpdate(float deltatime) override;

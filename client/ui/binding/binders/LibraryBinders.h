@@ -45,6 +45,7 @@ public:
   std::string_view GetToolTip() const override;
 };
 
+/// Applies `true` each time its event is raised. It never switches back.
 class LMEventSetActiveBinder : public LMEventBaseBinder, public ActiveSwitch {
 public:
   void LMEventCallback() override { Apply(true); }

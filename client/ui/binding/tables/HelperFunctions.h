@@ -8,8 +8,8 @@ using namespace Engine;
 
 /// Small functions for use in bindings, so that a screen doesn't need its own member for conditions such as "at least
 /// 3" or "both are checked". Example: `IHelperFunctions.GreaterThanOrEqualInt(IScore.Points, 3)`. Integers wrap around
-/// on overflow. Floats outside the range of an integer are clamped to it. The first ten functions have newer
-/// equivalents whose names contain the type.
+/// on overflow. Floats outside the range of an integer are clamped to it. Most of the first ten functions have newer
+/// equivalents whose names contain the type, such as AddInt for Add.
 class IHelperFunctions : public virtual IBaseDataManager {
 public:
   using Text = std::string_view;
@@ -31,7 +31,7 @@ public:
   /// Rounds towards zero.
   int LerpInt(int start, int end, float tween) const;
   Colour LerpColor(Colour start, Colour end, float tween) const { return Lerp(start, end, tween); }
-  /// Notifies its bindings in every frame.
+  /// Returns OnEnabledTimer::normalizedTime. Binders that use it are updated in every frame.
   float EnabledTime(Ref<OnEnabledTimer> onEnabledTimer) const {
     return onEnabledTimer ? onEnabledTimer->normalizedTime() : 0;
   }
@@ -118,7 +118,8 @@ private:
   static std::string Formatted(Text format, std::initializer_list<FormatArgument> arguments);
 };
 
-/// Created by the dependency injector when a binding first requests it.
+/// The UI manager creates it at the start. Without a UI manager, as in the UI test scene, the dependency injector
+/// creates it when a binding first requests it.
 class HelperFunctions : public BaseDataManager, public IHelperFunctions {
 public:
   explicit HelperFunctions(bool fillParameters = true) : BaseDataManager(fillParameters) {}

@@ -45,8 +45,8 @@ private:
   Ref<Camera> m_setupCamera;
 };
 
-/// The root of the menu scene, which is the stage behind the menus with the player's skater. At most one setup is
-/// active. Its camera draws into the scene texture, which the screens show as their background.
+/// The root of the menu scene: the 3D stage behind the menus, with the player's skater. At most one setup is active.
+/// Its camera draws into the scene texture, which the screens show as their background.
 class Menu : public ZanterBehaviour {
 public:
   enum class MenuSetup : int32_t { MainMenu, PlayerCustomization, FreeLook };

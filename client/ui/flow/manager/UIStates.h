@@ -26,14 +26,16 @@ class UIManager::Menu : public State<UIManager>, public HubSubscriber {
   void OnMatchMakingTicketCanceledEvent(const ZanterResult& result);
 
   HubSubscriptions m_hub;
-  bool m_wasLaunching = false;
+  bool m_wasLaunching = false;  // whether a search for a match was running in the previous frame
 };
 
+/// Shows the loading screen while a match or replay starts.
 class UIManager::Loading : public State<UIManager> {
   void Enter() override;
   void Exit() override;
 };
 
+/// Shows the HUD during a match or replay.
 class UIManager::Hud : public State<UIManager> {
   void Enter() override;
   Transition Update() override;
@@ -51,7 +53,7 @@ class UIManager::PostMatch : public State<UIManager> {
 };
 
 class UIManager::Error : public State<UIManager> {
-  static constexpr double UnattendedSeconds = 5;  // how long an error stays open when no player is there to confirm it
+  static constexpr double UnattendedSeconds = 5;  // how long an error stays open if UIManager::m_isUnattended is set
 
   void Enter() override;
   void Exit() override;

@@ -26,7 +26,7 @@ private:
   void ScrollTheText(float deltaTime);
   Vec2 ScreenSize() const;
 
-  Ref<Label> m_songName, m_cloneTextObject;
+  Ref<Label> m_songName, m_cloneTextObject;  // the clone follows the name, so that the text repeats without a gap
   Ref<RectTransform> m_nameRectTransform, m_cloneRectTransform;
   bool m_shouldScroll = false;
   float m_scrollPosition = 0, m_songNameWidth = 0;

@@ -4,7 +4,8 @@
 
 namespace Zanter {
 
-/// Values and commands for the onboarding's screens: check boxes, the name field and the continue buttons.
+/// Values and commands for the screens of the onboarding, or first-time user experience (FTUE): check boxes, the name
+/// field and the continue buttons.
 class IFTUEDataManager : public virtual Loomark::IBaseDataManager {
 public:
   virtual bool AcceptedTerms() const = 0;
@@ -14,7 +15,7 @@ public:
   virtual void SetAcceptedPrivacy(bool value) = 0;
   virtual void ContinueFromTermsAndConditions() = 0;
   virtual void ContinueFromBetaDisclaimer() = 0;
-  /// Throws, because the onboarding never opens that screen.
+  /// Not implemented: it throws. Only the mock opens the screen that calls it.
   virtual void ContinueFromBasicGameplayControls() = 0;
   virtual void ContinueFromUnlockReward() = 0;
   virtual std::string_view PlayerName() const = 0;

@@ -78,7 +78,7 @@ private:
   void WhenWoken() override { m_entries.Compose(Bind<&LocalizedEntries::Fill>(this)); }
   void Fill();
 
-  std::vector<int32_t> m_lines;
+  std::vector<int32_t> m_lines;  // localization keys of the entries
   ComposedText m_entries;
 };
 

@@ -4,8 +4,8 @@
 
 namespace Zanter {
 
-/// The options as a popup, also used as the menu during a match, with a button to leave it. The match continues behind
-/// the popup, but the skater takes no input. The argument is the number of the input player.
+/// All options in a popup with tabs. It is also the menu during a match, with a button to leave the match. The match
+/// continues behind the popup, but the skater takes no input. `info` is the number of the input player.
 class PopupControls : public TabbedOptions {
 public:
   static constexpr int32_t LocalInputPlayer = 0;  // all devices belong to this player
@@ -33,7 +33,8 @@ private:
   Ref<Node> m_matchOnly;  // hidden outside matches
   int32_t m_inputPlayerId = LocalInputPlayer;
   GameInputBlock m_inputBlock;
-  // True from the time the popup asks whether to leave until the next back input, which may be the answer to it.
+  // True after the popup has asked whether to leave the match. The next back input may be the answer to that question,
+  // so it doesn't close the popup.
   bool m_popupIsOpen = false;
 };
 

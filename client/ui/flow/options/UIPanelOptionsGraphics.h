@@ -21,6 +21,7 @@ private:
   void SetQualityDropdownOptions();
   /// Reads the current state of the window into the options, because the window may have been changed by other means.
   void LoadCurrentValues();
+  /// Displays the stored options after they were reset.
   void LoadDefaultValues();
   void SetComboBox(ZanterComboBox& stepper);
   void SetToggle(Toggle& toggle);

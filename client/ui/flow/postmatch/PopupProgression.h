@@ -43,7 +43,7 @@ private:
   Ref<UIProgressionBarItemContainer> m_Tier;
   Ref<UIProgressionPopupLevelContainer> m_Level;
 
-  // Tiers of the last levels of the ladders, which widen the label of the last ladder.
+  // Number of tiers in the last levels of all ladders. Their width is added to the label of the last ladder.
   int32_t m_TierCountToAdd = 0;
   float m_LadderSize = 0;             // width of the ladder that is being built
   int64_t m_CurrentTrophyPoints = 0;  // the bar is built up to this number

@@ -6,8 +6,8 @@ namespace Zanter {
 
 using namespace Engine;
 
-/// Makes a click on its element go back from the screen, exactly like the back input. `back` defines where it leads if
-/// the screen's class doesn't handle the back input; BaseScreen::Back then calls GoBack.
+/// Makes its element a back button: a click does the same as the back input. If the class of the screen doesn't handle
+/// the back input itself, BaseScreen::Back calls GoBack, which raises the event `back` of the screen's file.
 class BackAction : public Component, public IPress {
 public:
   /// Returns false if `back` isn't set, or if the element takes no input at present.

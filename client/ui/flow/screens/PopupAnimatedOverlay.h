@@ -8,7 +8,7 @@ class RectTransform;
 
 namespace Zanter {
 
-/// Highlights a part of the HUD. The effect defines the position and the animation.
+/// Highlights a part of the HUD. The AnimatedPopupGameModeEffect in `info` defines its position and animation.
 class PopupAnimatedOverlay : public GameplayPopup {
 public:
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;

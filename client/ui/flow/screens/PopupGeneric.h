@@ -11,8 +11,8 @@ namespace Zanter {
 
 struct PopupGenericData {
   Ref<PopupGenericTemplate> m_template;
-  Callback<void(bool)> m_popupClosed;
-  Callback<void()> m_popupActionPressed;
+  Callback<void(bool)> m_popupClosed;     // receives true if the player confirmed, false if they declined
+  Callback<void()> m_popupActionPressed;  // called instead if the player pressed the additional third button
 };
 
 /// Popup with a title, a text and up to three buttons, which a template defines.

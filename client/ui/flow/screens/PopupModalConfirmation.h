@@ -8,7 +8,7 @@ class Label;
 
 namespace Zanter {
 
-/// Asks a question with two answers. All texts are ids of localized lines; -1 keeps the template's text.
+/// Asks a question with two answers. Texts are localization keys (TevraId); -1 keeps the template's text.
 class PopupModalConfirmation : public BaseScreen {
 public:
   struct PopupModalConfirmationData {

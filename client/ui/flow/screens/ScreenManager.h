@@ -31,11 +31,12 @@ public:
 };
 
 /// Owns all screens and popups. Opens and closes them by type, keeps them on five layers, and routes the back input and
-/// the pad's focus. All controls are disabled while a screen opens or closes. The UI manager and the flows decide which
-/// screens to show.
+/// the gamepad's focus. All controls are disabled while a screen opens or closes. The UI manager and the flows decide
+/// which screens to show.
 class ScreenManager : public UIBehaviour {
 public:
-  /// Returns the instance that Main owns, or null if there is no Main.
+  /// Returns the instance that Main owns. Without a Main, as in the UI test scene, returns the one that was initialized
+  /// last, or null.
   static Ref<ScreenManager> Get();
 
   void Initialize();
@@ -53,6 +54,7 @@ public:
   /// Destroys the screens immediately, without transitions, except for notifications and error popups.
   void DestroyAllScreens(bool exceptLoadingScreen, bool exceptSubtitlesScreen);
   void DestroyAllScreensOnLayer(ScreenLayer layer);
+  /// `defaultMessage` isn't displayed.
   void ShowLoadingScreen(bool shouldShow, const std::string& defaultMessage = {});
 
   /// Returns the oldest open screen of that type, even if it is closing. Null if not found.
@@ -87,7 +89,7 @@ public:
 
   // Focus and interaction
 
-  /// These two have an effect only while a pad or the on-screen controls are in use.
+  /// These two have an effect only while a gamepad or the on-screen controls are in use.
   void SelectFirstSelectableOnTopScreen();
   void SelectFirstSelectableOnLayer(ScreenLayer layer);
   bool IsLayerInteractable(ScreenLayer layer) const;
@@ -128,7 +130,7 @@ private:
   void ChangeScreenInternal(Ref<BaseScreen> previous, ScreenType nextScreenType, const std::any& info);
   void OpenNextScreen();
   void DestroyScreen(Ref<BaseScreen> screen);
-  /// Destroys a screen that won't report the end of its transition any more.
+  /// Destroys a screen immediately. Unlocks the UI and cancels ChangeScreen if they wait for this screen's transition.
   void DiscardScreen(Ref<BaseScreen> screen);
   void LockFor(Ref<BaseScreen> screen);
   ScreenData DataOf(ScreenType type) const;

@@ -11,8 +11,8 @@ namespace Zanter {
 
 class ZanterButton;
 
-/// The "Press start" screen. Its argument is a CompletionCallback, whose owner closes the screen. It can't be left
-/// during maintenance of the services.
+/// The "Press start" screen. `info` is a CompletionCallback, which is called when the player presses Start and must
+/// close the screen. Start does nothing during maintenance of the services.
 class ScreenStart : public SimpleScreen {
 public:
   using CompletionCallback = Callback<void()>;

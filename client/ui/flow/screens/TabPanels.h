@@ -6,20 +6,20 @@ namespace Zanter {
 
 enum class ScreenType : int32_t;
 
-/// A strip of tab headers. The pad's triggers switch between them. The owner adds the tabs and then calls
+/// A strip of tab headers. The gamepad's triggers switch between them. The owner adds the tabs and then calls
 /// InitializeTabs.
 class UIPanelGenericTabButtons : public UIPanelBase {
 public:
   struct TabItemData {
-    int32_t nameLocId = -1;
-    int tabIndex = 0;  // index chosen by the owner
+    int32_t nameLocId = -1;  // localization key of the title
+    int tabIndex = 0;        // the owner's own number for the tab; not used here
     Ref<UiZanterTabItem> tabItem;
   };
 
   void AddNewTab(int tabIndex, int32_t nameLocId, const Callback<void()>& callback);
-  /// At least one tab must have been added.
+  /// Call this once, after adding all tabs.
   void InitializeTabs();
-  /// Moves the highlight only. The owner shows the tab's page.
+  /// Highlights the tab at this position in the strip. The owner shows the tab's page.
   void ChangeTab(int tabIndex);
   const TabItemData& GetNextTab() const;
   const TabItemData& GetPreviousTab() const;
@@ -29,7 +29,7 @@ public:
 private:
   void OnPanelAwaked(ZanterBehaviourRegister& rbr) override;
   void OnDestroyingPanel() override;
-  void OnInputUISubmit(int action);
+  void OnInputUISubmit(int action);  // the left or right trigger
 
   Ref<UiZanterTabItem> m_tabItemTemplate;
   std::vector<TabItemData> m_tabItems;
@@ -51,8 +51,10 @@ public:
     static void Describe(Schema<TabItemData>& schema);
   };
 
+  /// Opens the screen of the tab at this position, if the menus allow it, and highlights the tab.
   void ChangeTab(int tabIndex);
-  /// These return the nearest entry whose screen can be entered, or the current entry if there is none.
+  /// These return the next entry in their direction whose screen can be opened, and continue at the other end of the
+  /// bar. If there is none, they return the current entry.
   const TabItemData& GetNextTab() const { return FindTab(1); }
   const TabItemData& GetPreviousTab() const { return FindTab(-1); }
 
@@ -65,7 +67,7 @@ private:
   void UnregisterEvents() override;
   void InitializeTabs();
   void OnMainScreenOpenedEvent(ScreenType type);
-  void OnInputUISubmit(int action);
+  void OnInputUISubmit(int action);  // the left or right shoulder button
   void ChangeTab(const TabItemData& entry);
   void UpdateSelectedTab(const TabItemData& entry);
   const TabItemData& FindTab(int step) const;

@@ -5,8 +5,8 @@
 
 namespace Zanter {
 
-/// Returns the id of the localized line for the outcome: "Victory", "Second place" or "Defeat". A tie for first place
-/// counts as a victory.
+/// Returns the localization key of the outcome: "Victory", "Second place", "Defeat", or "Match over" for spectators. A
+/// tie for first place counts as a victory.
 int32_t OutcomeLocalizationKey(const std::vector<uint8_t>& winners, uint8_t localTeam,
                                const GameModeScoreboard& scores);
 
@@ -18,7 +18,7 @@ public:
   static void Describe(Schema<ScoreboardTitle>& schema);
 
 private:
-  Ref<Label> m_OutcomeText, m_TimerText, m_MapName;
+  Ref<Label> m_OutcomeText, m_TimerText, m_MapName;  // m_MapName shows the game mode
   ComposedText m_texts;
 };
 
@@ -26,7 +26,7 @@ private:
 /// it. After a match it shows the final scores with the outcome, the ranks and the best player.
 class ScreenScoreboard : public BaseScreen {
 public:
-  /// Returns null while no HUD is open.
+  /// Returns the scoreboard of the running match, or null while no HUD is open.
   static Ref<ScreenScoreboard> InMatch();
 
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
@@ -34,6 +34,7 @@ public:
   void HideScoreboard() { SetScoreboardVisibility(false); }
   void SetScoreboardVisibility(bool isVisible) { m_Scoreboard->SetActive(isVisible); }
   bool IsShown() const { return m_Scoreboard->IsSwitchedOn(); }
+  /// Hides the scoreboard during a match. After a match, continues to the next screen.
   void OnButtonClick();
   bool IsFocus() const override { return IsPostMatch(); }
 
@@ -46,8 +47,8 @@ private:
   bool IsPostMatch() const { return Type() == ScreenType::PostMatchScoreboard; }
   void AddColumnTitles(ManagedScoreTypes types);
   void SortTeams();
-  /// Marks the player with the highest total score. If several players share it, the one in the first of their teams is
-  /// marked. No player is marked if no score is above 0.
+  /// Marks the player with the highest total score as the most valuable player. In a tie, marks the one whose team has
+  /// the lowest id. Marks nobody if no score is above 0.
   void AssignMVP() const;
 
   void OnTeamScoreChanged(uint8_t team, ScoreTypes type, int32_t score);

@@ -13,8 +13,8 @@ class Label;
 
 namespace Zanter {
 
-/// Lists all actions with their keys and pad buttons. After a click on a row, the next input on the controller in use
-/// is bound to that action. The menus take no input until then.
+/// Lists all actions with their keys and gamepad buttons. After a click on a row, the next input on the controller in
+/// use is bound to that action. The menus take no input until then.
 class ZanterControlRemapping : public UIBehaviour {
 public:
   /// Creates the rows on the first call, and displays the current bindings.
@@ -60,11 +60,11 @@ private:
 
   Ref<Label> m_categoryLabelPrefab;
   Ref<Node> m_actionGroupTransform;
-  Ref<Button> m_settingsControlPrefab;         // has three labels: action, key, pad button
+  Ref<Button> m_settingsControlPrefab;         // has three labels: action, key, gamepad button
   std::map<std::string, int32_t> m_nameLines;  // localized lines for the names in the input map
   float m_inputTimeout = 5;                    // seconds
 
-  std::map<ControllerKind, Rebinding> m_mappers;     // one each for keyboard, mouse and pads
+  std::map<ControllerKind, Rebinding> m_mappers;     // one each for keyboard, mouse and gamepads
   std::optional<ControllerKind> m_activeController;  // the controller whose bindings the rows change
   std::vector<Element> m_elements;
   RoutineHandle m_listening;

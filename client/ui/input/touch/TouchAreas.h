@@ -64,7 +64,7 @@ private:
   float m_TapDuration = 0.3f;  // seconds for which the stick stays hidden after a press without a drag
 
   std::optional<int> m_finger;
-  bool m_wasUsed = false;  // the stick stays hidden for players who use a keyboard or a pad
+  bool m_wasUsed = false;  // the stick stays hidden for players who use a keyboard or a gamepad
   UISprintState m_CurrentUISprintState = UISprintState::Standby;
   bool m_IsShieldActivated = false, m_IsOverSprintButton = false, m_IsModalPopupDisplayed = false;
   bool m_isRegistered = false;

@@ -35,7 +35,7 @@ public:
   static void Describe(Schema<UiOfferPrice>& schema);
 
 private:
-  Ref<UiPrice> m_previousPrice;
+  Ref<UiPrice> m_previousPrice;  // price before a discount; always hidden
 };
 
 /// Card that shows one offer of the shop.

@@ -4,8 +4,7 @@
 
 namespace Zanter {
 
-/// Scrolls the scroll view on the same node so that the selected element stays visible, no matter whether a gamepad or
-/// code selected it.
+/// Scrolls the scroll view on the same node to each newly selected element while a gamepad is in use.
 class ScrollRectAutoScroll : public UIBehaviour {
 public:
   /// Scrolls to the position that corresponds to the selected item's index in the list.

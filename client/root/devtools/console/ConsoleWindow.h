@@ -34,6 +34,7 @@ private:
 
   void OnInput(const InputEvent& event);
   void Enter(const std::string& line);
+  /// Shows an older (1) or newer (-1) entry of the history.
   void Recall(int step);
   void Complete();
   void Offer(std::string_view line);
@@ -47,8 +48,8 @@ private:
 
   std::deque<std::string> m_lines;  // texts with markup tags
   bool m_hasNewLines = false;
-  bool m_isWanted = false;
-  int m_recalled = 0;  // number of steps back in the history
+  bool m_isWanted = false;  // whether the console is open from the end of this frame on
+  int m_recalled = 0;       // number of steps back in the history
 };
 
 }  // namespace Zanter

@@ -58,8 +58,9 @@ private:
   Ref<Node> m_ReactionsControllerImage, m_ActionsControllerImage, m_CommandsControllerImage, m_EmotesAirControllerImage,
       m_EmotesGroundControllerImage;
   std::vector<Ref<Label>> m_CommandsText;
-  float m_quickChatTimeout = 3, m_quickChatInterval = 10, m_disableQuickChatTimeout = 10;  // seconds
-  float m_DisplayResetTime = 0.4f;
+  // In seconds: how long a category stays open, the interval in which messages are counted, and the lockout.
+  float m_quickChatTimeout = 3, m_quickChatInterval = 10, m_disableQuickChatTimeout = 10;
+  float m_DisplayResetTime = 0.4f;  // initial value of m_DisplayDelay after a message
   int32_t m_maxMessagesSentInInterval = 4;
 
   QuickChatCategory m_CurrentState = QuickChatCategory::None;

@@ -11,7 +11,7 @@ class RectTransform;
 namespace Zanter {
 using namespace Engine;
 
-/// Marks a panel that must not be covered by the cards of zones while it is shown.
+/// Marks a panel of the HUD that the floating cards of control zones must not cover.
 class IndicatorObstacle : public Component {
 public:
   static inline std::vector<const IndicatorObstacle*> s_shown;
@@ -40,8 +40,8 @@ public:
   }
   /// Occupies the areas of all panels that have an IndicatorObstacle.
   void AddPanels(const RectTransform& layer);
-  /// Moves a widget of the given size to the free position within the bounds that is nearest to its anchor. If
-  /// `isStacked` is true, it is placed above the stacked widgets before it.
+  /// Moves a widget of the given size towards the free position within the bounds that is nearest to its anchor. If
+  /// `isStacked` is true, it is placed above the stacked widgets before it. `seconds` is the duration of the frame.
   void Place(Placement& placement, Vec2 size, const Rect& bounds, bool isStacked, float seconds);
 
 private:

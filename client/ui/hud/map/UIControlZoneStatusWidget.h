@@ -54,8 +54,8 @@ private:
   int m_CurrentId = 0;
   bool m_ShowScoringEvents = true;
   RoutineHandle m_HaloCoroutine;
-  static constexpr int32_t OwnerNameLine = -2;  // instead of a text: spectators see the owner's name
-  int32_t m_callToActionLine = LocalizationDB::InvalidID;
+  static constexpr int32_t OwnerNameLine = -2;             // spectators see the name of the zone's owner instead
+  int32_t m_callToActionLine = LocalizationDB::InvalidID;  // localization key, or OwnerNameLine
   ComposedText m_callToAction;
 };
 

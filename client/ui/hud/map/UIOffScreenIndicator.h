@@ -106,7 +106,8 @@ private:
 
   float m_RealBorder = 0;  // distance from the edge of the screen to the centre of a clamped widget
   std::vector<Ref<UIIndicatorElement>> m_ActiveIndicators;
-  std::vector<UIIndicatorElement*> m_tags, m_cards;  // shown in this frame; only cards are clamped to the border
+  // Indicators shown in this frame. Cards are clamped to the border of the screen, tags (such as names) aren't.
+  std::vector<UIIndicatorElement*> m_tags, m_cards;
   IndicatorSpacing m_spacing;
 };
 

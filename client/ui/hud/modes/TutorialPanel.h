@@ -11,7 +11,8 @@ class LocalizedUIText;
 
 namespace Zanter {
 
-/// Shows the name and the progress of the current workshop, and which keys or buttons to press on the device in use.
+/// Shows the name and the progress of the current workshop (a lesson of the tutorial), and which keys or buttons to
+/// press on the device in use.
 class UiHudGameModeTutorial : public UiHudGameModeBase {
 public:
   struct TutoObjectiveData {
@@ -47,7 +48,7 @@ private:
   Ref<Group> m_panelTutorialObjective, m_panelTutorialControls;
   Ref<Tessaryn::Localization::LocalizedUIText> m_objectiveTitleTxt, m_objectiveContentTxt;
   Ref<Label> m_stepTxt;
-  Ref<Node> m_pips;  // each child node has a child named "done"
+  Ref<Node> m_pips;  // has one child for each repetition of the exercise, with a child "done" that marks it as done
   Ref<Node> m_touchHints;
   Ref<Image> m_ControlsInputOverlay;
   Ref<VideoPlayer> m_videoPlayer;

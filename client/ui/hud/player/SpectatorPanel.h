@@ -13,8 +13,8 @@ private:
   void OnUpdate(float deltatime) override;
   void ShowFollowed(const PawnProto* player);
 
-  Ref<Node> m_stick;  // only visible on touch screens
-  Ref<Node> m_caption;
+  Ref<Node> m_stick;    // only visible on touch screens
+  Ref<Node> m_caption;  // only visible while the spectator flies freely
   Ref<Label> m_followed;
   std::vector<Ref<Node>> m_followButtons;  // hidden while the spectator flies freely
 };

@@ -65,7 +65,7 @@ private:
 
 /// Shows a player's name. Markup in the name is shown literally.
 void ShowName(Label& label, std::string_view name);
-/// Shows a time in seconds. The arguments of the format string are minutes and seconds.
+/// Shows `timer`, a time in seconds. In `format`, {0} stands for the minutes and {1} for the seconds.
 void ShowClock(Label& label, std::string_view format, float timer);
 /// Returns 0 if `max` is 0.
 inline float FractionOf(float value, float max) { return max > 0 ? value / max : 0; }

@@ -72,7 +72,8 @@ private:
 class SwipePad : public UIBehaviour {
 public:
   enum class SwipeTrackingState : int32_t { Inactive, Holding, Swiping, SwipeDone, WaitingForReset };
-  enum class SwipeTrackingMode : int32_t { fullTracking, only2D, noTracking };  // noTracking never splits a touch
+  /// noTracking never ends a swipe unit while the finger moves. The other two modes are the same.
+  enum class SwipeTrackingMode : int32_t { fullTracking, only2D, noTracking };
   static constexpr int InvalidPointerIndex = -10;
   static constexpr size_t MinSwipePointCount = 3;
 

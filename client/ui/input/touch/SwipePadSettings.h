@@ -11,9 +11,9 @@ using namespace Engine;
 class SwipePadSettings : public Asset {
 public:
   bool EnableContinuousDetection = false;  // whether a touch can consist of more than one swipe unit
-  float MinSwipePointSqrDistance = 0.01f;
-  float SwipePointMinimumTrackingDistance = 10;
-  float SwipePointHoldTimeStart = 0.5f;
+  float MinSwipePointSqrDistance = 0.01f;  // square of the distance after which the next point of a unit is recorded
+  float SwipePointMinimumTrackingDistance = 10;  // samples of a resting finger are skipped if they are closer than this
+  float SwipePointHoldTimeStart = 0.5f;          // a finger that rests for this time holds the pad
 
   // Conditions that end a swipe unit
   bool UseSwipeUnitSpeedSegmentation = true;

@@ -78,7 +78,7 @@ public:
   enum class TouchInputZone : int32_t { DeadZone, SwipePad, Camera, Count };
 
   Ref<Zanter::SwipePad> SwipePad() const { return m_SwipePad; }
-  /// Zone of the latest pointer event.
+  /// Returns the zone of the finger that touched or moved last. After a finger is lifted, it is Camera.
   TouchInputZone CurrentInputZone() const { return m_CurrentInputZone; }
   void ShowTouchZone(bool show);
 

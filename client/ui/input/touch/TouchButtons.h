@@ -60,9 +60,9 @@ public:
   void Enable() { m_TouchButton->SetActive(true); }
   /// Hides the button, and releases it if it is pressed.
   void Disable();
-  /// Cancels the ability if the finger that holds its pad is lifted over this button. Returns false if the finger isn't
-  /// over the button. Both controls count as pressed until the ability has ended, because releasing the pad first would
-  /// fire the ability.
+  /// Call this when the finger is lifted that aims the ability with `abilityPad`. If it is over this button, cancels
+  /// the ability and returns true. The pad and this button then count as pressed until the ability has ended, because
+  /// releasing the pad first would fire the ability.
   bool HandleRelease(const PointerEvent& release, const Ref<OnScreenInput>& abilityPad);
   static void Describe(Schema<CancelAbilitiesButton>& schema);
 
@@ -103,7 +103,7 @@ private:
   bool m_WasCancelled = false, m_isHeld = false;
 };
 
-/// Shows the icons of the player's character on the attack button. Removes the button for characters that have no such
+/// Shows the icons of the player's character on the attack button. Hides the button for characters that have no such
 /// attack.
 class BaseAttackButton : public PawnTouchControl {
   void OnStart() override;

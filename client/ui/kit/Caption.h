@@ -18,7 +18,7 @@ public:
 private:
   void WhenLoaded() override;
 
-  int32_t m_line = -1;
+  int32_t m_line = -1;  // localization key
   Ref<Tessaryn::Localization::LocalizedUIText> m_caption;
 };
 

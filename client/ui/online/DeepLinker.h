@@ -9,7 +9,7 @@ namespace Velk::Corvale::Orvix {
 /// states Shop and Offer with visible transitions, and stores "sale" for the screens to read.
 class IDeepLinker : public virtual Loomark::IBaseDataManager {
 public:
-  /// Reads the link. Does nothing while the states of an earlier link are still stored.
+  /// Reads the link. Does nothing if an earlier link has named states, because these are kept after the jump.
   virtual void InitaliseLinkData() = 0;
   virtual void ExecuteStateJump() = 0;
   /// Raised when the last state of the link has been opened.

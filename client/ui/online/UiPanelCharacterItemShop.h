@@ -26,6 +26,7 @@ private:
 class UiPanelCharacterItemShop : public UiPanelItemPreview {
 public:
   void OnSelected(Ref<Node> selected) override;
+  /// Shows an empty list, because the services have no store.
   void UpdateShopItems() { ShowOffers(GetShopOffers({})); }
   void ShowOffers(const UiShopOfferContainer::Offers& offers);
   /// Returns the offers for wearable items, rarest first.

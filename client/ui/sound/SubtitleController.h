@@ -3,11 +3,11 @@
 
 namespace Zanter {
 
-/// Sends the subtitles of spoken sounds to the event hub. Markers in the sound are named after the ids of its lines of
-/// text.
+/// Sends the subtitles of spoken sounds to the event hub. The name of each marker in a sound is the localization key of
+/// a subtitle.
 struct SubtitleController {
   static void OnVoiceMarker(const Tessaryn::Sound::CallbackInfo& marker);
-  /// Does nothing if the line id is -1.
+  /// Does nothing if the key is -1.
   static void SendSubtitle(uint32_t eventID, int32_t lineId);
 };
 

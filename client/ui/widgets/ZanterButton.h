@@ -22,13 +22,13 @@ class ZanterButton : public Button, public IZanterSelectable {
 public:
   static constexpr auto NoAction = InputActionIds::Action(-1);
 
-  /// These three are read when the button starts. Later changes have no effect.
+  /// Set these three before the button starts.
   InputActionIds::Action m_inputAction = NoAction;
   bool m_listenInputAction = true;
   Ref<Image> m_controllerIcon;
 
-  /// Sets the icon and the input action until the player switches to another controller. The button then shows the icon
-  /// that is bound to the action.
+  /// Sets the icon and the input action. When the player switches to another controller, the icon changes back to that
+  /// of m_inputAction, but the new action stays.
   void UpdateControllerInput(Ref<Sprite> icon, InputActionIds::Action action);
 
   Ref<SelectableAudioPreset> GetAudioPreset() const override { return m_audioPreset; }

@@ -30,9 +30,9 @@ private:
   void AddDigits(DebugGui& gui, int digit, float offset, Colour colour) const;
 
   // Fractions of the screen size, measured from the lower left corner.
-  float m_Size = 0.02f;       // width of a digit, and half of its height
-  Vec2 m_Offset{0.3f, 0.7f};  // upper left corner of the first digit
-  Vec2 m_BackMinMax{0.1f, 0.1f};
+  float m_Size = 0.02f;           // width of a digit, and half of its height
+  Vec2 m_Offset{0.3f, 0.7f};      // upper left corner of the first digit
+  Vec2 m_BackMinMax{0.1f, 0.1f};  // size of the background without the padding
   Vec2 m_BackPadding{0.01f, 0.01f};
   Colour m_BackColor{0, 0, 0};
 

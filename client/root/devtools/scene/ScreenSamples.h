@@ -13,7 +13,7 @@ namespace Zanter {
 class DataManager;
 enum class ScreenType : int32_t;
 
-/// Returns the argument with which to open a screen. Empty for screens that need none.
+/// Returns a sample of the `info` that the screen expects (see BaseScreen::Initialize). Empty if it expects none.
 std::any SampleInfoOf(ScreenType screen, Engine::Content& content);
 
 /// Stores the results of a sample match with three teams, which the player's team has won.

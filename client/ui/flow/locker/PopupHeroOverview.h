@@ -5,7 +5,7 @@ namespace Zanter {
 
 class HeroOverviewConfiguration;
 
-/// Popup that presents a character class. Its argument is a PawnDescriptor::WeaponClass.
+/// Popup that presents a character class. `info` is a PawnDescriptor::WeaponClass.
 class PopupHeroOverview : public BaseScreen {
 public:
   static constexpr std::string_view HeroOverviewConfigurationPath = "UI/HeroOverview/HeroOverviewConfiguration";

@@ -9,8 +9,8 @@ class Label;
 
 namespace Zanter {
 
-/// Lists the ways to play, each with a description. Quick match and ranked match start the same search. The training
-/// button does nothing.
+/// Lists the ways to play, each with a description. Quick match and ranked match start the same search. The two
+/// training buttons do nothing.
 class ScreenPlayMenu : public BaseScreen {
 public:
   Ref<ZanterButton> ButtonQuickMatch() const { return m_btnQuickMatch; }

@@ -32,7 +32,7 @@ public:
 class WeaponSelection : public IWeaponSelectionUIDataManager {
 public:
   struct CharacterInfo {
-    int32_t m_tevraName, m_tevraType;     // ids of localized lines
+    int32_t m_tevraName, m_tevraType;     // localization keys
     int32_t m_health, m_damage, m_speed;  // from 0 to 5
     WeaponClass m_weaponClass;
   };

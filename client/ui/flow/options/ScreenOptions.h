@@ -32,7 +32,7 @@ private:
   Ref<ZanterButton> m_btnBack;
 };
 
-/// The options as a screen of the menu flow. Used only if the map of screen types has its template for Options.
+/// The options as a screen of the menu flow. Used only if the ScreenTypeMap names its template for the type Options.
 class ScreenOptions : public TabbedOptions {
   bool BackInternal() override;
 };

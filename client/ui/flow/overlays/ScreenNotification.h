@@ -10,7 +10,7 @@ class UiQuestNotification;
 struct GroupData;
 
 /// Shows notifications about a search for a match, an invitation to a party and a completed quest. It stays open above
-/// all other screens until the program ends. Only the invitation takes input.
+/// all other screens until the program ends. Only the invitation takes the focus from them.
 class ScreenNotification : public BaseScreen {
 public:
   bool SelectFirstSelectable() override { return m_invitePrompt || BaseScreen::SelectFirstSelectable(); }

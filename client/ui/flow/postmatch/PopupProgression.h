@@ -10,8 +10,8 @@ class ScrollView;
 
 namespace Zanter {
 
-/// Shows the whole progression in one row. Scrolls to the player's tier, or to the `const UnlockData*` given as its
-/// argument.
+/// Shows the whole progression in one row. Scrolls to the player's tier, or to the item that `info` contains as a
+/// `const UnlockData*`.
 class PopupProgression : public BaseScreen {
 public:
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;

@@ -11,7 +11,7 @@ namespace Zanter {
 
 class UnlockCelebrationTemplate;
 
-/// Celebrates a newly unlocked skater or skin. Its argument is a `Ref<UnlockCelebrationTemplate>`.
+/// Celebrates a newly unlocked skater or skin. `info` is a `Ref<UnlockCelebrationTemplate>`.
 class ScreenGenericUnlockReward : public BaseScreen {
 public:
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;

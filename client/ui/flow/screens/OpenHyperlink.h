@@ -4,7 +4,7 @@
 
 namespace Zanter {
 
-/// Makes the button on the same node open a web page. The address is a localized line.
+/// Makes the button on the same node open a web page. The address is a localized text.
 class OpenHyperlink : public UIBehaviour {
 public:
   void OpenLink();

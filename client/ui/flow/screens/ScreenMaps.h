@@ -35,7 +35,7 @@ private:
   std::map<ScreenType, ScreenData> m_data;
 };
 
-/// Returns the localized line with the id `line`, or `text` if the id is LocalizationDB::InvalidID.
+/// Returns the text for the localization key, or `text` if the key is LocalizationDB::InvalidID.
 std::string PopupText(const std::string& text, int32_t line);
 
 struct PopupGenericButtonData {

@@ -12,8 +12,8 @@ class ZanterButton;
 
 enum class VideoSequence : int32_t { None, MorvaneIntro, OnboardingIntro };
 
-/// Plays the VideoSequence given as its argument, and raises hub events when the video starts and ends. It doesn't
-/// close itself.
+/// Plays the VideoSequence given in `info`, and raises hub events when the video starts and ends. It doesn't close
+/// itself.
 class ScreenVideo : public SimpleScreen {
 public:
   using VideoSequence = Zanter::VideoSequence;

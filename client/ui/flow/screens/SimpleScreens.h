@@ -3,7 +3,8 @@
 
 namespace Zanter {
 
-/// A screen whose content consists only of data bindings. It passes the back input to the layers below.
+/// A screen whose content consists only of data bindings. Its file can define where the back input leads, with a
+/// BackAction.
 class SimpleScreen : public BaseScreen {
 protected:
   bool BackInternal() override { return false; }

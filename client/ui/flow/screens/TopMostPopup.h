@@ -3,8 +3,8 @@
 
 namespace Zanter {
 
-/// Base class of the popups above all layers. They show the mouse cursor, and react to the confirm button no matter
-/// what is selected.
+/// Base class of the popups above all layers. They show the mouse cursor. The confirm input presses the popup's
+/// selected button, or calls OnInputUISubmit if none is selected.
 class TopMostPopup : public BaseScreen {
 public:
   static constexpr int CanvasOrder = 200;

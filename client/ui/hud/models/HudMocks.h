@@ -78,7 +78,7 @@ private:
   bool m_IsOutOfStamina = false;
   float m_HealthValue = 100, m_HealthDamageValue = 100, m_StaminaValue = 100, m_StaminaChangedValue = 100,
         m_ManaValue = 100, m_ManaChangedValue = 100;  // percent
-  int m_level = 2;                                    // level of the team that captures the zone
+  int m_level = 2;                                    // group capture level, see HudDataManager
   Ref<Sprite> m_levelOneSprite, m_levelTwoSprite;
 };
 

@@ -10,9 +10,9 @@ void SubtitleController::OnVoiceMarker(const Tessaryn::Sound::CallbackInfo& mark
   SendSubtitle(marker.m_eventID, ParseNumber<int32_t>(marker.m_label).value_or(LocalizationDB::InvalidID));
 }
 
-void SubtitleController::SendSubtitle(uint32_t, int32_t lineId) {
-  if (lineId != LocalizationDB::InvalidID)
-    EventsContainer::UI::FireSubtitleEvent(LocalizationDB::LocalizeFormat(lineId));
+void SubtitleController::SendSubtitle(uint32_t, int32_t localizationKey) {
+  if (localizationKey != LocalizationDB::InvalidID)
+    EventsContainer::UI::FireSubtitleEvent(LocalizationDB::LocalizeFormat(localizationKey));
 }
 
 }  // namespace Zanter

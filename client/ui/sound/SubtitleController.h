@@ -8,7 +8,7 @@ namespace Zanter {
 struct SubtitleController {
   static void OnVoiceMarker(const Tessaryn::Sound::CallbackInfo& marker);
   /// Does nothing if the key is -1.
-  static void SendSubtitle(uint32_t eventID, int32_t lineId);
+  static void SendSubtitle(uint32_t eventID, int32_t localizationKey);
 };
 
 }  // namespace Zanter

@@ -61,7 +61,7 @@ void ConsoleWindow::OnInput(const InputEvent& event) {
 }
 
 void ConsoleWindow::Enter(const std::string& line) {
-  Offer("");
+  SetInput("");
   m_recalled = 0;
   ZanterConsole::Execute(line);
 }
@@ -69,7 +69,7 @@ void ConsoleWindow::Enter(const std::string& line) {
 void ConsoleWindow::Recall(int step) {
   const std::vector<std::string>& history = ZanterConsole::History();
   m_recalled = std::clamp(m_recalled + step, 0, int(history.size()));
-  Offer(m_recalled > 0 ? history.end()[-m_recalled] : "");
+  SetInput(m_recalled > 0 ? history.end()[-m_recalled] : "");
 }
 
 /// Completes the name as far as all matching commands agree. Lists the commands if there are several.
@@ -80,7 +80,7 @@ void ConsoleWindow::Complete() {
     if (EqualsIgnoringCase(command.m_name.substr(0, typed.size()), typed)) names.push_back(command.m_name);
   }
   if (names.empty()) return;
-  if (names.size() == 1) return Offer(std::string(names[0]) + " ");
+  if (names.size() == 1) return SetInput(std::string(names[0]) + " ");
   std::string_view common = names[0];
   std::string all;
   for (const std::string_view name : names) {
@@ -88,11 +88,11 @@ void ConsoleWindow::Complete() {
     all += Format("{0}  ", name);
   }
   ZanterConsole::LogInfo(all);
-  if (common.size() >= typed.size()) Offer(common);
+  if (common.size() >= typed.size()) SetInput(common);
 }
 
 /// Replaces the input and moves the caret to its end.
-void ConsoleWindow::Offer(std::string_view line) {
+void ConsoleWindow::SetInput(std::string_view line) {
   m_input->End();
   m_input->SetText(line);
   m_input->Begin();

@@ -37,7 +37,7 @@ private:
   /// Shows an older (1) or newer (-1) entry of the history.
   void Recall(int step);
   void Complete();
-  void Offer(std::string_view line);
+  void SetInput(std::string_view line);
   void Add(const ZanterDevConsole::ZanterConsole::Entry& entry);
   void ShowLines();
 

@@ -22,11 +22,11 @@ using Tessaryn::Localization::LocalizationDB;
 void UITestbedMain::OnAwake() {
   StartLogs();
   ReadArguments();
-  if (m_ExportScreenshotBatch || !std::ranges::count(m_ScreensOfClient, m_ScreenType)) return StandIn();
+  if (m_ExportScreenshotBatch || !std::ranges::count(m_ScreensOfClient, m_ScreenType)) return StartWithMockData();
   Run(OpenScreenOnClient());
 }
 
-void UITestbedMain::StandIn() {
+void UITestbedMain::StartWithMockData() {
   m_ZanterBehaviourManager.Initialize();
   const Placement below{.m_parent = &GetNode()};
   m_zanterInputManager = GetWorld().Instantiate(m_InputManagerTemplate, below);

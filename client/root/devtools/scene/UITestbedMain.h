@@ -31,7 +31,7 @@ private:
 
   void StartLogs();
   void ReadArguments();
-  void StandIn();
+  void StartWithMockData();
   Routine OpenScreenOnClient();
   void OpenScreen();
 

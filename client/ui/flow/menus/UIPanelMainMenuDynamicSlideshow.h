@@ -10,7 +10,7 @@ namespace Zanter {
 class UIPanelMainMenuDynamicSlideshowBase : public UIPanelBase {
 public:
   int32_t SlideTitle() const { return m_slideTitleLocalization; }
-  void SetSlideTitle(int32_t line) { m_slideTitleLocalization = line; }
+  void SetSlideTitle(int32_t localizationKey) { m_slideTitleLocalization = localizationKey; }
   virtual void OnPanelClicked() = 0;
 
 protected:

@@ -21,8 +21,8 @@ Ref<PopupGenericTemplate> PopupTypeMap::GetValue(Content& content, PopupType typ
   return map && map->m_data.contains(type) ? map->m_data.at(type).PopupTemplate : nullptr;
 }
 
-std::string PopupText(const std::string& text, int32_t line) {
-  return line == LocalizationDB::InvalidID ? text : LocalizationDB::Localize(line);
+std::string PopupText(const std::string& text, int32_t localizationKey) {
+  return localizationKey == LocalizationDB::InvalidID ? text : LocalizationDB::Localize(localizationKey);
 }
 
 void ScreenData::Describe(Schema<ScreenData>& schema) { schema.Fields<&ScreenData::Layer, &ScreenData::Screen>(); }

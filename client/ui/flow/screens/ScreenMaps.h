@@ -36,7 +36,7 @@ private:
 };
 
 /// Returns the text for the localization key, or `text` if the key is LocalizationDB::InvalidID.
-std::string PopupText(const std::string& text, int32_t line);
+std::string PopupText(const std::string& text, int32_t localizationKey);
 
 struct PopupGenericButtonData {
   std::string m_text;

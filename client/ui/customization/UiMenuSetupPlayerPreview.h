@@ -6,7 +6,7 @@
 
 namespace Zanter {
 
-/// The setup of the menu scene in which players look at their skater and change its parts.
+/// Setup of the menu scene in which players look at their skater from close up, and change its outfit.
 class UiMenuSetupPlayerPreview : public UiSetupBase {
 public:
   /// Returns null if the menu scene isn't loaded or if its setup is of another class.

@@ -30,14 +30,15 @@ private:
   bool m_updateTimer = false;
 };
 
-/// Shows the announcer's lines as subtitles, one card after the other. The screen is open while the player has
-/// subtitles switched on.
+/// Shows the announcer's lines as subtitles, one card after the other. The screen is open during matches, if the player
+/// has subtitles switched on.
 class ScreenSubtitles : public BaseScreen {
 public:
   static constexpr float WORDS_PER_SECOND = 2, MIN_TIME_ON_SCREEN = 3, SUBTITLE_BUFFER_TIMEOUT = 1;
   static constexpr size_t MAX_LINES_ON_SCREEN = 2, MAX_CHARACTERS_PER_LINE = 70;
 
-  /// Splits a line into texts that fit on one card each. The last one may be empty.
+  /// Splits a text into cards. A new card begins only at a line break in the text, so a long paragraph can fill more
+  /// than MAX_LINES_ON_SCREEN lines. The last card may be empty.
   static std::vector<std::string> SplitIntoCards(std::string_view text);
   static float GetSubtitleDuration(std::string_view text);
   static int WordCount(std::string_view text);

@@ -19,8 +19,8 @@ class SingleScoreDisplay : public UIBehaviour {
 public:
   void Initialize(uint8_t teamId, int32_t score, ScoreTypes type, Colour defaultColor, bool isLocalPlayer);
   void SetScore(std::string_view text) { m_Score->SetText(text); }
-  /// Shows or hides the banner of the best player. Also sets the cell's background to the banner's colour, in both
-  /// cases.
+  /// Shows or hides the banner of the best player. Also sets the cell's background to the banner's colour, even if
+  /// `isMvp` is false.
   void SetIsMVP(bool isMvp);
   void SetBackgroundColor(Colour colour) { m_Background->m_tint = colour; }
   void SetFontProperties(ScoreTypes type);

@@ -61,7 +61,7 @@ private:
   Ref<Label> m_categoryLabelPrefab;
   Ref<Node> m_actionGroupTransform;
   Ref<Button> m_settingsControlPrefab;         // has three labels: action, key, gamepad button
-  std::map<std::string, int32_t> m_nameLines;  // localized lines for the names in the input map
+  std::map<std::string, int32_t> m_nameLines;  // localization keys for the names in the input map
   float m_inputTimeout = 5;                    // seconds
 
   std::map<ControllerKind, Rebinding> m_mappers;     // one each for keyboard, mouse and gamepads

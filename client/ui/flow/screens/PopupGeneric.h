@@ -9,10 +9,11 @@ class Label;
 
 namespace Zanter {
 
+/// The back input counts as the third button. If it is released before the popup has disappeared, it also declines.
 struct PopupGenericData {
   Ref<PopupGenericTemplate> m_template;
   Callback<void(bool)> m_popupClosed;     // receives true if the player confirmed, false if they declined
-  Callback<void()> m_popupActionPressed;  // called instead if the player pressed the additional third button
+  Callback<void()> m_popupActionPressed;  // called if the player pressed the additional third button
 };
 
 /// Popup with a title, a text and up to three buttons, which a template defines.

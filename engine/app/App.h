@@ -44,12 +44,12 @@ public:
   void GiveUp(std::string_view cause);
   bool IsQuitting() const { return m_exitCode.has_value(); }
 
-  /// Raised once when the program is asked to end: by the player who closes the window, by the system, or because the
-  /// requested number of frames has passed. A listener can finish its work first and then must call Quit. Without
+  /// Raised once when the program should end: the player closed the window, the system asked for it, or the requested
+  /// frames or the input script are over. A listener can finish its work first and then must call Quit. Without
   /// listeners, the program quits immediately.
   Event<> m_closing;
 
-  /// Sets the number of frames per second of real time.
+  /// Limits the number of frames per second. 0: no limit. Has no effect with `--step`.
   void SetTargetFrameRate(int frames) { m_targetFrameRate = frames; }
   /// Runs extra frames without drawing, so that work distributed over many frames finishes sooner while the player
   /// waits for it. The rate of drawn frames stays the same.

@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-/// Command line options of the engine. All other arguments are left to the game.
+/// Command line options of the engine. Arguments without `--` are left to the game; an unknown option is an error.
 struct AppOptions {
   bool m_headless = false;            // --headless        no window, no sound
   int m_frames = 0;                   // --frames N        quits after N frames; 0: no limit

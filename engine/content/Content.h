@@ -18,9 +18,9 @@ class Types;
 /// Registers the asset classes of this folder.
 void AddContentTypes(Types& types);
 
-/// Loads the files that people author: assets, templates, scenes and texts. A file is identified by its path below the
-/// content folder, without extension: `content.Load<AbilityData>("Abilities/block")`. Paths must come from the program
-/// or its files, never from the network or a player.
+/// Loads the files that people author: assets, templates (prefabs), scenes and texts. A file is identified by its path
+/// below the content folder, without extension: `content.Load<AbilityData>("Abilities/block")`. Paths must come from
+/// the program or its files, never from the network or a player.
 ///
 /// Loading the same path again returns the same object. For a missing or damaged file it returns null and logs file,
 /// position and reason; other files are unaffected. Content must outlive the worlds that use it.
@@ -65,8 +65,8 @@ public:
   /// World::Instantiate.
   std::unique_ptr<Node> Build(std::string_view path);
 
-  /// Reads and parses a file on another thread, so that loading it later doesn't delay a frame:
-  /// `auto ready = content.Prepare(path); co_await ready;`
+  /// Reads and parses a file, and all files that it refers to, on another thread, so that loading it later doesn't
+  /// delay a frame: `auto ready = content.Prepare(path); co_await ready;`
   Routine Prepare(std::string path);
 
   /// Returns the number of a layer that `Global/layers` defines, or nullopt if it isn't defined.
@@ -80,7 +80,7 @@ public:
 
   bool Has(std::string_view path) const;
   bool IsStrict() const { return m_mode == Mode::Strict; }
-  /// Returns the files below a folder, sorted by the bytes of their names, then of their paths.
+  /// Returns the paths of all JSON files below a folder, sorted by the bytes of their names, then of their paths.
   std::vector<std::string> PathsBelow(std::string_view folder) const;
   /// All errors so far, without repetitions: "Props/Door.json:3:12: Gate.delay: a number is expected, …".
   const std::vector<std::string>& Problems() const { return m_problems; }

@@ -37,9 +37,9 @@ public:
   Result WriteAtomically(std::string_view name, std::string_view bytes) const;
   /// Renames an unreadable file to "name.bad" ("name.bad2" …), so that it isn't overwritten.
   Result SetAside(std::string_view name) const;
-  /// Call this before writing a new file if the result of Read can't be used. A file with invalid content is renamed
-  /// with SetAside. Returns false if the file couldn't be opened: its content may be valid, so it must not be
-  /// overwritten.
+  /// Call this before replacing a file if `unusable`, the result of Read, can't be used. Renames an existing file with
+  /// SetAside. Returns false if it couldn't be opened or renamed: then it must not be overwritten, as its content may
+  /// be valid.
   bool PrepareOverwrite(std::string_view name, const Contents& unusable) const;
   Result Remove(std::string_view name) const;
 

@@ -21,7 +21,7 @@ public:
   };
   struct ComponentPlan {
     const TypeInfo* m_type;
-    const TypeInfo::Base* m_asComponent;
+    const TypeInfo::Base* m_asComponent;  // converts a created object to its base class Component
     ComponentKind m_kind;
     FieldValue m_listed;  // the JSON of the whole component; its m_field is null
     bool m_enabled = true;

@@ -12,9 +12,9 @@ public:
   SceneOperation(std::string_view name, bool isLoading) : m_name(name), m_isLoading(isLoading) {}
 
   const std::string& Name() const { return m_name; }
-  /// 0 before the scene is read, 0.9 after that, and 1 when the work is done, even if the file was damaged. At 0.9 it
-  /// waits if SetMayWake(false) was called; other scenes don't wait for it.
+  /// 0 before the scene is read, 0.9 after that, and 1 when the work is done, even if the file was damaged.
   float Progress() const { return m_progress; }
+  /// While this is false, a scene that was read isn't added to the world yet. Other scenes don't wait for it.
   void SetMayWake(bool mayWake) { m_mayWake = mayWake; }
   bool IsDone() const { return m_progress == 1; }
 
@@ -30,8 +30,8 @@ private:
 /// Waits until the scene has been loaded and its components have started, or until it has been unloaded.
 Routine::Awaiter operator co_await(const std::shared_ptr<SceneOperation>& operation);
 
-/// Loads and unloads the scenes of a world. Each is a file below `Scenes/`. The work is done between frames, in the
-/// order of the requests. World::SceneAdded and World::ActiveSceneChanged report the results.
+/// Loads and unloads the scenes of a world. Each is a file below `Scenes/`. The work is done at the beginning of the
+/// next frame, in the order of the requests. World::SceneAdded and World::ActiveSceneChanged report the results.
 class Scenes {
 public:
   Scenes(World& world, Content& content);

@@ -15,12 +15,13 @@ Hash256 HmacSha256(Bytes key, Bytes message);
 /// Only for ids that other programs compute in the same way. MD5 isn't secure.
 std::array<uint8_t, 16> Md5(Bytes);
 
-/// The cost of deriving a key from a password. Programs store this key and a random salt instead of the password. The
-/// defaults take 32 MB of memory and a tenth of a second.
+/// The cost of deriving a key from a password. The defaults take 32 MB of memory and a tenth of a second.
 struct ScryptCost {
   uint64_t m_rounds = 1 << 15;  // a power of two
   uint32_t m_blockSize = 8, m_parallel = 1;
 };
+/// Derives a key of `size` bytes from a password. Programs store this key and its random salt instead of the password.
+/// Returns nullopt if the cost is invalid or needs more than 256 MB of memory.
 std::optional<Secret> Scrypt(std::string_view password, Bytes salt, size_t size = 32, const ScryptCost& = {});
 
 /// Compares in constant time, so that the time doesn't reveal how much of a guess was right.

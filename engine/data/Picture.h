@@ -17,7 +17,7 @@ std::optional<Picture> ReadPicture(Bytes file, size_t maxPixels = 1 << 26);
 /// Reads only the size. The returned picture has no pixels.
 std::optional<Picture> ReadPictureSize(Bytes file);
 
-/// Returns an empty buffer if the picture has no pixels.
+/// These return the contents of a file, or an empty buffer if m_pixels doesn't match the size.
 Buffer WritePng(const Picture&);
 /// `quality` is from 1 to 100. JPEG has no alpha.
 Buffer WriteJpeg(const Picture&, int quality = 75);

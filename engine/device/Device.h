@@ -78,8 +78,8 @@ public:
   virtual std::string Clipboard() const { return m_clipboard; }
   virtual void SetClipboard(const std::string& text) { m_clipboard = text; }
 
-  /// Opens a web page in the player's browser. Returns false, without opening anything, if the address isn't a valid
-  /// web address.
+  /// Opens a web page in the player's browser. Returns false if the address isn't a valid web address, or if no browser
+  /// could be opened.
   bool OpenAddress(const std::string& address);
   static bool IsWebAddress(std::string_view address);
   /// Opens a folder in the desktop's file manager.

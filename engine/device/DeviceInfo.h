@@ -30,8 +30,8 @@ struct DeviceInfo {
   bool DrawsInSoftware() const;
 };
 
-/// Reads the properties of this machine. The graphics' name, type, vendor and version stay at their defaults, as only a
-/// window can read them.
+/// Reads the properties of this machine. Those that the graphics driver reports, such as its name and version, keep
+/// their defaults, as only a window can read them.
 DeviceInfo ReadDeviceInfo();
 
 }  // namespace Engine

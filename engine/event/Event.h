@@ -25,7 +25,7 @@ public:
   /// Number of listeners of all events together.
   static size_t CountAll() { return size_t(s_listeners.load(std::memory_order_relaxed)); }
 
-  /// Adds a listener that a content file lists. Such listeners run before all others.
+  /// Adds a listener that a content file lists. Such listeners run before all others and can't be removed.
   void AddFromFile(const CallbackBase& listener) { AddListener(listener, true); }
 
   /// Frees lists that have been replaced. Call once a frame on the main thread.

@@ -45,8 +45,8 @@ private:
   void RaiseHeldFor(double now, std::vector<PendingEvent>& pending);
 
   float m_value = 0;
-  int m_side = 0;  // side that is pressed: 1, -1, or 0 for neither
-  double m_since = 0;
+  int m_side = 0;      // side that is pressed: 1, -1, or 0 for neither
+  double m_since = 0;  // time at which the current press began
   float m_tapped = 0;  // value of a press since the last frame
   bool m_down = false, m_up = false;
   std::deque<HeldFor> m_heldFor;  // a deque, as references to its events must stay valid

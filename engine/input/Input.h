@@ -60,6 +60,7 @@ public:
   /// counted: each call with true needs one with false.
   void CaptureKeysAndMouse(bool captures);
   bool AreKeysAndMouseCaptured() const { return m_captures > 0; }
+  /// Enables the categories that this rule set of the map lists, and disables all others.
   void UseRuleSet(int id);
   /// Sets whether input continues while another window has the focus. By default, losing the focus releases everything.
   void SetWorksWithoutFocus(bool works);

@@ -87,7 +87,7 @@ private:
   double m_waited = 0;    // time that the current command has waited, in seconds
   std::string m_problem;  // why the current command has to wait
   bool m_hasPad = false;
-  double m_begin = -1;
+  double m_begin = -1;  // time of the first frame plus all waits; -1 before the first frame
   std::string m_error;
 };
 

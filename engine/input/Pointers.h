@@ -19,7 +19,7 @@ struct PointerEvent {
   int m_pointer = 0;
   Vec2 m_position, m_movement;
   bool m_isMouse = false;
-  /// Set by PointerRouter: the finger has moved further than a finger shakes, so this isn't a tap.
+  /// Set by PointerRouter: since the press, the pointer has moved too far for a tap.
   bool m_isDrag = false;
 };
 

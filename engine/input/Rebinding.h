@@ -23,8 +23,9 @@ public:
   Rebinding(const Rebinding&) = delete;
   Rebinding& operator=(const Rebinding&) = delete;
 
-  /// Binds the next key, button or axis that is suitable. If another action of the same category uses it, that action
-  /// gets the replaced one in exchange. Escape cancels, unless the input map itself uses Escape for this binding.
+  /// Binds the next suitable key, button or axis that the player uses within this time. If another action of the same
+  /// category uses it, that action gets the replaced one in exchange. Escape cancels, unless the input map itself uses
+  /// Escape for this binding.
   void Listen(const Request& request, float seconds = 5);
   void Stop();
   bool IsListening() const { return m_isListening; }

@@ -19,7 +19,7 @@ public:
   static ErrorStream& Get();
 
   void Write(const LogEntry& entry);
-  /// Writes all waiting entries. Returns early if another thread is writing them and takes longer than this.
+  /// Writes all waiting entries. Returns early if another thread is still writing them after this time.
   void Flush(std::chrono::seconds timeout = std::chrono::seconds(10));
 
 private:

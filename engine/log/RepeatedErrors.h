@@ -12,7 +12,7 @@ class StackTrace;
 class RepeatedErrors {
 public:
   /// Counts an error. Returns how often it has occurred if this should be logged: the first time, then at 10, 100, 1000
-  /// and so on. Otherwise returns 0. Only the first entry needs the stack.
+  /// and so on. Otherwise returns 0. The stack only has to be logged the first time.
   uint64_t Count(std::string_view text, const StackTrace& stack);
 
 private:

@@ -7,6 +7,8 @@ namespace Engine {
 /// and after the last one, the value is constant. Without keys, it is 0.
 class Curve {
 public:
+  /// The tangents are the slopes before and after the key. Between two keys with an infinite slope, the value stays
+  /// constant and jumps at the second one.
   struct Key {
     float m_time = 0, m_value = 0, m_inTangent = 0, m_outTangent = 0;
     bool operator==(const Key&) const = default;

@@ -6,9 +6,9 @@ namespace Engine {
 inline constexpr float Pi = 3.14159265f;
 inline constexpr float RadiansPerDegree = 0.017453292f, DegreesPerRadian = 57.29578f;
 
-/// Trigonometric functions with angles in radians. Results of the standard library differ in the last bit between
-/// versions and compilers, so that the client and server of a match would diverge. These return the same bits on every
-/// machine. None of them returns NaN for a finite argument.
+/// Trigonometric functions with angles in radians. They return the same bits on every machine. The standard library's
+/// results differ in the last bit between versions and compilers, which would make the client and server of a match
+/// diverge. None of them returns NaN for a finite argument.
 float Sin(float);
 float Cos(float);
 float Tan(float);
@@ -21,9 +21,11 @@ constexpr float Clamp01(float value) { return Clamp(value, 0, 1); }
 constexpr float Min(float a, float b) { return b < a ? b : a; }
 constexpr float Max(float a, float b) { return a < b ? b : a; }
 constexpr float Abs(float value) { return __builtin_fabsf(value); }  // std::abs isn't constexpr yet
+/// Returns 1 for 0.
 constexpr float Sign(float value) { return value < 0 ? -1.0f : 1.0f; }
 
-/// Returns whether two numbers are equal except for rounding errors. Only the smallest possible numbers are near 0.
+/// Returns whether two numbers are equal except for rounding errors. The tolerance is relative, so hardly any number
+/// counts as equal to 0.
 constexpr bool NearlyEqual(float a, float b) {
   constexpr float smallest = 1.4e-45f;
   return Abs(b - a) < Max(1e-6f * Max(Abs(a), Abs(b)), 8 * smallest);

@@ -16,7 +16,7 @@ struct BakedNavigation {
   int m_size = 0;
 };
 
-/// Finds the ground in `area` that a character of this shape can reach and walk on.
+/// Finds the ground in `area` on which a character of this shape can walk.
 BakedNavigation BakeNavigation(std::span<const Solid> obstacles, const Bounds& area, const CharacterCapsule& walker);
 
 }  // namespace Engine

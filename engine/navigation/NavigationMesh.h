@@ -16,7 +16,7 @@ class CollisionWorld;
 struct Solid;
 
 /// The walkable ground of a collision world, and the shortest paths on it. It is computed once, from the obstacles at
-/// that time: the ground that a character controller's capsule can reach, considering its maximum slope and step
+/// that time: the ground on which a character controller's capsule can walk, considering its maximum slope and step
 /// height, and at least its radius away from walls and edges. Not thread-safe.
 class NavigationMesh {
 public:
@@ -34,7 +34,7 @@ public:
   std::optional<Vec3> Nearest(Vec3 point, float distance) const;
 
   /// Sets `corners` to those of the shortest path, including both ends. Returns false, with no corners, if there is no
-  /// path. Both ends can be slightly off the mesh. Allocates no memory if the list has enough capacity.
+  /// path. Both ends can be up to 2 m away from the mesh. Allocates no memory if the list has enough capacity.
   bool FindPath(Vec3 from, Vec3 to, std::vector<Vec3>& corners) const;
   /// Returns the length of the shortest path. Nullopt if there is none.
   std::optional<float> GetPathLength(Vec3 from, Vec3 to) const;

@@ -15,6 +15,7 @@ struct Address {
 
   /// Parses a numeric address such as "127.0.0.1". Doesn't resolve host names.
   static std::optional<Address> Parse(std::string_view host, uint16_t port);
+  /// Returns address and port: "127.0.0.1:80".
   std::string Text() const;
   bool operator==(const Address&) const = default;
 };

@@ -13,7 +13,7 @@ struct CertificateChain {
   std::vector<Element> m_elements;  // the server's own certificate is the first
   int m_error = 0;                  // 0: no error
   std::string m_errorText;
-  size_t m_faultyElement = 0;
+  size_t m_faultyElement = 0;  // index of the certificate that caused the error
 };
 
 /// HTTP with libcurl, on its own thread. Certificates are checked. Redirects are followed only to http and https, and

@@ -43,7 +43,7 @@ private:
   Vec3 Fly(Vec3 at, float seconds);
 
   float m_mass = 1;
-  float m_drag = 0;
+  float m_drag = 0;         // rate at which the velocity decays, per second
   float m_restitution = 0;  // fraction of the speed that remains after bouncing off a surface
   /// Friction coefficient: how much of the impact's speed also slows the movement along the surface.
   float m_friction = 0.5f;

@@ -62,13 +62,13 @@ public:
 
   /// Returns the nearest hit. Colliders that contain the ray's origin are ignored.
   std::optional<RayHit> Raycast(const Ray& ray, float distance, const QueryFilter& filter = {}) const;
-  /// Returns all colliders along the ray, sorted by distance, each only once.
+  /// Sets `hits` to all colliders along the ray, sorted by distance, each only once.
   void RaycastAll(const Ray& ray, float distance, std::vector<RayHit>& hits, const QueryFilter& filter = {}) const;
   /// Moves a box, sphere or capsule along `displacement`, and returns where it is stopped. Nullopt if nothing is in the
   /// way.
   std::optional<RayHit> Sweep(const Shape& shape, Vec3 position, Quat rotation, Vec3 displacement,
                               const QueryFilter& filter = {}) const;
-  /// Returns all colliders that overlap a box, sphere or capsule, sorted by their number.
+  /// Sets `found` to all colliders that overlap a box, sphere or capsule, sorted by their number.
   void Overlap(const Shape& shape, Vec3 position, Quat rotation, std::vector<ColliderId>& found,
                const QueryFilter& filter = {}) const;
 

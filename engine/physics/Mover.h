@@ -23,7 +23,8 @@ struct MoveResult {
 /// a match again produces the same bits. It allocates no memory.
 ///
 ///  1. If the capsule begins inside an obstacle, it is pushed out by the shortest way.
-///  2. The horizontal part of the step slides along up to three obstacles, and climbs steps: up, forward, down.
+///  2. The horizontal part of `step` slides along up to three obstacles. Unless `step` leads upwards, it also
+///     climbs obstacles up to m_stepHeight: up, forward, down.
 ///  3. The vertical part follows. A downward movement ends on the ground, and slides on if the ground is too steep.
 ///
 /// The capsule doesn't snap to the ground. On a downward ramp, the caller's own downward speed keeps it on the ground.

@@ -9,8 +9,8 @@
 
 namespace Engine {
 
-/// The range of values in which names are searched, besides single bits. An enumeration with values outside the default
-/// range declares its own: `constexpr EnumSpan SpanOf(Code) { return {0, 1500}; }`.
+/// The range of values whose names are known. Those of all single bits (1, 2, 4 …) are known as well. An enumeration
+/// with values outside the default range declares its own: `constexpr EnumSpan SpanOf(Code) { return {0, 1500}; }`.
 struct EnumSpan {
   int m_first = -2, m_last = 255;
 };

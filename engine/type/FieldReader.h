@@ -8,9 +8,9 @@ class Curve;
 struct LayerMask;
 struct Quat;
 
-/// Reads objects from JSON by their type descriptions. Missing keys and nulls leave a field unchanged. So does a value
-/// of the wrong type, which is also reported as an error. References and event listeners are supported only by the
-/// derived ContentReader.
+/// Reads objects from JSON by their type descriptions. A missing key leaves a field unchanged. So does null, except
+/// that it clears references, owned objects and optional values. A value of the wrong type is reported as an error and
+/// not used. References and event listeners are supported only by the derived ContentReader.
 class FieldReader {
 public:
   struct Options {

@@ -102,7 +102,7 @@ public:
   JsonDocument(const JsonDocument&) = delete;
   JsonDocument& operator=(const JsonDocument&) = delete;
 
-  /// The first error and its position: "3:12: expected a comma". Empty if the text is valid.
+  /// The first error and its position: "3:12: a colon is expected". Empty if the text is valid.
   const std::string& Error() const { return m_error; }
   /// The outermost value. A null value if there was an error.
   const Json& Root() const { return m_values.front(); }

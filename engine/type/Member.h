@@ -17,7 +17,7 @@ struct Member {
   struct Function {
     const std::type_info* m_signature;
     void (*m_typed)();                                        // really R (*)(void* object, A...)
-    Value (*m_simple)(void* object, const Value* arguments);  // null if an argument has no Simple type
+    Value (*m_simple)(void* object, const Value* arguments);  // null if a Value can't hold one of the arguments
     size_t m_arguments;
   };
 
@@ -35,8 +35,8 @@ struct Member {
     return *m_function.m_signature == typeid(F) ? reinterpret_cast<Typed*>(m_function.m_typed) : nullptr;
   }
 
-  /// Calls the function. Missing arguments are passed as null values. Returns a null value if the result has no Simple
-  /// type.
+  /// Calls the function. Missing arguments are passed as null values. Returns a null value if a Value can't hold the
+  /// result. If it can't hold one of the arguments, the function isn't called.
   Value Call(void* object, std::span<const Value> arguments = {}) const;
 };
 

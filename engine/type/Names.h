@@ -11,8 +11,8 @@ template <auto... M> constexpr const char* PrettyMembers() { return __PRETTY_FUN
 std::string TypeNameIn(std::string_view prettyFunction);
 }  // namespace Detail
 
-/// The name of a type in files, bindings and logs, without enclosing namespaces and classes. The type may be only
-/// declared.
+/// The name of a type in files, bindings and logs, without enclosing namespaces and classes. T may be an incomplete
+/// type.
 template <class T> const std::string& TypeName() {
   static const std::string name = Detail::TypeNameIn(Detail::PrettyType<T>());
   return name;

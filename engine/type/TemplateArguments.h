@@ -3,8 +3,8 @@
 
 namespace Engine::Detail {
 
-/// Calls `each` with the last part of each template argument's name, such as `m_x` or `One`. g++ writes the arguments
-/// as `M = {&A::m_x, A::One}`, clang as `M = <…>`.
+/// Calls `each` with the last part of each template argument's name in a __PRETTY_FUNCTION__, such as `m_x` or `One`.
+/// g++ writes the arguments as `M = {&A::m_x, A::One}`, clang as `M = <…>`. `parameter` is "M = " here.
 template <class F> constexpr void EachTemplateArgument(std::string_view function, std::string_view parameter, F each) {
   const size_t open = function.find(parameter) + parameter.size();
   const std::string_view list = function.substr(open + 1, function.rfind(function[open] == '{' ? '}' : '>') - open - 1);

@@ -82,10 +82,10 @@ inline Wait NextFrame() { return {Wait::Frame}; }
 /// Waits until this frame has been drawn and the objects marked by Destroy are gone.
 inline Wait EndOfFrame() { return {Wait::FrameEnd}; }
 
-/// The world in which a routine runs. For awaitables of other modules.
+/// Returns the world in which a routine runs. For awaitables that other modules define, such as Fetch.
 World& WorldOf(std::coroutine_handle<Routine::promise_type> waiting);
-/// Returns a function that resumes a routine which waits for something outside the world. For awaitables of other
-/// modules. The function may be called from any thread and at any time, even after the routine has ended. The routine
+/// Returns a function that resumes a routine which waits for something outside the world, such as the response of a
+/// server. The function may be called from any thread and at any time, even after the routine has ended. The routine
 /// resumes when the world's inbox is next delivered.
 std::function<void()> ResumeLater(std::coroutine_handle<Routine::promise_type> waiting);
 /// Runs a function on one of the world's worker threads, then resumes the routine.

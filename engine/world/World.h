@@ -128,8 +128,8 @@ public:
   }
   /// Adds a module whose owner keeps it alive longer than the world.
   template <class T> T& Provide(T& module) { return Provide(std::shared_ptr<T>(std::shared_ptr<void>(), &module)); }
-  /// Adds a module that is available only as long as `owner` lives: the component that owns the module or is the
-  /// module.
+  /// Adds a module that is available only as long as `owner` lives, which is the component that owns the module, or the
+  /// module itself. Of several such modules, Get returns the newest.
   template <class T> T& Provide(T& module, const Ref<Object>& owner) {
     std::erase_if(m_modules, [](const Module& each) { return !each.IsAlive(); });
     m_modules.push_back({KeyOf<T>(), {std::shared_ptr<void>(), &module}, owner, true});

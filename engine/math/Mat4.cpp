@@ -8,8 +8,8 @@ Mat4 Mat4::FromPose(Vec3 position, Quat rotation, Vec3 scale) {
            column(rotation * Vec3::Forward * scale.z, 0), column(position, 1)}};
 }
 
-Mat4 Mat4::Perspective(float verticalDegrees, float aspect, float near, float far) {
-  const float top = near * Tan(verticalDegrees * (RadiansPerDegree / 2)), right = top * aspect;
+Mat4 Mat4::Perspective(float fieldOfView, float aspect, float near, float far) {
+  const float top = near * Tan(fieldOfView * (RadiansPerDegree / 2)), right = top * aspect;
   return PerspectiveOffCenter(-right, right, -top, top, near, far);
 }
 

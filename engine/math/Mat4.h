@@ -13,8 +13,9 @@ struct Mat4 {
   /// Applies the scale first, then the rotation, then the translation.
   static Mat4 FromPose(Vec3 position, Quat rotation, Vec3 scale = Vec3::One);
 
-  /// Projections for a camera that looks along -z, with a clip-space depth from -w (near) to w (far).
-  static Mat4 Perspective(float verticalDegrees, float aspect, float near, float far);
+  /// Projections for a camera that looks along -z, with a clip-space depth from -w (near) to w (far). `fieldOfView` is
+  /// vertical, in degrees.
+  static Mat4 Perspective(float fieldOfView, float aspect, float near, float far);
   static Mat4 PerspectiveOffCenter(float left, float right, float bottom, float top, float near, float far);
   static Mat4 Orthographic(float left, float right, float bottom, float top, float near, float far);
 

@@ -96,18 +96,18 @@ float DeltaAngle(float from, float to) {
   return turn > 180 ? turn - 360 : turn;
 }
 
-float SmoothDamp(float from, float to, float& speed, float smoothTime, float seconds, float maxSpeed) {
+float SmoothDamp(float from, float to, float& velocity, float smoothTime, float seconds, float maxSpeed) {
   if (!(seconds > 0)) return from;
   const double time = Max(smoothTime, 0.0001f), rate = 2 / time, x = rate * seconds;
   const double decay = 1 / (1 + x + 0.48 * x * x + 0.235 * x * x * x);  // approximates e^-x
   const double maxOffset = Max(maxSpeed, 0) * time, offset = std::clamp(double(from) - to, -maxOffset, maxOffset);
-  const double push = (speed + rate * offset) * seconds;
+  const double push = (velocity + rate * offset) * seconds;
   const double next = from - offset + (offset + push) * decay;
   if ((double(to) - from) * (next - to) > 0) {  // overshot the target
-    speed = 0;
+    velocity = 0;
     return to;
   }
-  speed = float((speed - rate * push) * decay);
+  velocity = float((velocity - rate * push) * decay);
   return float(next);
 }
 

@@ -55,7 +55,9 @@ float Repeat(float value, float length);
 /// Returns the shortest rotation from one angle to another, in degrees from -180 to 180.
 float DeltaAngle(float fromDegrees, float toDegrees);
 
-/// Approaches a target smoothly, like a damped spring, without overshooting. The caller keeps `speed` between calls.
-float SmoothDamp(float from, float to, float& speed, float smoothTime, float seconds, float maxSpeed = 1e18f);
+/// Approaches a target smoothly, like a damped spring, without overshooting. The caller keeps `velocity` between calls.
+/// `smoothTime` is the delay in seconds with which a moving target is followed; a resting one is almost reached after
+/// three times as long. `seconds` is the time since the last call.
+float SmoothDamp(float from, float to, float& velocity, float smoothTime, float seconds, float maxSpeed = 1e18f);
 
 }  // namespace Engine

@@ -3,7 +3,7 @@
 namespace Engine {
 
 Solid::Solid(const Shape& shape, Vec3 position, Quat rotation)
-    : m_kind(Turned),
+    : m_kind(Oriented),
       m_centre(position),
       m_axes{rotation * Vec3::Right, rotation * Vec3::Up, rotation * Vec3::Forward},
       m_halfExtents(shape.m_halfExtents) {

@@ -11,7 +11,7 @@ namespace Engine {
 /// that only has a height, with a radius. A sphere is a box of size 0, with a radius. So boxes, spheres and capsules
 /// share the same algorithms.
 struct Solid {
-  enum Kind : uint8_t { Upright, Turned, Triangle };
+  enum Kind : uint8_t { Upright, Oriented, Triangle };
   Kind m_kind = Upright;  // Upright: the solid's y axis is vertical, which allows faster algorithms
   Vec3 m_centre;
   /// For a triangle: its vertices, relative to the centre.

@@ -14,7 +14,7 @@ Quat AnyTurn(Random& random) { return Quat::AngleAxis(random.Float(0, 360), rand
 Solid Turn(Solid solid, Quat turn) {
   solid.m_centre = turn * solid.m_centre;
   for (Vec3& axis : solid.m_axes) axis = turn * axis;
-  if (solid.m_kind == Solid::Upright) solid.m_kind = Solid::Turned;
+  if (solid.m_kind == Solid::Upright) solid.m_kind = Solid::Oriented;
   return solid;
 }
 

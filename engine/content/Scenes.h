@@ -1,8 +1,7 @@
 #pragma once
 #include "engine/content/Content.h"
-#include "engine/world/Scene.h"
-
 #include "engine/world/Routine.h"
+#include "engine/world/Scene.h"
 
 namespace Engine {
 

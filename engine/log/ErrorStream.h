@@ -11,8 +11,8 @@
 namespace Engine {
 
 /// Writes log entries to the standard error stream, in their order. Looking up the function names of a stack is slow
-/// the first time. So an entry with a stack is written by a worker thread, together with all entries that follow until
-/// then. Thread-safe.
+/// the first time. So a worker thread writes each entry with a stack, and the entries that are logged meanwhile.
+/// Thread-safe.
 class ErrorStream {
 public:
   /// Returns the single instance. It is never destroyed, as other threads can log until the process ends.

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// A value that can be configured, with a name and a built-in default:
+/// A named value with a built-in default, which the online services or a local file can replace:
 /// `Settings::Online::PingIntervalInSeconds.Value()`. It is looked up at each read, so it may change while the client
 /// runs. If it is missing or invalid, the default is returned. T is a bool, a number or a text.
 template <class T> class OnlineConfigurationValue {

@@ -69,8 +69,8 @@ public:
     static void Describe(Schema<TimedCall>&);
   };
 
-  /// Interpolation between keys. Smooth: a curve whose speed is 0 at the first and last key. Loop: a curve that
-  /// continues from the last key to the first one.
+  /// Interpolation between keys, except for colours, which always change linearly. Smooth: a curve whose speed is 0 at
+  /// the first and last key. Loop: a curve that continues from the last key to the first one.
   enum class Interpolation : uint8_t { Linear, Smooth, Loop };
 
   float m_length = 0;

@@ -38,8 +38,8 @@ public:
   /// Renames an unreadable file to "name.bad" ("name.bad2" …), so that it isn't overwritten.
   Result SetAside(std::string_view name) const;
   /// Call this before replacing a file if `unusable`, the result of Read, can't be used. Renames an existing file with
-  /// SetAside. Returns false if it couldn't be opened or renamed: then it must not be overwritten, as its content may
-  /// be valid.
+  /// SetAside. Returns false if it couldn't be opened, read or renamed: then it must not be overwritten, as its content
+  /// may be valid.
   bool PrepareOverwrite(std::string_view name, const Contents& unusable) const;
   Result Remove(std::string_view name) const;
 

@@ -113,7 +113,7 @@ void FieldReader::Read(const Json& json, const FieldType& type, void* field) {
         Expect("a number", json);
       }
       return;
-    case FieldType::Enum: return ReadEnum(json, type, field);
+    case FieldType::Enum: ReadEnum(json, type, field); return;
     case FieldType::Vector: ReadReals(json, {static_cast<float*>(field), type.m_size}); return;
     case FieldType::Rotation: return ReadRotation(json, *static_cast<Quat*>(field));
     case FieldType::Colour: return ReadColour(json, *static_cast<Colour*>(field));
@@ -162,8 +162,11 @@ bool FieldReader::ReadReals(const Json& json, std::span<float> numbers) {
 }
 
 /// Reads an enumerator by its name, or a set of flags as a list of names. Numbers are accepted, too.
-void FieldReader::ReadEnum(const Json& json, const FieldType& type, void* field) {
-  if (json.IsNumber()) return ReadInteger(json, type, field);
+bool FieldReader::ReadEnum(const Json& json, const FieldType& type, void* field) {
+  if (json.IsNumber()) {
+    ReadInteger(json, type, field);
+    return true;
+  }
   uint64_t bits = 0;
   auto add = [&](const Json& name) {
     const EnumNames::Entry* entry = type.m_names().Find(name.AsString(), m_options.m_ignoreCase);
@@ -176,14 +179,16 @@ void FieldReader::ReadEnum(const Json& json, const FieldType& type, void* field)
   };
   if (json.GetKind() == Json::Array) {
     for (const Json& name : json.Items()) {
-      if (!add(name)) return;
+      if (!add(name)) return false;
     }
   } else if (json.GetKind() != Json::String) {
-    return Expect("a name", json);
+    Expect("a name", json);
+    return false;
   } else if (!add(json)) {
-    return;
+    return false;
   }
   std::memcpy(field, &bits, type.m_size);
+  return true;
 }
 
 /// Reads a rotation from three angles in degrees, or from the four numbers of a quaternion.
@@ -226,9 +231,15 @@ void FieldReader::ReadCurve(const Json& json, Curve& curve) {
 
 void FieldReader::ReadOptional(const Json& json, const FieldType& type, void* optional) {
   void* value = type.m_list->m_reset(optional, json.IsNull() ? 0 : 1);
+  if (!value) return;
   const size_t errors = m_errors.size();
-  if (value) Read(json, *type.m_element, value);
-  if (m_errors.size() > errors) type.m_list->m_reset(optional, 0);
+  bool isKnown = true;
+  if (type.m_element->m_kind == FieldType::Enum) {
+    isKnown = ReadEnum(json, *type.m_element, value);
+  } else {
+    Read(json, *type.m_element, value);
+  }
+  if (!isKnown || m_errors.size() > errors) type.m_list->m_reset(optional, 0);
 }
 
 void FieldReader::ReadList(const Json& json, const FieldType& type, void* list) {

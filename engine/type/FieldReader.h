@@ -44,7 +44,8 @@ private:
   void Expect(std::string_view expected, const Json& json);
   void ReadInteger(const Json& json, const FieldType& type, void* field);
   bool ReadReal(const Json& json, float& number);
-  void ReadEnum(const Json& json, const FieldType& type, void* field);
+  /// Returns false if it leaves the field as it is, because an enumerator is unknown.
+  bool ReadEnum(const Json& json, const FieldType& type, void* field);
   bool ReadReals(const Json& json, std::span<float> numbers);
   void ReadRotation(const Json& json, Quat& rotation);
   void ReadCurve(const Json& json, Curve& curve);

@@ -74,9 +74,9 @@ void Tutorial::EndWorkshop() {
 
 /// Snapshots can get lost, so a count stays marked as new until the player has received a snapshot that contains it.
 void Tutorial::KeepCountsUntilAcknowledged() {
-  for (size_t i = 0; i < m_counts.size(); ++i) {
+  for (size_t i = 0; i < m_objectiveCounts.size(); ++i) {
     const int32_t count = Record().m_ObjectivesData[i].m_ObjectiveCount;
-    if (std::exchange(m_counts[i], count) != count) m_changeTick = Pawns().Tick();
+    if (std::exchange(m_objectiveCounts[i], count) != count) m_changeTick = Pawns().Tick();
   }
   if (!IsWorkshopAcknowledged()) return;
   for (ObjectiveMessageData& objective : Record().m_ObjectivesData) objective.ResetDirtyCountFlag();

@@ -7,7 +7,8 @@
 
 namespace Zanter::Server {
 
-/// Runs the behaviour tree in the template of the mode, with copies of its monitors. The match ends when the tree ends.
+/// Runs the arena's script for the tutorial, a behaviour tree, with copies of its monitors (conditions). The script
+/// starts and ends workshops (lessons). The match ends when the tree ends.
 class Tutorial final : public Mode, public BehaviorRunner, public IScriptHost {
 public:
   explicit Tutorial(const Context& context) : Mode(context) {}
@@ -43,9 +44,8 @@ private:
   std::map<const BaseMonitor*, std::unique_ptr<BaseMonitor>> m_monitors;
   bool m_quits = false;  // the script has requested the end of the match
 
-  // The last change of the workshop's record.
-  int32_t m_changeTick = -1;
-  std::array<int32_t, WorkshopMessageData::m_MaxObjectivesPerWorkshop> m_counts{};
+  int32_t m_changeTick = -1;  // when the workshop's record last changed
+  std::array<int32_t, WorkshopMessageData::m_MaxObjectivesPerWorkshop> m_objectiveCounts{};  // in the previous tick
 };
 
 }  // namespace Zanter::Server

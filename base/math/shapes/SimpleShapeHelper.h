@@ -41,7 +41,7 @@ public:
   }
 
   // These accept references that are null or whose object is destroyed.
-  static void StealthSet(const Ref<Model>& model, const Ref<Mesh>& mesh);
+  static void StealthSet(const Ref<Model>& model, const Ref<Mesh>& mesh);  // does nothing if the model has that mesh
   static void SetPosition(const Ref<Node>& t, Vec3 v);
   static void SetRotation(const Ref<Node>& t, Quat q);
   static bool Enabled(const Ref<Component>& b);

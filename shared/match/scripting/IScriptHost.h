@@ -23,7 +23,7 @@ class IScriptHost {
 public:
   struct ZoneStatus {
     ZoneStates m_state;
-    uint8_t m_owner;
+    uint8_t m_owner;  // id of the team that holds the zone; arbitrary if none does
   };
 
   /// The host of the client's match. Null outside a match, and on a server.
@@ -37,7 +37,7 @@ public:
   virtual bool HasBlueprint() const { return true; }
   /// Null if there is no game mode.
   virtual const GameModeScoreboard* Scoreboard() = 0;
-  /// Null outside the tutorial.
+  /// The lessons of the tutorial, called workshops. Null outside the tutorial.
   virtual GameModeTutorialWorkshopHandler* Workshops() = 0;
 
   /// Returns the host's own copy of a monitor, because monitors have state. By default returns the asset itself.
@@ -45,7 +45,7 @@ public:
   virtual void LaunchEffects(const GameModeEffectList&) {}
   virtual void StartWorkshop(const TutorialWorkshop&) {}
   virtual void EndWorkshop() {}
-  /// Whether the player's client has confirmed the last start or end of a workshop.
+  /// Whether the player's client has confirmed the last change of a workshop: its start, its end or a new count.
   virtual bool IsWorkshopAcknowledged() const { return true; }
 
 protected:

@@ -153,6 +153,12 @@ TEST(Json, LenientReadingIgnoresCaseAndMissingKeys) {
   std::map<std::string, std::vector<int>> top;
   EXPECT_EQ(ReadJson(R"({"a": [1, 2], "b": []})", top), "");
   EXPECT_THAT(top["a"], testing::ElementsAre(1, 2));
+
+  std::optional<Class> optional;
+  EXPECT_EQ(ReadJson("\"ARCHER\"", optional, LenientReading), "");
+  EXPECT_EQ(optional, Class::Archer);
+  EXPECT_EQ(ReadJson("\"A class of a newer version\"", optional, LenientReading), "");
+  EXPECT_EQ(optional, std::nullopt);
 }
 
 /// Our parser must accept the same texts as another parser, and read the same values.

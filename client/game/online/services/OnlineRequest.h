@@ -28,7 +28,7 @@ public:
   bool Start(const OnlineModule& owner);
   /// The owner must call this every frame until the request is completed.
   void Update(float deltaTime);
-  /// Takes effect on the next update.
+  /// Takes effect on the next update, or when the next attempt would start if a failed one is being repeated.
   void Cancel() { m_Cancel = true; }
 
   bool IsStarted() const { return m_State != InternalCallState::None; }
@@ -99,7 +99,8 @@ private:
 };
 
 /// A request to the online services that sends a T1 and receives a T2, both as JSON. Both types describe their fields
-/// with Describe (engine/type/Schema.h). When a response is read, letter case and unknown names are ignored.
+/// with Describe (engine/type/Schema.h). When a response is read, letter case and unknown names are ignored. For
+/// example, a request to one of the game's own services, the "fleet":
 ///
 ///     class PlaylistRequest_Fetch : public OnlineRequest<BaseOnlineRequest::EmptyBody, Response> {
 ///     public:

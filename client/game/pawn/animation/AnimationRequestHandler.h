@@ -39,7 +39,8 @@ private:
   void UpdateHitDirection(Animator& animator, const PawnContext& context) const;
 
   void CollectRequests();
-  // These request the animations of an ability or a phase. They return true if there was at least one.
+  // These request the animations of an ability or a phase. They return true if there was at least one. A new
+  // `loopTag` requests the same animation again. `owner` is only named in error messages.
   bool Request(const BaseAbility& ability);
   bool Request(const AnimationPhaseData& phase, uint8_t loopTag, std::string_view owner);
   void SynchronizeControllers(Animator& animator, float deltaTime);
@@ -56,7 +57,7 @@ private:
 
   Ref<AnimationSettings> m_AnimationSetting;
   Vec3 m_CurrentNormalizedVelocity, m_AnimationBlendVelocity;  // the smoothed velocity, and how fast it changes
-  float m_CurrentSpeed = 0;                                    // latest value from the server, from 0 to 1
+  float m_CurrentSpeed = 0;                                    // from the server: 0 at rest, 1 in level motion
 };
 
 }  // namespace Zanter

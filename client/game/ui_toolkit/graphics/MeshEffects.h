@@ -58,7 +58,8 @@ protected:
   void ModifyMesh(QuadList& quads, const Rect& rect) override;
 };
 
-/// Rotates the picture clockwise in steps of 90 degrees, and stretches it so that it still fills the element.
+/// Rotates the picture clockwise in steps of 90 degrees, and stretches it so that it still fills an element
+/// whose pivot is its centre.
 class UIRotate : public MeshEffect {
 public:
   enum class RotateBy { None, Rotate90, Rotate180, Rotate270 };

@@ -82,7 +82,7 @@ private:
   ComposedText m_entries;
 };
 
-/// Replaces the texts and keeps the selected index.
+/// Replaces the texts and keeps the selected index. Call SetValue to display the new text.
 void SetEntries(ZanterComboBox& stepper, const std::vector<std::string>& texts);
 
 }  // namespace Zanter

@@ -27,6 +27,7 @@ private:
   void OnUpdate(float deltatime) override;
   void RegisterEvents();
   void UnregisterEvents();
+  // The back input was pressed, released early or held long enough. The parameter is the id of the action.
   void OnInputStarted(int);
   void OnInputCancelled(int);
   void OnInputConfirmed(int) { BtnCancel_OnClick(); }

@@ -13,11 +13,12 @@ public:
   void SendToEventLog(const std::string& eventLogMessage) {
     SendToEventLog([eventLogMessage] { return eventLogMessage; });
   }
-  /// Adds the line that `compose` returns. It is called again if the language changes.
+  /// Adds the line that `compose` returns. It is called again for each new line, and if the language changes.
   void SendToEventLog(const Callback<std::string()>& compose);
   void SendContextualMessage(std::string_view message, uint8_t team) {
     SendToEventLog(GetColoredTeamString(message, team));
   }
+  /// Adds a line saying that the quick chat is disabled for `timeout` seconds.
   void OnEventLogChatDisabled(float timeout);
   void OnEventLogPlayerJoinedMatch(PawnProto* player);
 

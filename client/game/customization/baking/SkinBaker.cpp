@@ -37,7 +37,7 @@ void AllocateMaps(AtlasBuilder& atlas, std::span<const SkinMerge::Group> groups,
     for (const AtlasMap& map : AtlasMaps) {
       const Ref<Texture> texture = MapOf(group.m_material, map);
       if (!texture) continue;
-      if (texture->Depth() != 1) throw std::invalid_argument(std::string(map.m_name) + " is no flat texture.");
+      if (texture->Depth() != 1) throw std::invalid_argument(std::string(map.m_name) + " isn't a 2D texture.");
       const auto* colour = std::get_if<Colour>(group.m_material->Values().Find("_Color"));
       const Colour tint = colour && map.m_type == CellType::Albedo ? *colour : Colour::White;
       if (!atlas.AllocateTexture(map.m_type, *texture, tint))

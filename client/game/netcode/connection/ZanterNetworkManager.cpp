@@ -216,7 +216,7 @@ void ZanterNetworkManager::Connect() {
   Logs::LogInfo(Logs::Cat::GS, "Connecting.Connect(): {0}:{1}", m_serverIpAddress, m_serverPort);
   const auto server = Address::Parse(m_serverIpAddress, m_serverPort);
   if (!server) {
-    Logs::LogError(Logs::Cat::GS, "{0} is no IP address.", m_serverIpAddress);
+    Logs::LogError(Logs::Cat::GS, "{0} isn't an IP address.", m_serverIpAddress);
     return m_states.m_connecting.Fail(m_states.m_error.TransitionTo(NetworkFlow_ConnectionFailedToRemoteIp));
   }
   constexpr double never = std::numeric_limits<double>::infinity();

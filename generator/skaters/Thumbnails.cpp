@@ -22,9 +22,16 @@ std::string ReadContent(const std::filesystem::path& file) {
   return text.str();
 }
 
-Colour ColourOfMaterial(const std::string& name) {
-  const JsonDocument material(ReadContent("Materials/" + name + ".json"));
-  return Colour::Parse(material.Root()["colours"]["colour"].AsString()).value_or(Colour::White);
+struct Finish {
+  Colour m_colour;
+  float m_metallic;  // from 0 to 1
+};
+
+Finish FinishOf(const std::string& material) {
+  const JsonDocument document(ReadContent("Materials/" + material + ".json"));
+  const Json& root = document.Root();
+  return {Colour::Parse(root["colours"]["colour"].AsString()).value_or(Colour::White),
+          float(root["numbers"]["metallic"].AsNumber())};
 }
 
 /// The part of the body that a picture shows, without perspective.
@@ -50,9 +57,9 @@ public:
   void Draw(const Surface& surface, const Materials& materials) {
     for (const MaterialSlot slot : surface.MaterialSlots()) {
       const MeshData mesh = surface.ToMesh({&slot, 1});
-      const Colour colour = ColourOfMaterial(materials.at(slot));
+      const Finish finish = FinishOf(materials.at(slot));
       for (size_t i = 0; i < mesh.m_indices.size(); i += 3) {
-        const auto vertex = [&](size_t k) { return Project(mesh, mesh.m_indices[i + k], colour); };
+        const auto vertex = [&](size_t k) { return Project(mesh, mesh.m_indices[i + k], finish); };
         Fill(vertex(0), vertex(1), vertex(2));
       }
     }
@@ -75,13 +82,16 @@ private:
     Colour m_colour = Colour::Transparent;
   };
 
-  /// The light at the edges makes black clothes visible on the dark cards.
-  Vertex Project(const MeshData& mesh, uint32_t point, Colour material) const {
+  /// The light at the edges makes black clothes visible on the dark cards. Metal is dark where the light doesn't fall,
+  /// as it is on the stage.
+  Vertex Project(const MeshData& mesh, uint32_t point, const Finish& finish) const {
     const Vec3 seen = m_rotation * (mesh.m_positions[point] - m_framing.m_centre) / m_framing.m_metres;
     const Vec3 normal = m_rotation * mesh.m_normals[point];
     const float light = Max(Dot(normal, Vec3{0.45f, 0.6f, -0.66f}), 0), rim = std::pow(1 - Abs(normal.z), 2.5f);
-    const Colour lit = material * mesh.m_colours[point] * (0.6f + 0.7f * light);
-    return {(seen + Vec3::One / 2) * Samples, Lerp(lit, Colour::White, 0.3f * rim + 0.16f * std::pow(light, 8.f))};
+    const float brightness = Lerp(0.6f + 0.7f * light, 0.3f + 0.8f * light * light, finish.m_metallic);
+    const float shine = Lerp(0.16f, 0.6f, finish.m_metallic);
+    const Colour lit = finish.m_colour * mesh.m_colours[point] * brightness;
+    return {(seen + Vec3::One / 2) * Samples, Lerp(lit, Colour::White, 0.3f * rim + shine * std::pow(light, 8.f))};
   }
 
   void Fill(const Vertex& a, const Vertex& b, const Vertex& c) {

@@ -13,10 +13,10 @@ namespace {
 /// A screen with a button, and a text that changes when the button is clicked.
 class ScreenExample : public BaseScreen {
 public:
-  void Greet() { m_authentication->SetText("Welcome"); }
+  void Greet() { m_greeting->SetText("Hello"); }
 
   static void Describe(Schema<ScreenExample>& schema) {
-    schema.Fields<&ScreenExample::m_authentication>().Calls<&ScreenExample::Greet>();
+    schema.Fields<&ScreenExample::m_greeting>().Calls<&ScreenExample::Greet>();
   }
 
 private:
@@ -26,7 +26,7 @@ private:
     return true;
   }
 
-  Ref<Label> m_authentication;
+  Ref<Label> m_greeting;
 };
 
 /// The game's content, in which the template of the document replaces a screen that the menu flow uses.
@@ -48,7 +48,7 @@ TEST_F(ExampleScreenTest, AnswersItsButtonAndLeadsBack) {
   EXPECT_TRUE(TryGoToScreen(ScreenType::Leaderboard));
   Settle();
   EXPECT_THAT(m_client.GetContent().Problems(), IsEmpty());
-  Play("+ click btnGreet\n+ see Welcome\n+ Escape tap");
+  Play("+ click btnGreet\n+ see Hello\n+ Escape tap");
   EXPECT_FALSE(m_screens.IsScreenOpen(ScreenType::Leaderboard));
   EXPECT_TRUE(m_screens.IsScreenOpen(ScreenType::Career));
 }

@@ -19,7 +19,8 @@ constexpr Build ChubbyMale{"ChubbyMale", 1.3f, 1.52f, 1.28f, 1.36f, 1.26f, 1.16f
 constexpr Build SkinnyMale{"SkinnyMale", 0.82f, 0.8f, 0.88f, 0.78f, 0.78f, 0.94f, 0, 0, "Looks/skin-dark"};
 constexpr Build Builds[] = {AverageFemale, ChubbyFemale, SkinnyFemale, AverageMale, ChubbyMale, SkinnyMale};
 
-/// Positions along the trunk and the limbs, counted in edge loops of the skin. They are used with `BodyPoint::m_along`.
+/// Positions along the trunk and the limbs, counted in edge loops of the skin before its subdivision. They are used
+/// with `BodyPoint::m_along`.
 namespace Along {
 constexpr float Belt = 1, Waist = 2, Ribs = 3, Armpit = 4, Shoulders = 5, Collar = 6, Neck = 7;  // trunk
 constexpr float Biceps = 2, Elbow = 4, Wrist = 8;                                                // arm

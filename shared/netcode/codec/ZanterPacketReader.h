@@ -6,8 +6,8 @@
 namespace Zanter {
 
 /// Reads the fields of a message received from the network. Lengths and counts are checked against the remaining data
-/// before any memory is allocated or filled. If the data is too short or invalid, `HasOverrun` stays true and the
-/// message must be dropped.
+/// before any memory is allocated or filled. If the data is too short, or a length or count is impossible, `HasOverrun`
+/// stays true and the message must be dropped.
 class ZanterPacketReader final : public ZanterPacket<ZanterPacketReader> {
 public:
   using ZanterPacket::ZanterPacket;

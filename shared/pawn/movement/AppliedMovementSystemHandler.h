@@ -19,9 +19,10 @@ class InputSettings;
 /// calculate exactly the same numbers, because every difference leads to a correction of the client's pawn. The order
 /// of all steps is therefore fixed.
 ///
-/// In each tick it calculates horizontal velocity, rotation and vertical speed from the stick and the active movement
-/// phase, and moves the pawn's character controller accordingly. After a correction by the server, the visible body
-/// moves smoothly to the corrected position.
+/// In each tick it calculates velocity and rotation from the stick and the active movement phase (`MovementPhaseData`),
+/// which is the pawn's default or that of an ability. It adds gravity and the push by other skaters, and moves the
+/// pawn's character controller. After a correction by the server, the visible body moves smoothly to the corrected
+/// position.
 class AppliedMovementSystemHandler final : public BaseMovementSystemHandler {
 public:
   // `Gravity` is in m/s². A pawn on the ground moves down with the given share of it, in m/s, to stay on slopes.
@@ -85,7 +86,7 @@ private:
   bool m_IsMovementAllowed = true;
   Vec3 m_NormalizedVelocity;
   std::optional<Teleport> m_Teleport;
-  float m_RollbackTime = 0;      // seconds since the server last corrected the movement
+  float m_RollbackTime = 0;      // seconds since the last correction that is smoothed
   bool m_WasRolledBack = false;  // rolled back since the last frame, but not because of its movement
 
   // Used to interpolate the visible body between two ticks

@@ -28,8 +28,8 @@ public:
     ~IMatch() = default;
   };
 
-  /// Raised with the length of a series of consecutive clock corrections when it has ended. Not raised before the match
-  /// runs.
+  /// Raised with the length of a series of consecutive jumps of the predicted clock when it has ended. Not raised
+  /// before the match runs.
   static inline Event<int> OnConsecutiveTimeCatchUp;
 
   CommandTickLoop(IMatch& match, ZanterNetworkManager& connection) : m_match(match), m_connection(connection) {}
@@ -41,12 +41,14 @@ public:
   /// Called once per frame, even without a local pawn. `realTime` is in seconds and unaffected by slow motion, like the
   /// server's clock.
   void MeasureFrame(double realTime);
-  /// Runs one pass of the loop. Afterwards, the command time equals the render time.
+  /// Runs one pass of the loop. Afterwards, the command time, which all simulated objects read, equals the
+  /// render time.
   void ClientCommandTick(ProtoNetworkComponent& localPawn, double realTime);
   /// The same for a spectator, who has no skater to predict: only the drone's command is sent.
   void SpectatorCommandTick(PawnNetworkComponent& drone);
 
-  /// Stores a snapshot for the next frame, unless it is older than the last one that was applied.
+  /// Stores a snapshot for the next frame, in place of one that is still waiting. Ignores it if it is older than the
+  /// last one that was applied.
   void ReceiveServerGameState(Bytes snapshot, double realTime);
 
   const MatchClocks& Clocks() const { return m_clocks; }

@@ -15,7 +15,8 @@ using namespace Engine;
 /// The animation that an ability requests from one controller. Actions belong to assets, which outlive every pawn.
 struct PlayableActionData {
   const PlayableAction* m_PlayableAction = nullptr;
-  // Changes with each start of the ability's phase container, so that a loop requests its animation again each time.
+  // Changes whenever the ability enters one of its sections (`PhaseDataContainer`), so that a repeated section starts
+  // its animation again.
   uint8_t m_LoopTag = 0;
 
   bool IsValid() const { return m_PlayableAction != nullptr; }
@@ -45,7 +46,8 @@ public:
   const Zanter::PlayableAction* PlayableAction() const { return m_Request.m_PlayableAction; }
   uint8_t PlayableActionLoopTag() const { return m_Request.m_LoopTag; }
   bool IsActive() const { return m_IsActive; }
-  /// True while a stopped action still rotates the spine, which it does until the animator has left its state.
+  /// True while a stopped action still turns the spine to the camera's direction, which it does until the animator has
+  /// left its state.
   bool IsStopping() const { return m_IsStopping; }
   const AnimationState& StateInfo() const { return m_StateInfo; }
 

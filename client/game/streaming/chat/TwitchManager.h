@@ -22,7 +22,8 @@ private:
 };
 
 /// Lets the viewers of a stream influence the match. The server forwards the commands for which their chat has voted.
-/// Each command starts a crowd operation immediately, even if others are still running.
+/// Each command immediately starts an operation of the arena's crowd, such as a chant, even if others are still
+/// running.
 class TwitchManager : public ZanterBehaviour {
 public:
   /// Maximum number of simultaneous runs of one operation. Further commands for it are dropped, so that too many

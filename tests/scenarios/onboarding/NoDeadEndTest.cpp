@@ -261,6 +261,11 @@ TEST_F(MenuFlowTest, TheSelectedClassIsOnTheStageUntilItsScreenCloses) {
   m_player.Does("+ Escape tap");
   ASSERT_TRUE(m_player.Sees(MainMenu));
   EXPECT_TRUE(isOnStage("player") && !isOnStage("Bow"));
+
+  ASSERT_TRUE(m_player.Presses(MainMenu, "btnPlay"));
+  ASSERT_TRUE(m_player.Sees(CharacterSelection) && m_player.m_match.m_client.Click("btnReady"));
+  ASSERT_TRUE(m_player.m_match.RunUntil([&] { return !Menu::Get() || isOnStage("player"); }));
+  EXPECT_FALSE(Menu::Get()) << "the player's own skater is visible through the loading screen";
   EXPECT_EQ(m_player.m_errors, "");
 }
 

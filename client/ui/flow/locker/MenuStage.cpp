@@ -1,7 +1,9 @@
 #include "client/ui/flow/locker/MenuStage.h"
 
+#include "client/game/flow/client/ClientFlow.h"
 #include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/game/match/pawns/ProtoBodies.h"
+#include "client/game/startup/boot/Main.h"
 #include "client/ui/customization/UiPlayerCustomizerHelper.h"
 #include "client/ui/flow/manager/MenuAccess.h"
 #include "client/ui/flow/models/WeaponSelectionUIDataManager.h"
@@ -60,12 +62,12 @@ void ChosenClassOnStage::EachFrame() {
 
 void ChosenClassOnStage::WhenDisabled() {
   m_shownIndex = -1;
-  if (!m_body) return;
+  const Ref<Menu> menu = Menu::Get();
+  // When a match starts, the loading screen is still fading in. The class stays behind it until the scene is unloaded.
+  if (!m_body || !menu || !Main::Instance->ClientFlow().IsIdle()) return;
   Destroy(m_body);
-  if (const Ref<Menu> menu = Menu::Get()) {
-    menu->Player()->SetActive(true);
-    menu->PlayerCustomizer()->SyncAnimationPlayback();
-  }
+  menu->Player()->SetActive(true);
+  menu->PlayerCustomizer()->SyncAnimationPlayback();
 }
 
 void KeepViewWidth::WhenWoken() {

@@ -51,6 +51,7 @@ void UiPostMatchSetupBase::InitializeAnimation(Node& model) const {
   animator.SetGraph(m_playerUIAnimatorController);
   animator.Play("idle1", 0, random.Float(), 0);
   animator.m_speed = random.Float(0.8f, 1.2f);
+  animator.Step(0);  // applies the pose: this frame's animation phase may be over
 }
 
 void UiPostMatchSetupBase::Describe(Schema<UiPostMatchSetupBase>& schema) {

@@ -161,6 +161,12 @@ void ScreenPostMatchLobby::Initialize(const std::any& info, ScreenType type, Ref
   GeneratePlayerLobby();
 }
 
+/// Releases the texture immediately, so that the camera draws the next frame on the screen again.
+void ScreenPostMatchLobby::OnDestroying() {
+  PostMatchScreen::OnDestroying();
+  m_playersRT.reset();
+}
+
 void ScreenPostMatchLobby::GeneratePlayerLobby() {
   const auto lobbySetup = EndMatch::FindSetup<UiPostMatchSetupLobby>(GetWorld(), EndMatch::PostMatchSetup::Lobby);
   m_renderTextureTarget->GetNode().SetActive(bool(lobbySetup));

@@ -81,6 +81,7 @@ public:
   static void Describe(Schema<ScreenPostMatchLobby>& schema);
 
 private:
+  void OnDestroying() override;
   void RegisterEvents() override;
   void UnregisterEvents() override;
   void GeneratePlayerLobby();

@@ -75,7 +75,7 @@ void App::PlayInput() {
     Quit(2);
   }
   script->m_view = std::make_unique<CanvasSearch>(Canvases::Of(*m_world));
-  script->m_savePicture = [this](const std::string& picture) { WritePicture(picture); };
+  script->m_savePicture = [this](const std::string& picture) { m_nextPicture = picture; };
   script->m_quit = [this](const std::string& failure) {
     m_scriptIsOver = true;
     if (failure.empty()) return;
@@ -140,6 +140,7 @@ void App::CloseIfRequested() {
 void App::Frame() {
   if (m_options.m_step > 0) m_clock->Sleep(m_options.m_step);
   m_world->Frame();
+  WritePicture(std::exchange(m_nextPicture, {}));
   CloseIfRequested();
 }
 

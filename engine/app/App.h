@@ -73,6 +73,9 @@ private:
   const InputMap m_noInput;  // used by programs without an input map
   std::unique_ptr<Input> m_input;
   std::unique_ptr<IInputSource> m_script;
+  /// File for the picture that the script has requested. Saved after the frame: during it, parts of the screen may
+  /// still refer to a scene that has just been unloaded.
+  std::filesystem::path m_nextPicture;
   Files m_files;
   Preferences m_preferences;
   Content m_content;

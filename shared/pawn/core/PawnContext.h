@@ -64,16 +64,13 @@ struct PawnContext {
   bool m_DisableLockTarget = false;
   bool m_DoLookAt = false;
 
-  // The body parts that were hit in this tick and in the previous one.
-  ColliderParts ColliderPartsHit() const { return m_ColliderParts; }
-  ColliderParts PreviousColliderParts() const { return m_PreviousColliderParts; }
+  // The body parts that were hit in this tick and in the previous one, see SetColliderParts.
+  ColliderParts m_ColliderParts = ColliderParts::None, m_PreviousColliderParts = ColliderParts::None;
+
   void SetColliderParts(ColliderParts parts) {
     m_PreviousColliderParts = m_ColliderParts;
     m_ColliderParts = parts;
   }
-
-private:
-  ColliderParts m_ColliderParts = ColliderParts::None, m_PreviousColliderParts = ColliderParts::None;
 };
 
 }  // namespace Zanter

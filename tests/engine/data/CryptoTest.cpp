@@ -1,7 +1,7 @@
 #include "engine/data/AesGcm.h"
 #include "engine/data/Crypto.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 namespace Engine {
 namespace {

@@ -2,7 +2,7 @@
 #include "engine/world/Inbox.h"
 #include "tests/common/ErrorStreamCapture.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <atomic>
 #include <exception>

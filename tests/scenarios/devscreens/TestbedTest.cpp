@@ -14,6 +14,7 @@
 
 namespace {
 
+using namespace Engine;
 using Zanter::ScreenType;
 
 std::vector<ScreenType> ScreensWithTemplates() {

@@ -26,6 +26,8 @@
 #include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/duel/Duel.h"
 
+#include <gmock/gmock.h>
+
 using namespace Zanter;
 
 namespace {

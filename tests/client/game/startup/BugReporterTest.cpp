@@ -5,6 +5,7 @@
 #include "engine/canvas/widgets/TextInput.h"
 #include "engine/device/Device.h"
 #include "engine/log/Log.h"
+#include "engine/text/Format.h"
 #include "services/standin/FakeServerLauncher.h"
 #include "services/standin/StandIn.h"
 

@@ -1,4 +1,5 @@
 #include "client/game/ui_toolkit/states/StateMachineManager.h"
+#include "engine/text/Format.h"
 #include "tests/common/BindingFixture.h"
 
 using namespace Zanter;

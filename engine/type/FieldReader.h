@@ -44,7 +44,7 @@ private:
   void Expect(std::string_view expected, const Json& json);
   void ReadInteger(const Json& json, const FieldType& type, void* field);
   bool ReadReal(const Json& json, float& number);
-  /// Returns false if it leaves the field as it is, because an enumerator is unknown.
+  /// Returns false if the JSON is neither a number nor the name of a known enumerator, or a list of such names.
   bool ReadEnum(const Json& json, const FieldType& type, void* field);
   bool ReadReals(const Json& json, std::span<float> numbers);
   void ReadRotation(const Json& json, Quat& rotation);

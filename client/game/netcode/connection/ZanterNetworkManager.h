@@ -21,8 +21,9 @@ public:
   static constexpr uint32_t MaxPawnNetworkId = 120;
   static constexpr const char* DefaultServerIpAddress = "0.0.0.0";  // connects to this machine
   static constexpr uint16_t DefaultServerPort = 7777;
-  static constexpr float UnresponsiveTimeout =
-      700;  // milliseconds; a transport without messages sends a packet every 500
+  /// After this time without a sign of the server, in milliseconds, it counts as unresponsive. A transport without
+  /// messages sends a packet every 500 ms.
+  static constexpr float UnresponsiveTimeout = 700;
 
   explicit ZanterNetworkManager(ConnectionContext context);
   ~ZanterNetworkManager();

@@ -112,4 +112,11 @@ TEST_F(ProgressionScreensTest, ThePopupFollowsAPadAtOnce) {
   EXPECT_FLOAT_EQ(popup.Find<ScrollView>(In::Children)->Position().x, 1) << "the text is wider than its button";
 }
 
+TEST_F(ProgressionScreensTest, ThePopupFollowsTheMouseWheelAtOnce) {
+  m_screens.OpenScreen(ScreenType::PopupProgression);
+  Play("+0.4 mouse 0.5 0.5\n+ MouseWheel -1\n+1 mouse 0.5 0.4");
+  const Node& popup = m_screens.GetScreenByType(ScreenType::PopupProgression)->GetNode();
+  EXPECT_GT(popup.Find<ScrollView>(In::Children)->Position().x, 0);
+}
+
 }  // namespace

@@ -120,7 +120,8 @@ float PopupProgression::PositionOf(const Node& element) const {
                   : 0;
 }
 
-bool PopupProgression::HasUserScrolled() const {
+bool PopupProgression::HasUserScrolled(float lastPosition) const {
+  if (Abs(m_ScrollView->Position().x - lastPosition) > 1e-3f) return true;
   const Ref<Node>& selected = GetSelection().Get();
   return selected && selected->IsWithin(GetNode()) && selected->Find<Widget>() != FirstSelectableSelected();
 }
@@ -131,10 +132,11 @@ void PopupProgression::ScrollContent(float from, float to) {
 }
 
 Routine PopupProgression::ScrollContentAnimation(float from, float to, float duration) {
-  for (float elapsed = 0; elapsed < duration && !HasUserScrolled(); elapsed += GetWorld().GetTime().Delta()) {
-    const float t = elapsed / duration;
-    m_ScrollView->SetPosition({Lerp(from, to, t * t * (3 - 2 * t)), 1});
+  for (float elapsed = 0; elapsed < duration; elapsed += GetWorld().GetTime().Delta()) {
+    const float t = elapsed / duration, position = Lerp(from, to, t * t * (3 - 2 * t));
+    m_ScrollView->SetPosition({position, 1});
     co_await EndOfFrame();
+    if (HasUserScrolled(position)) co_return;
   }
 }
 

@@ -31,8 +31,9 @@ private:
   void ScrollToElement(Ref<Node> element);
   /// Returns the scroll position at which the element is in the centre of the view.
   float PositionOf(const Node& element) const;
-  /// Returns whether the player has scrolled the view. It then stops scrolling automatically.
-  bool HasUserScrolled() const;
+  /// Returns whether the player has scrolled the view since it was set to `lastPosition`, or has selected an item. It
+  /// then stops scrolling automatically.
+  bool HasUserScrolled(float lastPosition) const;
   void ScrollContent(float from, float to);
   Routine ScrollContentAnimation(float from, float to, float duration);
 

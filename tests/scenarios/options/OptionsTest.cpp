@@ -187,6 +187,20 @@ TEST_F(OptionsTest, TheTabsOpenAboveThePopupWhichShowsWhatTheyChanged) {
   EXPECT_FALSE(m_screens.IsScreenOpen(ScreenType::Options));
 }
 
+/// The option opens and closes the screen of the subtitles during a match.
+TEST_F(OptionsTest, SwitchingSubtitlesKeepsAPadsSelection) {
+  OpenTab(Sound);
+  Play("+ PadDown tap\n+ PadDown tap");
+  const Ref<Node> selected = GetSelection().Get();
+  EXPECT_EQ(selected, m_page->Child("effects/control"));
+  m_screens.OpenScreen(ScreenType::Subtitles);
+  Settle();
+  EXPECT_EQ(GetSelection().Get(), selected);
+  m_screens.CloseScreen(ScreenType::Subtitles);
+  Settle();
+  EXPECT_EQ(GetSelection().Get(), selected);
+}
+
 TEST_F(OptionsTest, DodgeCanBeReboundByKeysAndByPadAndStaysRebound) {
   using enum Engine::Element;
   OpenTab(Controls);

@@ -108,10 +108,11 @@ void ScreenManager::OpenScreen(ScreenType screenType, const std::any& info) {
   MainScreenOpened.Raise(screenType);
 }
 
+/// Screens that open and close without the focus, such as the subtitles, leave the selection where it is.
 void ScreenManager::OnScreenOpened(BaseScreen* screen) {
   EnableInteraction(true);
   ReportScreen(screen->Type());
-  SelectFirstSelectableOnTopScreen();
+  if (ScreenInFocus() == screen) SelectFirstSelectableOnTopScreen();
 }
 
 void ScreenManager::CloseScreen(ScreenType screenType) {
@@ -124,12 +125,13 @@ void ScreenManager::CloseScreen(ScreenType screenType) {
 
 void ScreenManager::OnScreenClosed(BaseScreen* screen) {
   const ScreenLayer layer = DataOf(screen->Type()).Layer;
+  const bool hadFocus = ScreenInFocus() == screen;
   DestroyScreen(screen);
   if (m_nextScreenType != ScreenType::None && !IsScreenOpen(m_nextScreenType)) return OpenNextScreen();
   m_nextScreenType = ScreenType::None;
   ReportScreen(LowestScreenTypeUpTo(layer));
   EnableInteraction(true);
-  SelectFirstSelectableOnTopScreen();
+  if (hadFocus) SelectFirstSelectableOnTopScreen();
 }
 
 void ScreenManager::ChangeScreen(ScreenType nextScreenType, const std::any& info) {

@@ -129,6 +129,10 @@ TEST_F(OptionsTest, TheGraphicsPageFollowsTheWindow) {
   EXPECT_EQ(screen.m_size, (ScreenSize{940, 530}));
   Change("displayMode", GameOptionsConfig::Graphics::FullScreen);
   EXPECT_EQ(screen.m_size, screen.m_sizes.back());
+  OpenTab(Sound);
+  m_client.GetDevice().SetScreen({1000, 600}, false);
+  OpenTab(Graphics);
+  EXPECT_TRUE(m_client.Shows("1000 x 600"));
 }
 
 TEST_F(OptionsTest, StreamerModeAndMusicExcludeEachOtherAndResetRestoresAll) {

@@ -28,7 +28,6 @@ Routine UIPanelOptionsGraphics::UpdateResolutionOnResize() {
     while (screen.m_size == shown) co_await NextFrame();
     PlayerOptions().m_Graphics.SetGraphicsResolution(screen.m_size);
     SetResolutionDropdownOptions();
-    m_graphicsResolutionDropdown->SetValue(m_currentResolutionIndex);
   }
 }
 
@@ -54,6 +53,7 @@ void UIPanelOptionsGraphics::SetResolutionDropdownOptions() {
   m_currentResolutionIndex = add(screen.m_size);
   m_graphicsResolutionDropdown->Options().assign(m_resolutions.begin(), m_resolutions.end());
   m_graphicsResolutionDropdown->RefreshComboBoxIndicator();
+  m_graphicsResolutionDropdown->SetValue(m_currentResolutionIndex);
 }
 
 void UIPanelOptionsGraphics::SetQualityDropdownOptions() {
@@ -67,7 +67,6 @@ void UIPanelOptionsGraphics::LoadCurrentValues() {
   Graphics& graphics = PlayerOptions().m_Graphics;
   const Screen& screen = GetWorld().Get<Device>()->GetScreen();
   m_graphicsDisplayModeDropdown->SetValue(screen.m_fullScreen ? Graphics::FullScreen : Graphics::Windowed);
-  m_graphicsResolutionDropdown->SetValue(m_currentResolutionIndex);
   m_graphicsQualityDropdown->SetValue(GetWorld().Get<GraphicsOptionsManager>()->QualityLevel());
   // Uses the stored option and not the screen's current rate, because menus run at half rate. That would overwrite the
   // player's choice for matches.

@@ -35,6 +35,8 @@ void KeepSelection::EachLateFrame() {
   if (CanReach(m_last.Get())) selection.Select(m_last.Get());
   const Ref<Widget> first = screen->FirstSelectableSelected();
   if (selection.Get() == selected && first && CanReach(&first->GetNode())) selection.Select(&first->GetNode());
+  // Both may be scrolled out of view. An element behind the popup must not stay selected, because keys would press it.
+  if (selection.Get() == selected) selection.Select(nullptr);
 }
 
 }  // namespace Zanter

@@ -119,4 +119,13 @@ TEST_F(ProgressionScreensTest, ThePopupFollowsTheMouseWheelAtOnce) {
   EXPECT_GT(popup.Find<ScrollView>(In::Children)->Position().x, 0);
 }
 
+TEST_F(ProgressionScreensTest, AfterASkatersCardNoButtonBehindThePopupIsSelected) {
+  m_screens.OpenScreen(ScreenType::MainMenu);
+  m_screens.OpenScreen(ScreenType::PopupProgression);
+  // The mouse has scrolled away from the item that was selected, and then the player takes the pad.
+  Play("+0.5 mouse 0.5 0.5\n+ MouseWheel -30\n+ click info\n+ wait HeroOverview\n+0.5 PadB tap\n+0.5 PadA tap");
+  EXPECT_TRUE(m_screens.IsScreenOpen(ScreenType::MainMenu));
+  EXPECT_FALSE(m_screens.IsScreenOpen(ScreenType::CharacterSelection));
+}
+
 }  // namespace

@@ -157,6 +157,8 @@ TEST_F(NoDeadEndTest, TheSurveyAlsoFollowsAMatchThatUnlocksSomething) {
 TEST_F(NoDeadEndTest, ALostConnection) {
   Play();
   m_player.m_match.m_server->Trigger("silence");
+  ASSERT_TRUE(m_player.m_match.RunUntil([] { return Player::IsOpen(ZanterResultError); }));
+  m_player.Does("+ PadA tap\n+0.4 PadB tap");  // the player is still fighting
   ConfirmError(ZanterResult::Code::NetworkFlow_Disconnected_Timeout);
   ExpectAWorkingMenu();
 }

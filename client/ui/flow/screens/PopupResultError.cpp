@@ -1,8 +1,10 @@
 #include "client/ui/flow/screens/PopupResultError.h"
 
 #include "base/settings/Settings.h"
+#include "client/game/match/root/GameManager.h"
 #include "client/game/online/core/OnlineManager.h"
 #include "client/game/startup/boot/Boot.h"
+#include "engine/canvas/core/Group.h"
 #include "engine/canvas/text/Label.h"
 #include "engine/type/Schema.h"
 #include "shared/ui_toolkit/data/LocalizationKeys.h"
@@ -29,6 +31,15 @@ void PopupResultError::Initialize(const std::any& info, ScreenType type, Ref<Cam
   const std::string supportUrl = Settings::Online::SupportUrl.Value();
   m_SupportUrl->GetNode().SetActive(!supportUrl.empty());
   m_SupportUrl->SetText(LocalizationDB::LocalizeFormat(LocalizationKeys::TEVRA_SUPPORTURL_ID, supportUrl));
+  if (GetWorld().Get<GameManager>()) IgnoreInputOfTheMatch();
+}
+
+/// A gamepad's dodge button also confirms. A press that was meant for the skater would close the popup unread.
+void PopupResultError::IgnoreInputOfTheMatch() {
+  constexpr double Reaction = 1;  // seconds
+  const Ref<Group> group = GetNode().Find<Group>();
+  group->m_takesInput = false;
+  After(Reaction, Bind(this, [group] { group->m_takesInput = true; }));
 }
 
 void PopupResultError::RegisterEvents() {
@@ -39,6 +50,7 @@ void PopupResultError::RegisterEvents() {
 
 /// Calls the action only once, because a second call could close a later error that the player hasn't read yet.
 void PopupResultError::DismissButton_OnClick() {
+  if (!Group::TakesInput(GetNode())) return;
   std::exchange(m_ClosePopupAction, {})();
   if (!IsClosing()) Close();
 }

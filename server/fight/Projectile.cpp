@@ -273,6 +273,8 @@ class PlacedProjectile final
     m_state.m_CurrentPlaceableObjectState = PlaceableObjectState::Intro;
   }
 
+  /// At the time-out, clients remove their collider. They predict their own skaters ahead, so the server's stays until
+  /// the end of the lifetime.
   bool Advance(float, const Context& context) override {
     using enum PlaceableObjectState;
     const float timeOut = m_data->m_Lifetime - Max(m_data->m_DeactivateCollision, MinStateTime);
@@ -280,8 +282,8 @@ class PlacedProjectile final
                                        : m_age >= timeOut - m_data->m_StartOutroTime             ? Outro
                                        : m_age >= Max(m_data->m_ActivateCollision, MinStateTime) ? Active
                                                                                                  : Intro;
-    if (std::exchange(m_state.m_CurrentPlaceableObjectState, state) != state) {
-      state == Active ? AddCollider(context.m_simulation.Collision()) : OnEnd(context);
+    if (std::exchange(m_state.m_CurrentPlaceableObjectState, state) != state && state == Active) {
+      AddCollider(context.m_simulation.Collision());
     }
     return m_age < m_data->m_Lifetime;
   }

@@ -269,6 +269,15 @@ TEST_F(AbilitiesTest, ATeleportIsOneCorrection) {
   EXPECT_EQ(m_corrections, "");
 }
 
+/// The player skates into their own wall until it is gone. The server runs on the same machine.
+TEST_F(AbilitiesTest, APlacedWallCausesNoCorrection) {
+  ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::SwordAndShield));
+  m_match.m_memory.SetQuality({});
+  Play("0 W down\n1.5 W up", 3);
+  EXPECT_EQ(Play("0 Digit2 down\n0.3 Digit2 up\n0.5 W down", 5.8), 0);
+  EXPECT_EQ(m_used, std::vector<std::string>{"rockwall"});
+}
+
 TEST_F(AbilitiesTest, AThrownSwordIsNotInTheHand) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::SwordAndShield));
   const Ref<Node> sword = m_match.LocalPawn()->ProtoBB().CurrentVisual().m_RightHandItem;

@@ -19,6 +19,7 @@
 #include "shared/abilities/effects/GameplayEffect.h"
 #include "shared/abilities/system/AbilityLaunchTable.h"
 #include "shared/abilities/system/AbilityUtils.h"
+#include "shared/abilities/system/BaseAbility.h"
 
 #include <algorithm>
 #include <iostream>
@@ -260,17 +261,21 @@ private:
   }
 
   /// Errors other than those of movement, such as an ability that only the server has started, count exactly 100 %.
-  /// Pulls and teleports, which are longer than any other error, aren't predicted.
+  /// Respawns, teleports and pulls aren't predicted. When a pull ends, the client learns of it later.
   void OnPredictionError(float percent) {
-    constexpr float minTeleport = 2;  // metres
+    constexpr float minRespawn = 2;     // metres
+    constexpr int snapshotsOfPull = 8;  // after its end
     using Displacement = MovementPhaseData::DisplacementTypes;
     PawnProto* self = m_match.LocalPawnProto();
-    const auto isPulled = [self] {
-      return self->Context().m_MovementPhaseData->m_DisplacementType == Displacement::FollowInstigatorProjectile;
-    };
+    if (!self) return;
+    const auto displacement = self->Context().m_MovementPhaseData->m_DisplacementType;
+    m_snapshotsSincePull = displacement == Displacement::FollowInstigatorProjectile ? 0 : m_snapshotsSincePull + 1;
+    const bool isTeleporting = self->AbilitySystem().FindAbility(
+        [](const BaseAbility& ability) { return ability.AbilityData()->GetPoolID() == AbilityPoolID::Teleport; });
     const bool isWrong = percent >= Settings::Client::PredictionRollbackDiffPercent.Value() && percent != 100;
     const float distance = percent / 100 * Settings::Client::PredictedMovementMaxDiffPercent.Value();
-    m_tally.m_movementErrors += isWrong && distance < minTeleport && self && !isPulled();
+    m_tally.m_movementErrors +=
+        isWrong && distance < minRespawn && m_snapshotsSincePull > snapshotsOfPull && !isTeleporting;
   }
 
   void WatchLock(const PawnProto& self, double now) {
@@ -317,6 +322,7 @@ private:
   const uint32_t m_id;
   uint32_t m_locked = ControlInputClass::InvalidBillboardID, m_lastHit = 0;
   double m_lockedSince = 0, m_born = 0;
+  int m_snapshotsSincePull = 0;
   bool m_wasDead = true;
   std::map<uint32_t, bool> m_isWithin;
   std::deque<Vec2> m_views;

@@ -38,6 +38,7 @@ void ZanterDropdownAutocomplete::FilterSubList() {
       firstMatch = Items()[i].Get();
     }
   }
+  LinkItems();
   Canvases::Of(GetWorld()).m_selection.Select(firstMatch ? firstMatch : &GetNode());
 }
 

@@ -64,17 +64,22 @@ void DropDown::Open() {
     };
     if (const Ref<Button> button = item->Find<Button>()) button->m_clicked.Add(Bind(this, choose));
   }
-  // Navigation stays inside the list.
-  for (size_t i = 0; i < m_items.size(); ++i) {
-    const Ref<Widget> widget = m_items[i]->Find<Widget>();
-    if (!widget) continue;
-    widget->m_up = m_items[i > 0 ? i - 1 : 0];
-    widget->m_down = m_items[std::min(i + 1, m_items.size() - 1)];
-    widget->m_left = widget->m_right = m_items[i];
-  }
+  LinkItems();
   Canvases& canvases = Canvases::Of(GetWorld());
   canvases.Layout();
   if (size_t(m_choice) < m_items.size()) canvases.m_selection.Select(m_items[size_t(m_choice)].Get());
+}
+
+void DropDown::LinkItems() {
+  std::vector<Ref<Node>> shown;
+  std::ranges::copy_if(m_items, std::back_inserter(shown), [](const Ref<Node>& item) { return item->IsActive(); });
+  for (size_t i = 0; i < shown.size(); ++i) {
+    const Ref<Widget> widget = shown[i]->Find<Widget>();
+    if (!widget) continue;
+    widget->m_up = shown[i > 0 ? i - 1 : 0];
+    widget->m_down = shown[std::min(i + 1, shown.size() - 1)];
+    widget->m_left = widget->m_right = shown[i];
+  }
 }
 
 void DropDown::Close() {

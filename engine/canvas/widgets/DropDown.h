@@ -43,6 +43,8 @@ protected:
   void EachLateFrame() override;
 
   void ShowChoice();
+  /// Keeps navigation inside the list. Call it again after hiding items.
+  void LinkItems();
   /// Returns the items of the open list, one for each option. Empty while it is closed.
   const std::vector<Ref<Node>>& Items() const { return m_items; }
 

@@ -119,6 +119,14 @@ TEST_F(OptionsTest, LookingAtThePagesChangesNothing) {
   EXPECT_EQ(At<Slider>("sensitivityX/control").Value(), 1.75f);
 }
 
+TEST_F(OptionsTest, NavigationStaysInsideAFilteredList) {
+  OpenPopup();
+  DropDown& quality = At<DropDown>("graphics/quality/control");
+  quality.Open();
+  Play("0 text m\n0.1 Down tap\n0.2 Enter tap");
+  EXPECT_EQ(quality.Options().at(size_t(quality.Choice())), "Medium");
+}
+
 TEST_F(OptionsTest, TheGraphicsPageFollowsTheWindow) {
   OpenTab(Graphics);
   m_client.GetDevice().SetScreen({940, 530}, false);  // the player has resized the window

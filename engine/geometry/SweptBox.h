@@ -8,8 +8,10 @@ namespace Engine {
 class SweptBox {
 public:
   SweptBox(Vec3 from, Vec3 movement, Vec3 half = {})
-      : m_centre(from + movement / 2), m_halfMovement(movement / 2), m_half(half) {}
-  explicit SweptBox(const Bounds& region) : m_centre(region.Centre()), m_half(region.Extents()) {}
+      : m_centre(from + movement / 2),
+        m_halfMovement(movement / 2),
+        m_half(half + (Abs(from) + Abs(movement) + half) * 1e-6f) {}
+  explicit SweptBox(const Bounds& region) : SweptBox(region.Centre(), {}, region.Extents()) {}
 
   /// Converts the swept box to another coordinate system. `rotate` converts directions and `transform` converts points.
   /// The result is axis-aligned there, so it becomes larger if the axes are rotated.

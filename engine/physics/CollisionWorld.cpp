@@ -143,6 +143,7 @@ void CollisionWorld::Update(Entry& entry) {
   const ColliderSettings& settings = entry.m_settings;
   entry.m_solid = Solid(settings.m_shape, settings.m_position, settings.m_rotation);
   entry.m_bounds = BoundsOf(settings.m_shape, settings.m_position, settings.m_rotation);
+  entry.m_bounds = entry.m_bounds.Expanded((Abs(entry.m_bounds.Centre()) + entry.m_bounds.Extents()) * 1e-6f);
   const CollisionMesh* mesh = settings.m_shape.m_mesh.get();
   m_obstacles.reserve(m_entries.capacity() + (mesh ? mesh->Count() : 0));  // so that ObstaclesIn doesn't allocate
 

@@ -49,6 +49,7 @@ Vec2 IndicatorSpacing::FindFreePosition(Vec2 anchor, Vec2 current, Vec2 size, co
 /// them, so that widgets that pass each other don't jump.
 Vec2 IndicatorSpacing::Stack(Vec2 anchor, Vec2 size) {
   for (const Rect& other : m_stacked) {
+    if (anchor.y + size.y <= other.m_min.y) continue;  // below it, there is room
     const float gap = Max(Abs(other.Centre().x - anchor.x) - (other.Size().x + size.x) / 2, 0);
     anchor.y = Max(anchor.y, other.m_max.y - gap);
   }

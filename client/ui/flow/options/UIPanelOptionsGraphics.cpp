@@ -75,7 +75,7 @@ void UIPanelOptionsGraphics::LoadCurrentValues() {
   graphics.m_GraphicsDisplayMode = m_graphicsDisplayModeDropdown->Value();
   graphics.SetGraphicsResolution(screen.m_size);
   graphics.m_GraphicsQuality = m_graphicsQualityDropdown->Value();
-  graphics.Save();
+  graphics.SaveAndApply();  // changes nothing now, but the next change won't restore a size that is no longer current
 }
 
 void UIPanelOptionsGraphics::LoadDefaultValues() {

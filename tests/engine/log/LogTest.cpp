@@ -115,7 +115,7 @@ TEST_F(LogTest, ThreadsLogWhileListenersChange) {
       });
     }
     for (int i = 0; i < 200; ++i) {
-      auto shortLived = std::make_unique<int>(0);
+      auto shortLived = std::make_unique<std::atomic<int>>(0);
       const auto listener = Bind(shortLived.get(), [n = shortLived.get()](const LogEntry&) { *n = 1; });
       AddLogListener(listener);
       inbox.Deliver();

@@ -25,6 +25,10 @@ std::span<const std::string_view> ClientTypeNames() {
       // Visuals and sounds of abilities and projectiles
       "BallFXController", "BaseProjectileAudioVisualComponent", "FeedbackTableContainer", "SoundEventData",
       "StatusEffectSettings", "TelegraphComponent", "TelegraphSettings", "UISafeArea",
+      // What the crowd does on commands
+      "TwitchCapoOperationConfiguration", "TwitchClapOperationConfiguration", "TwitchCrowdChantOperationConfiguration",
+      "TwitchCrowdConfettiOperationConfiguration", "TwitchCrowdReactionOperationConfiguration",
+      "TwitchCrowdWaveOperationConfiguration", "TwitchJumbotronTextOperationConfiguration",
       // Global settings
       "BlueNoiseSamples", "CutsceneMap", "GameModeStoryVisualSettings", "PostMatchFlowStateSequencesData"};
   return names;

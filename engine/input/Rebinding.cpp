@@ -65,7 +65,8 @@ void Rebinding::HandleInput(const InputEvent& event) {
   }
 
   const AxisRange side = after > 0 ? AxisRange::Positive : AxisRange::Negative;
-  const bool isFullRange = m_request.m_side == AxisRange::Full || !IsAxis(element);
+  const bool hasTwoSides = IsAxis(element) && element != Element::PadLeftTrigger && element != Element::PadRightTrigger;
+  const bool isFullRange = m_request.m_side == AxisRange::Full || !hasTwoSides;
   m_found = Found{element, isFullRange ? AxisRange::Full : side};
 }
 

@@ -269,6 +269,10 @@ TEST_F(RebindingTest, BindsTheNextSuitableElement) {
   m_rebinding.Listen({.m_action = Block, .m_kind = ControllerKind::Joystick});
   EXPECT_EQ(Frame("PadRightX 0; PadLeftY -1"), "; -1:PadLeftY- ");
   EXPECT_EQ(Frame("PadLeftY 0; PadLeftY -1"), "Block+ ");
+
+  m_rebinding.Listen({.m_action = Attack, .m_kind = ControllerKind::Joystick, .m_replaces = 8});
+  EXPECT_EQ(Frame("PadLeftY 0; PadRightTrigger 1"), "; 8:PadRightTrigger Block. Block+ Block. ");
+  EXPECT_EQ(Frame("PadRightTrigger 0; PadRightTrigger 1; PadA tap"), "Attack+ Block+ Block. ");
 }
 
 TEST_F(RebindingTest, StopsListeningAfterATimeout) {

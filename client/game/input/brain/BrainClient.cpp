@@ -40,6 +40,9 @@ constexpr std::pair<ClientButtonType, Action> FreeCameraSteps[] = {
     {ClientButtonType::FreeCamTiltLeft, TiltLeft},
 };
 
+/// Tags of a sprint that was started by a short press, and that the next press ends.
+constexpr AbilityTags SprintsUntilPress = AbilityTags::Sprint | AbilityTags::ChainWindowSwipe3;
+
 /// Returns how far the stick must be moved for a sprint.
 float MinimumMagnitude(const World& world) {
   const auto* configs = world.Get<GlobalConfigsAsset>();
@@ -158,6 +161,10 @@ void BrainClient::ReadButtons() {
     m_newInput.SetButtonPressed(ButtonType::Block, m_input->Held(Block) || isShielded);
     m_newInput.SetButtonPressed(ButtonType::Sprint, (m_input->Held(Sprint) && isMoving) || isSprinting);
   }
+  // Otherwise the skater would sprint on the spot, and stamina wouldn't regenerate.
+  const bool hasLetGo = Vec2{m_input->Axis(MoveX), m_input->Axis(MoveY)}.Length() < m_minimumMagnitude;
+  if (hasLetGo && PawnProto() && PawnProto()->HasAllTags(SprintsUntilPress))
+    m_newInput.SetButtonPressed(ButtonType::Sprint, true);
   for (const auto& [button, action] : HeldButtons) m_newInput.SetButtonPressed(button, m_input->Held(action));
   const bool hasCalledOff = m_hasTicked && m_newInput.IsButtonPressed(ButtonType::CancelPrimaryAbility);
   Press(ButtonType::CancelPrimaryAbility, m_input->Held(CancelPrimaryAbility));

@@ -4,6 +4,7 @@
 #include "client/game/match/pawns/ProtoNetworkComponent.h"
 #include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/profile/PlayerSlotModule.h"
+#include "client/ui/hud/models/HudDataManager.h"
 #include "engine/canvas/core/CanvasSearch.h"
 #include "engine/canvas/core/Canvases.h"
 #include "engine/canvas/text/Label.h"
@@ -33,6 +34,7 @@ protected:
     ASSERT_TRUE(RunUntil([&] { return m_player->HasHeard("S2C_ARENA_LOADED"); }));
     m_player->SendLoaded();
     ASSERT_TRUE(RunUntil([] { return Main::Instance->ClientFlow().IsIdle(); }));
+    HudDataManager::Get().SetIsHurt(true);  // the spectator has left another match while they were hit
     ASSERT_TRUE(Main::Instance->ClientFlow().LaunchStandardMatchmaking());
     ASSERT_TRUE(RunUntil([] { return BotMatch::Hud() && Main::Instance->GameManager()->m_IsLocalPlayerDrone; }));
   }
@@ -67,6 +69,7 @@ TEST_F(SpectatorTest, FliesTurnsAndFollows) {
   ASSERT_EQ(players.size(), 9u);
   EXPECT_FALSE(LocalMatch::LocalPawn());
   EXPECT_EQ(Caption(), "");
+  EXPECT_FALSE(BotMatch::Hud()->Child("content/hurt")->IsActive());
 
   const Vec3 before = Eyes(), ahead = View();
   Play("0 W down\n1 W up", 1.2);

@@ -104,6 +104,7 @@ void ScreenHud::InitializeGameMode(bool enableOnCreate) {
   hud.SetIsRespawnActive(false);
   hud.SetIsWarmupCountdownActive(false);
   hud.SetPointOnKill(0);
+  hud.SetIsHurt(false);
   const Ref<GameModeView> view = GameModeView::Of(GetWorld().Get<GameManager>()->GameModeBlueprint());
   if (!view || !view->GameModeHudPrefab()) return;
   const Ref<Node> panel = GetWorld().Instantiate(view->GameModeHudPrefab(), {.m_parent = m_hudGameModeContainer.Get()});
@@ -129,7 +130,6 @@ void ScreenHud::OnControlGiven(PawnProto* pawn) {
   fill(m_health, Health, MaxHealth);
   fill(m_stamina, Stamina, MaxStamina);
   fill(m_mana, Mana, MaxMana);
-  hud.SetIsHurt(false);
   hud.SetMeleeCharacter((int32_t(pawn->Settings().m_ControlsSettings) & int32_t(ControlSettings::UseSwipePad)) != 0);
   hud.SetHitPlayer(false);
   hud.SetLockedOnAnotherPlayer(false);

@@ -3,6 +3,7 @@
 #include "client/game/input/devices/ZanterInputManager.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/ui/input/touch/SwipeVisuals.h"
+#include "shared/input/InputActionIds.h"
 #include "shared/pawn/core/PawnProto.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
 
@@ -81,7 +82,9 @@ bool LeftTouchControl::IsBlockedByTag() const {
 }
 
 bool LeftTouchControl::IsSprintInterrupted() const {
-  return IsBlockedByTag() || Pawn()->IsDead() || m_IsModalPopupDisplayed || IsStaminaEmpty();
+  // An open menu disables the bindings of the match.
+  const bool isMenuOpen = !GetInput().FindBinding(InputActionIds::MoveY, ControllerKind::Custom);
+  return IsBlockedByTag() || Pawn()->IsDead() || m_IsModalPopupDisplayed || isMenuOpen || IsStaminaEmpty();
 }
 
 void LeftTouchControl::SetSprintState(UISprintState state) {

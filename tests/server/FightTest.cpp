@@ -119,6 +119,7 @@ TEST(FightTest, CountsDeathsAndRespawnsSkaters) {
   match.m_match.m_killed.Add(Bind(&kills, [&](const KillNotification& kill) { kills.push_back(kill); }));
   match.Face({14, 0, -1}, {14, 0, 0.5f});  // inside of control zone C
   match.SetHealth(1, 5);
+  match.Hold(1, ButtonType::CancelPrimaryAbility);  // doesn't revive
   match.Press(0, ButtonType::Attack);
   match.Run(1);
   ASSERT_EQ(kills.size(), 1u);

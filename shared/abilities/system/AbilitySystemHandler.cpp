@@ -50,9 +50,12 @@ private:
   PawnContext::PerHand<bool> m_collision{};
 };
 
+/// Players can cancel what they do, but not what happens to them: hit reactions, their death and their respawn.
 bool IsCancelledByButton(const BaseAbility& ability, const PawnContext& context) {
+  using enum AbilityTags;
   return context.m_Input.IsButtonPressed(ButtonType::CancelPrimaryAbility) &&
-         ability.GetAbilityRunType() == RunType::Primary;
+         ability.GetAbilityRunType() == RunType::Primary &&
+         !HasAny(ability.GetCurrentTags(), HitReaction | Stun | Dead | ExoticMovement);
 }
 
 float ReportNoAttribute(std::string_view query, std::string_view which) {

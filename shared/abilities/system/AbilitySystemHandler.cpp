@@ -280,14 +280,16 @@ bool AbilitySystemHandler::ShouldStop(const BaseAbility& ability, const PawnCont
 }
 
 void AbilitySystemHandler::StopAbilityAt(size_t position, BaseAbility& ability) {
-  const bool wasAiming = HasAny(ability.GetCurrentTags(), AbilityTags::Aiming);
+  // If another ability has started in the same tick, this one is replaced before it does anything.
+  const bool hasJustStarted = ability.StartTick() == CommandTime().m_tick;
+  const bool wasUsed = !hasJustStarted && !HasAny(ability.GetCurrentTags(), AbilityTags::Aiming);
   ability.Stop();
   if (std::ranges::count(m_AbilitiesToStopIndexes, position)) {
     return Logs::LogVerbose(Logs::Cat::ABILITIES, "Tried to add index {0} but it already inserted", position);
   }
   m_AbilitiesToStopIndexes.push_back(position);
   if (ability.AbilityData()->m_StartCooldownOnStop) StartCooldown(*ability.AbilityData());
-  if (wasAiming && HasAuthority()) ClearCooldown(ability.AbilityData());  // it was cancelled before use
+  if (!wasUsed && HasAuthority()) ClearCooldown(ability.AbilityData());
   OnAbilityStopPrediction(ability);
 }
 

@@ -58,6 +58,8 @@ TEST(CharactersTest, ButtonsStartWhatPlayersExpect) {
       {SwordAndShield, {{Sprint, 0, 60}}, "sprint sprintheld |"},
       {SwordAndShield, {{Sprint, 0, 120}, {Attack, 30, 5}}, "sprint sprintheld sword1 sprint sprintheld | sprintheld"},
       {SwordAndShield, {{Power1, 0, 120}, {Power2, 40, 5}, {Power3, 80, 5}}, "swordthrow rockwall shieldbash |"},
+      // Only the bash is played, so the throw isn't on cooldown.
+      {SwordAndShield, {{Power1, 0, 5}, {Power3, 0, 5}, {Power1, 60, 5}}, "swordthrow shieldbash swordthrow |"},
       {Archer, {{Attack, 0, 120}}, "bowshot | bowshot"},
       {Archer, {{Attack, 0, 120}, {Dodge, 30, 1}}, "bowshot dodge bowshot | bowshot"},
       {Archer, {{Power1, 0, 5}, {Power2, 40, 5}, {Power3, 80, 5}}, "traparrow explosivearrow rapidfire |"},

@@ -8,12 +8,13 @@ using namespace Zanter;
 namespace {
 
 TEST(PickupsTest, HealthPickupsHealInjuredSkatersAndRespawn) {
-  MatchFixture match({WeaponClass::SwordAndShield});
+  MatchFixture match({WeaponClass::Archer});
   const std::vector<Ref<Pickable>> pickups = match.m_match.Arena().Scene()->FindAll<Pickable>();
   ASSERT_GT(pickups.size(), 1u);
   const auto isAvailable = [&](size_t pickup) { return pickups[pickup]->NetworkedProperties().m_IsActive; };
 
   match.Place(0, pickups[0]->GetNode().Position(), {});
+  match.Hold(0, ButtonType::Power3);  // rapid fire, which is paid for in effect phases
   match.Run(1);
   EXPECT_TRUE(isAvailable(0));
   match.SetHealth(0, 30);

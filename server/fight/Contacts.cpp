@@ -64,9 +64,8 @@ bool Contacts::CanHit(const Attack& attack, const Skater& target) const {
     if (AbilityUtils::IsAValidPawn(target.Pawn(), attack.m_owner->Pawn(), attack.m_filters)) return true;
     if (&target == attack.m_owner || !m_simulation.FriendlyFireRules().m_IsOn) return false;
   }
-  const DefensePhaseContactData& rule = target.Pawn().Context().m_DefensePhaseData->GetCurrentContactDefenseData(
-      attack.m_zones->m_DefaultHitColliderParameters.m_AttackType);
-  return HasAny(attack.m_filters, Enemies) && !(rule.m_Invulnerable && HoldsAllRound(rule));
+  // Not by the defence phase, because a dodge's doesn't apply while an earlier ability has one, such as guard.
+  return HasAny(attack.m_filters, Enemies) && !target.Abilities().HasAtLeastOneTag(AbilityTags::Invulnerable, true);
 }
 
 std::optional<Hit> Contacts::FindInSwing(const Skater& attacker, Skater& target, int32_t tick, float reach,

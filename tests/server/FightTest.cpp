@@ -113,6 +113,19 @@ TEST(FightTest, ABlockOnlyProtectsTheFront) {
   }
 }
 
+TEST(FightTest, ADodgeProtectsEvenDuringGuard) {
+  MatchFixture match({Alchemist, Sword});
+  match[0].m_isRooted = true;
+  match.Face(Open, Ahead(1.5f));
+  match.Press(0, ButtonType::Power3);
+  match.Run(0.5f);
+  match.Press(1, ButtonType::Attack, 0.15f);
+  match.Press(0, ButtonType::Dodge);
+  match.Run(0.5f);
+  EXPECT_TRUE(match.Runs(0, "guard"));
+  EXPECT_EQ(Lost(match, 0), 0);
+}
+
 TEST(FightTest, CountsDeathsAndRespawnsSkaters) {
   MatchFixture match({Sword, Archer});
   std::vector<KillNotification> kills;

@@ -337,8 +337,9 @@ BaseAbility* AbilitySystemHandler::FindActiveAbility(const BaseAbilityData* data
 }
 
 const BaseAbility* AbilitySystemHandler::AnimatingAbility() const {
+  // The state's phase index is out of date while another ability animates the pawn.
   return FindAbility([](const BaseAbility& ability) {
-    return ability.AbilityState().m_CurrentAnimationPhaseIndex != BaseAbility::InvalidPhaseIndex;
+    return ability.GetCurrentPhaseDataContainer().IsAnimationPhaseOverriden(ability.ContainerTime());
   });
 }
 

@@ -102,6 +102,19 @@ TEST_F(AbilitySystemTest, TheFirstAbilityWithAPhaseFillsTheContext) {
   EXPECT_TRUE(Runs(first) && !Runs(second));
 }
 
+TEST_F(AbilitySystemTest, OthersSeeTheFirstAbilityWithAnActiveAnimation) {
+  auto& attack = MakeAbility(20);
+  auto& guard = MakeAbility<ToggleAbilityData>(0);
+  attack.m_PhaseDataContainer.m_AnimationPhaseData.emplace_back();
+  guard.m_PhaseDataContainer.m_AnimationPhaseData.push_back({{false, {0, Ticks(10)}}, {}});
+  Start(attack);
+  Start(guard);
+  Tick();
+  EXPECT_EQ(System().AnimatingAbility()->AbilityData(), &attack);
+  Tick(20);
+  EXPECT_EQ(System().AnimatingAbility(), nullptr);
+}
+
 TEST_F(AbilitySystemTest, EffectAndFeedbackPhasesFireOnceEach) {
   auto& data = MakeAbility(30);
   // This effect is added while requests are processed.

@@ -38,9 +38,11 @@ struct HitCapsule {
   float m_radius, m_height;
 };
 
-/// A rule without attack types defends against all attacks from every side. With attack types, it only defends in
-/// front.
-bool HoldsAllRound(const DefensePhaseContactData& rule) { return rule.m_AttackTypes == AttackTypes::None; }
+/// A rule without attack types, or with an angle above 360 degrees, defends from every side, even against hits that
+/// can't be blocked.
+bool HoldsAllRound(const DefensePhaseContactData& rule) {
+  return rule.m_AttackTypes == AttackTypes::None || rule.m_ContactSuccessAngle.x > 360;
+}
 
 /// Returns the health that the target has lost immediately.
 float ApplyEffects(const ContactParameters& contact, float damageRatio, Skater& target, Skater& attacker) {

@@ -126,6 +126,17 @@ TEST(FightTest, ADodgeProtectsEvenDuringGuard) {
   EXPECT_EQ(Lost(match, 0), 0);
 }
 
+TEST(FightTest, ATrapDoesNotInterruptGuard) {
+  MatchFixture match({Archer, Alchemist});
+  match.Place(0, Open, Ahead(5));
+  match.Place(1, Ahead(5), Open);
+  match.Press(0, ButtonType::Power1);
+  match.Press(1, ButtonType::Power3);
+  match.Run(2);
+  EXPECT_TRUE(match.Runs(1, "guard"));
+  EXPECT_NEAR(Lost(match, 1), 6, 0.01f);  // instead of 15
+}
+
 TEST(FightTest, CountsDeathsAndRespawnsSkaters) {
   MatchFixture match({Sword, Archer});
   std::vector<KillNotification> kills;

@@ -39,7 +39,9 @@ void Attacks::Shoot(RangedAttackAbility& attack) {
 
 void Attacks::Teleport(TeleportAbility& ability, Vec3 destination) {
   Skater& owner = SkaterOf(ability.Owner());
-  if (m_simulation.IsBehindDoor(owner.Position() + Vec3::Up, destination + Vec3::Up)) return;
+  if (m_simulation.IsBehindDoor(owner.Position() + Vec3::Up, destination + Vec3::Up)) {
+    return owner.Abilities().ClearCooldown(&ability.Data());
+  }
   owner.Teleport(destination);
   if (const Ref<BaseProjectileData>& mark = ability.Data().m_ProjectileData) {
     m_projectiles.LaunchNext({mark.Get(), &owner, {.m_Position = owner.Position()}});

@@ -263,13 +263,13 @@ TEST(FightTest, AreasHealAlliesAndDamageOpponents) {
   EXPECT_TRUE(match.Health(1) > 0 && match.Health(1) < 25) << match.Health(1);
 }
 
-TEST(FightTest, DoorsStopTeleports) {
+TEST(FightTest, DoorsStopTeleportsWithoutACooldown) {
   MatchFixture match({Archer, LongSword});
-  for (const float z : {-6.0f, 6.0f}) {  // the first team's door is at z = 12.5
+  for (const float z : {6.0f, -6.0f}) {  // the first team's door is at z = 12.5
     const Vec3 from{5, 0, 8.5f}, to = from + Vec3::Forward * z;
     match.Place(1, from, to);
     match.Press(1, ButtonType::Power2, 0.3f);
-    match.Run(16);
+    match.Run(1);
     EXPECT_LT(Distance(match[1].Position(), z < 0 ? to : from), 0.5f) << z;
   }
 }

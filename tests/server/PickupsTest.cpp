@@ -20,6 +20,7 @@ TEST(PickupsTest, HealthPickupsHealInjuredSkatersAndRespawn) {
   match.SetHealth(0, 30);
   match.Run(0.5f);
   EXPECT_EQ(match.Health(0), 70);
+  EXPECT_TRUE(match.Runs(0, "pickupheal"));  // long enough for clients to show its effect
   EXPECT_FALSE(isAvailable(0));
   EXPECT_TRUE(isAvailable(1));
   match.Place(0, {10, 0, 5}, {});

@@ -46,6 +46,8 @@ public:
 
   /// Whether the player has turned the camera by touch.
   bool HasCamMovement() const { return m_drag.HasMoved(); }
+  /// Makes HasCamMovement ignore how far a finger on the screen has moved so far.
+  void ForgetCamMovement() { m_drag.Reset(); }
   /// Returns how fast the player and aim assist turn the view in this frame, in degrees per second to the right and
   /// down. Call it only once per frame, because it consumes the finger's movement.
   Vec2 ComputeNewCamSpeed(float deltaTime);

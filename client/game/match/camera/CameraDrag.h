@@ -17,7 +17,7 @@ public:
     if (finger.x == 0 && finger.y == 0) return m_axes.reset();
     if (!m_axes) m_axes = {Axis{finger.x, finger.x}, Axis{finger.y, finger.y}};
   }
-  /// Called when another camera takes over, so that the new camera starts from the finger's current position.
+  /// Starts again from the finger's current position. Called when another camera takes over, or a target is locked.
   void Reset() { m_axes.reset(); }
   /// Returns the turn for the finger's movement since the last call, in degrees to the right and up.
   Vec2 Turn(Vec2 finger, const Curve& horizontal, const Curve& vertical) {

@@ -117,6 +117,7 @@ void CameraHandler::TakeTarget(uint32_t networkId, bool isLocked) {
   const PawnProto* pawn = m_PawnProto->World().FindPawn(networkId);
   m_CurrentTargetID = pawn ? networkId : PawnContext::NoTarget;
   m_TargetTransform = pawn ? &pawn->GetNode() : nullptr;
+  m_CameraSystem->GetCurrentCamera().ForgetCamMovement();  // only a later drag releases the target
   if (pawn && isLocked) EventsContainer::Gameplay::FireTargetLocked(networkId, false);
 }
 

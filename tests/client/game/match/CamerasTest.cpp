@@ -264,6 +264,22 @@ TEST_F(CamerasTest, TheViewFollowsATarget) {
   EXPECT_THAT(listener.Take(), ElementsAre(Nobody));
 }
 
+/// Players often press the lock button while their finger is still on the screen after turning towards the target.
+TEST_F(CamerasTest, OnlyADragAfterTheLockReleasesTheTarget) {
+  const std::unique_ptr<PawnProto> other = AddOther(7, {10, 0, 0});
+  const auto dragTo = [&](float x) {
+    Drag({x, 0.5f});
+    Drag({x, 0.5f});
+    return CameraHandler::Of(Skater())->HasTarget();
+  };
+  dragTo(0.2f);
+  dragTo(0.5f);
+  LockOn(7);
+  EXPECT_TRUE(dragTo(0.5f));
+  EXPECT_TRUE(dragTo(0.55f));
+  EXPECT_FALSE(dragTo(0.7f));
+}
+
 /// Otherwise, the picture would flip in one frame. The target is alternately above and below the player's eyes.
 TEST_F(CamerasTest, TheViewTurnsStepByStepAndStaysLevelWhenThePlayerPassesTheirTarget) {
   const std::unique_ptr<PawnProto> other = AddOther(7, {0, 2, 2});

@@ -15,6 +15,7 @@
 #include "engine/render/Camera.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
+#include "shared/input/InputActionIds.h"
 #include "shared/pawn/core/PawnProto.h"
 
 namespace Zanter {
@@ -69,10 +70,13 @@ void CameraSystem::OnDestroying() {
   }
 }
 
+/// During a drag, a gamepad that is touched changes nothing. Otherwise, the position of the finger would be taken for
+/// that of a stick.
 bool CameraSystem::IsControlledByGamepad() const {
   const Input* input = GetWorld().Get<Input>();
   const Controller* controller = input ? input->LastActive() : nullptr;
-  return controller && controller->m_kind == ControllerKind::Joystick;
+  if (!controller || controller->m_kind != ControllerKind::Joystick) return false;
+  return input->Value(InputActionIds::CustomController::CustomController0::RightRegionTouchPadX) == 0;
 }
 
 void CameraSystem::InitializeCameraSystem(PawnBase& pawn, const Ref<Node>& follow) {

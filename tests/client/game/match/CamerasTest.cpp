@@ -110,6 +110,15 @@ TEST_F(CamerasTest, ADragThatBeganWithAnotherCameraTurnsNothing) {
   EXPECT_NEAR(Yaw(), before, 5);
 }
 
+TEST_F(CamerasTest, AGamepadThatIsTouchedDuringADragTurnsNothing) {
+  Run(1);
+  Drag({0.7f, 0.5f});
+  const float before = Yaw();
+  Play("0 PadDown tap");
+  Run(1);
+  EXPECT_NEAR(Yaw(), before, 5);
+}
+
 TEST_F(CamerasTest, WithoutAWallTheDistanceFollowsThePitchImmediately) {
   Context().m_CameraModeType = Modes::ThirdPerson;
   Run(2);

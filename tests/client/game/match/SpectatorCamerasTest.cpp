@@ -59,7 +59,10 @@ TEST_F(SpectatorCamerasTest, TheBallCameraFramesItsTargetAtALimitedPitch) {
   }
   EXPECT_LT(Distance(View().Position(), {-6, 0.7f, 0}), 0.01f);
 
-  m_command.m_CamInput = {0.5f, 0};
+  m_command.m_CamInput = {0.5f, 0.5f};  // a finger in the middle of the screen
+  Run(1);
+  EXPECT_NEAR(ViewYaw(), 90, 0.5f);
+  m_command.m_CamInput = {0.75f, 0.5f};
   Run(3);
   EXPECT_NEAR(ViewYaw(), 90 + 22.5f, 0.5f);
   m_command.m_CamInput = {};

@@ -32,9 +32,21 @@ void BallCameraController::UpdateCameraPosition(float) {
   MoveTo(eye - direction * m_ballCameraParams.m_minDistanceFromTarget + m_cameraSystem.Shake(), ScaledDeltaTime());
 }
 
+/// A finger on the screen is a stick whose middle is where the drag has begun.
+Vec2 BallCameraController::LookStick() {
+  const Vec2 input = Input().m_CamInput;
+  const bool isDragging = input != Vec2::Zero && !m_cameraSystem.IsControlledByGamepad();
+  if (!isDragging) {
+    m_dragStart.reset();
+  } else if (!m_dragStart) {
+    m_dragStart = input;
+  }
+  return m_dragStart ? ClampLength((input - *m_dragStart) * 2, 1) : input;
+}
+
 void BallCameraController::UpdateCameraRotation(float) {
   const BallCameraParams& params = m_ballCameraParams;
-  const Vec2 stick = Input().m_CamInput;
+  const Vec2 stick = LookStick();
   const float speed = stick.SquaredLength() > 0
                           ? params.m_flickMovementSpeed
                           : params.m_elasticSlerpSpeed * AimSnapElasticity(m_cameraSystem.GetWorld());

@@ -2,6 +2,8 @@
 #include "client/game/match/camera/CameraControllerBase.h"
 #include "engine/object/Node.h"
 
+#include <optional>
+
 namespace Zanter {
 
 /// Keeps the pawn between the camera and a target, usually the ball. The look stick turns the view aside, and releasing
@@ -20,10 +22,12 @@ private:
   void UpdateCameraPosition(float deltaTime) override;
   void UpdateCameraRotation(float deltaTime) override;
   void UpdateCameraFov(float deltaTime) override;
+  Vec2 LookStick();
 
   const BallCameraParams& m_ballCameraParams;
   Ref<Node> m_curTarget;
   Quat m_flickProgressionQuaternion;  // how far the stick has turned the view aside
+  std::optional<Vec2> m_dragStart;    // where the finger has touched the screen
 };
 
 }  // namespace Zanter

@@ -24,6 +24,7 @@ void TriggerZone::OnAwake(ZanterBehaviourRegister& rbr) {
     m_isInInitialState = false;
   }));
   NetworkedMapIngredient::OnAwake(rbr);
+  NetworkedProperties().m_IsActive = m_EnabledAtStart;  // so that the first snapshot can already deactivate it
   m_EnabledAtStart ? Activate() : Deactivate();
 }
 

@@ -71,6 +71,17 @@ TEST_F(TriggerZoneViewTest, ItHasSoundsForAppearingAndDisappearing) {
   EXPECT_TRUE(zone->IsActive());
 }
 
+TEST_F(TriggerZoneViewTest, PlayersWhoJoinLateDoNotSeeWhatIsTaken) {
+  const Ref<TriggerZone> zone = Make(true);
+  TriggerZoneMessageData taken;
+  ZanterPacketWriter writer(1);
+  taken.Serialize(writer);
+  ZanterPacketReader reader(1);
+  reader.Unpack(writer.Pack());
+  zone->NetworkedProperties().CreateStateSerializer()->Serialize(reader, 1);
+  EXPECT_FALSE(zone->IsActive());
+}
+
 TEST_F(TriggerZoneViewTest, WithoutAnEmitterItIsSilent) {
   const LogCapture log;
   Make(false);

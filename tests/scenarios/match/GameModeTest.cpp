@@ -4,10 +4,12 @@
 #include "client/game/match/root/GameManager.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "engine/app/Dump.h"
+#include "engine/render/Drawable.h"
 #include "engine/text/Format.h"
 #include "shared/match/arena/Arena.h"
 #include "shared/match/arena/GameModeItemManager.h"
 #include "shared/match/data/GameModeDominationNewCaptureInfo.h"
+#include "shared/match/spawning/SpawnDoor.h"
 #include "tests/common/ContentCopy.h"
 #include "tests/common/LogCapture.h"
 #include "tests/scenarios/LocalMatch.h"
@@ -110,7 +112,7 @@ TEST(GameModeTest, DumpsContainTheStateOfTheMatch) {
   EXPECT_THAT(dump, testing::ContainsRegex("ProtoNetworkComponent of team 2 at -?[0-9.]+ -?[0-9.]+ -?[0-9.]+"));
 }
 
-TEST(GameModeTest, ALateClientShowsTheCurrentTime) {
+TEST(GameModeTest, ALateClientShowsTheCurrentTimeAndWhoseDoorsTheseAre) {
   LocalMatch match;
   TestClient first(match.m_memory, match.m_transport->Local().m_port);
   first.m_reader.m_Context.m_Tables = match.Manager().Tables().Sizes();
@@ -126,6 +128,8 @@ TEST(GameModeTest, ALateClientShowsTheCurrentTime) {
   EXPECT_TRUE(match.RunUntil([&] { return match.Manager().IsReady(); }, 2));
   match.Run(1);
   EXPECT_NEAR(Main::Instance->GameManager()->GameMode()->GetTimer(), 3, 1);
+  const Ref<SpawnDoor> door = match.m_client.GetWorld().Find<SpawnDoor>();
+  EXPECT_TRUE(door->GetNode().Find<Drawable>(In::Children)->FindValue("colour"));
 }
 
 TEST(GameModeTest, TheStartFailsInAnArenaWithoutTheMode) {

@@ -36,6 +36,7 @@ void SpawnDoorView::OnWarmupStarted() {
 }
 
 void SpawnDoorView::OnMatchStarted() {
+  ShowTeamColors();  // for players who have joined after the warm-up
   if (GameModeUtils::GetLocalTeamID() == m_door->TeamId()) Play(&SpawnDoorSoundSet::m_DoorUnlocked);
 }
 

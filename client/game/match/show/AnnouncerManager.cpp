@@ -73,9 +73,11 @@ void AnnouncerManager::AnnounceAlmostWin(uint8_t team) {
   m_TeamAlmostWinEventSent = true;
 }
 
+/// Players who join late receive the scores of one team after the other, before the match starts for them.
 void AnnouncerManager::OnScoreChangedForTeam(uint8_t team, ScoreTypes scoreType, int32_t score) {
   const Ref<GameModeBase> mode = GameMode();
   if (scoreType != ScoreTypes::TotalScore || !mode || score <= m_HighestScoreReached) return;
+  if (GetNode().Find<GameManager>()->MatchState() != MatchState::Playing) return;
   const GameModeOptions& options = mode->CurrentGameModeOptions();
   if (!options.m_GameWonOnScoreReached) return;
 

@@ -158,6 +158,8 @@ TEST_F(AgainstServerTest, ForPlayersWhoJoinLate) {
   Run(0.1);
   m_other->SendLoaded();
   Run(15);
+  constexpr uint32_t Replaced = 2;  // the bot whose place the player takes
+  Match().GetSimulation()->FindSkater(Replaced)->Abilities().Attributes().m_Health.m_Value = 0;
   Enter();
   Run(0.3);
   Watch();

@@ -14,8 +14,9 @@ using AttributeChanged = void (*)(uint32_t networkId, float from, float to, floa
 void NotifyChange(const PawnProto& pawn, const ProtoStateMessageData& state, GameplayAttributeType type, float& last,
                   AttributeChanged fire) {
   const float value = state.m_GameplayAttributes[size_t(type)].Value();
-  if (value != last)
-    fire(pawn.NetworkID(), std::exchange(last, value), value, state.m_GameplayAttributes[size_t(type) + 1].Value());
+  if (value == last) return;
+  const float from = Max(std::exchange(last, value), 0);
+  fire(pawn.NetworkID(), from, value, state.m_GameplayAttributes[size_t(type) + 1].Value());
 }
 
 }  // namespace

@@ -15,7 +15,8 @@ public:
 
 private:
   void OnInitialize(PawnProto&) override {}
-  float m_HealthValue = 0, m_StaminaValue = 0, m_ManaValue = 0;
+  // The last values that were reported. Negative at first, so that players who take over a dead skater see it.
+  float m_HealthValue = -1, m_StaminaValue = -1, m_ManaValue = -1;
 };
 
 }  // namespace Zanter

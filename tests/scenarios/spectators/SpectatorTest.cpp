@@ -1,7 +1,9 @@
 // A client that joins a running match as a spectator, and watches it to its end.
+#include "base/events/GameplayEvents.h"
 #include "client/game/match/camera/CameraSystem.h"
 #include "client/game/match/ending/PlayerStatsTracker.h"
 #include "client/game/match/pawns/ProtoNetworkComponent.h"
+#include "client/game/match/show/AnnouncerManager.h"
 #include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/profile/PlayerSlotModule.h"
 #include "client/ui/hud/models/HudDataManager.h"
@@ -9,6 +11,8 @@
 #include "engine/canvas/core/Canvases.h"
 #include "engine/canvas/text/Label.h"
 #include "engine/input/InputScript.h"
+#include "shared/match/arena/ControlZone.h"
+#include "shared/match/data/GameModeDominationNewCaptureInfo.h"
 #include "tests/scenarios/hud/BotMatch.h"
 #include "tests/server/TestClient.h"
 
@@ -85,6 +89,14 @@ TEST_F(SpectatorTest, FliesTurnsAndFollows) {
   EXPECT_LT(Distance(Eyes(), players[1]->GetNode().Position()), 6);
   Play("0 X tap\n0.2 X tap", 0.5);
   EXPECT_EQ(Caption(), "");
+}
+
+TEST_F(SpectatorTest, LosesNoZones) {
+  const Ref<ControlZone> zone = m_match.m_client.GetWorld().Find<ControlZone>();
+  const GameModeDominationNewCaptureInfo capture{zone.Get(), 1, GameModeScoreboard::NoTeam, 2, false, false};
+  EventsContainer::Gameplay::FireDominationNewCaptureMessage(capture);
+  const Ref<AnnouncerManager> announcer = Main::Instance->GameManager()->AnnouncerManager();
+  EXPECT_EQ(announcer->PriorityQueue().back()->m_CurrentSoundProperty, AnnouncerSoundProperties::NoSound);
 }
 
 TEST_F(SpectatorTest, WatchesTheMatchToItsEndAndEarnsNothing) {

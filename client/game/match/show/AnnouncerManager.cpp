@@ -98,8 +98,7 @@ void AnnouncerManager::OnTeamListWinsGame(const std::vector<uint8_t>& teams) {
 
 void AnnouncerManager::OnNewCapture(const GameModeDominationNewCaptureInfo& capture) {
   const AnnouncerSettings& events = *m_AnnouncerSettings;
-  const auto isLocal = [this](uint8_t team) { return team == m_LocalTeamId && team != GameModeScoreboard::NoTeam; };
-  const bool isOurs = isLocal(capture.m_NewOwner), wasOurs = isLocal(capture.m_PreviousOwner);
+  const bool isOurs = IsOurs(capture.m_NewOwner), wasOurs = IsOurs(capture.m_PreviousOwner);
   if (capture.m_NewOwner == capture.m_PreviousOwner) return;
   if (capture.m_IsZoneDomination) {
     Queue(isOurs ? events.m_ZoneDomination : events.m_EnemyZoneDomination,
@@ -120,8 +119,13 @@ void AnnouncerManager::AnnounceHoarding(const GameModeDominationNewCaptureInfo& 
   if (capture.m_NewOwner == m_LocalTeamId)
     return Queue(m_AnnouncerSettings->m_LocalTeamIsHoardingZones, zone, m_LocalTeamId);
   const AnnouncerSoundProperties ifOurs = capture.m_PreviousOwnerLostLastZone ? Global : KeySound;
-  Queue(m_AnnouncerSettings->m_EnemyTeamIsHoardingZones, zone,
-        capture.m_PreviousOwner == m_LocalTeamId ? ifOurs : NoSound, capture.m_NewOwner);
+  Queue(m_AnnouncerSettings->m_EnemyTeamIsHoardingZones, zone, IsOurs(capture.m_PreviousOwner) ? ifOurs : NoSound,
+        capture.m_NewOwner);
+}
+
+/// Always false for spectators, who have no team.
+bool AnnouncerManager::IsOurs(uint8_t team) const {
+  return team == m_LocalTeamId && team != GameModeScoreboard::NoTeam;
 }
 
 // Queue

@@ -59,6 +59,7 @@ private:
   void OnNewCapture(const GameModeDominationNewCaptureInfo& capture);
   void AnnounceAlmostWin(uint8_t team);
   void AnnounceHoarding(const GameModeDominationNewCaptureInfo& capture);
+  bool IsOurs(uint8_t team) const;
   Ref<GameModeBase> GameMode() const;
 
   // Playback

@@ -87,6 +87,8 @@ TEST_F(SpectatorTest, FliesTurnsAndFollows) {
   EXPECT_EQ(Caption(), players[1]->PawnProto()->GetName());
   Play("0 R tap", 1);
   EXPECT_LT(Distance(Eyes(), players[1]->GetNode().Position()), 6);
+  Play("0 Q tap", 1);
+  EXPECT_GT(Dot(View(), players[0]->GetNode().Forward()), 0.9f);  // from behind
   Play("0 X tap\n0.2 X tap", 0.5);
   EXPECT_EQ(Caption(), "");
 }

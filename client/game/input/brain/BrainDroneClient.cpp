@@ -24,6 +24,8 @@ constexpr std::pair<ClientButtonType, Action> ViewButtons[] = {
 };
 
 void SwitchCamera(CameraSystem& cameras, CameraSystem::CameraType type) { cameras.SetCameraType(type, -1, true); }
+/// Moves the camera behind the skater that it follows.
+void LookWithSkater(CameraSystem& cameras) { cameras.m_CamTarget.m_rotation = cameras.Followed().Rotation(); }
 
 }  // namespace
 
@@ -90,6 +92,7 @@ void BrainDroneClient::EnterDifferentDroneCam() {
     m_droneBHV.m_ControlInput.ResetAll();
     m_cameraSystem->UpdateLocalPlayer(*m_playerTarget->PawnProto());
     SwitchCamera(*m_cameraSystem, CameraSystem::CameraType::Regular);
+    LookWithSkater(*m_cameraSystem);
     m_droneCameraType = DroneCameraType::CockPitCam;
   }
 }
@@ -153,7 +156,9 @@ void BrainDroneClient::UpdateTarget(int32_t cycleSide) {
   m_playerTarget = player;
   m_currentTarget = player->PawnProto()->ProtoBB().CurrentProtoVisual();
   m_cameraSystem->SetBallCamTarget(m_currentTarget);
-  if (m_droneCameraType == DroneCameraType::CockPitCam) m_cameraSystem->UpdateLocalPlayer(*player->PawnProto());
+  if (m_droneCameraType != DroneCameraType::CockPitCam) return;
+  m_cameraSystem->UpdateLocalPlayer(*player->PawnProto());
+  LookWithSkater(*m_cameraSystem);
 }
 
 Ref<ProtoNetworkComponent> BrainDroneClient::UpdateFollowPlayerMode(int32_t cycleSide) const {

@@ -73,7 +73,9 @@ void CollisionSurfaceTypeData::ThrowUp(const World& world, Vec3 at) const {
   const GameFXPooler* pooler = world.Get<GameFXPooler>();
   const Ref<ZanterFXBase>& original = m_PlantAndTurnVFX.m_ZanterFxTemplate;
   const auto effect = pooler && original ? pooler->TriggerZanterFX(original, nullptr, nullptr, nullptr) : nullptr;
-  if (effect) effect->GetNode().SetPosition(at);
+  if (!effect) return;
+  effect->GetNode().SetPosition(at);
+  effect->Play(nullptr, nullptr, nullptr);  // starts again, because it would emit its particles where it was before
 }
 
 void CollisionSurfaceTypeData::Describe(Schema<CollisionSurfaceTypeData>& schema) {

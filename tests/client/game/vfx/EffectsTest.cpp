@@ -1,5 +1,6 @@
 #include "client/game/pawn/animation/AnimationEventPresets.h"
 #include "client/game/vfx/dressing/ArenaDressing.h"
+#include "client/game/vfx/effects/CollisionSurfaces.h"
 #include "client/game/vfx/effects/GameFXUtils.h"
 #include "client/game/vfx/effects/UnpooledEffects.h"
 #include "client/game/vfx/effects/ZanterFXBaseSequence.h"
@@ -104,6 +105,19 @@ TEST_F(EffectsTest, PresetsAttachToABoneOrStayInTheWorld) {
   m_body->SetPosition({9, 0, 0});
   EXPECT_EQ(staying->GetNode().Position(), Vec3(5, 1, 0));
   EXPECT_EQ(following->GetNode().Position(), Vec3(9, 1, 0));
+}
+
+TEST_F(EffectsTest, SkatesThrowUpParticlesWhereTheyTouchTheGround) {
+  const auto grit = Template("GroundGrit")->Find<ZanterFXBase>();
+  m_pooler.CreateFXPool(grit, 1, false);
+  m_world.Provide(m_pooler);
+  CollisionSurfaceTypeData surface;
+  surface.m_PlantAndTurnVFX.m_ZanterFxTemplate = grit;
+  surface.ThrowUp(m_world, {5, 0, 0});
+  Run(0.1);
+  const auto particles = m_pooler.Owner()->Find<Particles>(In::Children, With::ActiveOnly);
+  ASSERT_GT(particles->CountShown(), 0u);
+  EXPECT_LT(Distance(particles->ShownAt(0).m_position, {5, 0, 0}), 1);
 }
 
 TEST_F(EffectsTest, EffectsAreSynchronizedWithTheirTimeline) {

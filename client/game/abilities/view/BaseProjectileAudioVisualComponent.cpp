@@ -1,7 +1,10 @@
 #include "client/game/abilities/view/BaseProjectileAudioVisualComponent.h"
 
 #include "client/game/audio/core/ClusterEmitterPool.h"
+#include "client/game/vfx/effects/GameFXPooler.h"
 #include "client/game/vfx/effects/ZanterFXBase.h"
+#include "engine/animation/Animator.h"
+#include "engine/type/Enum.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
 
@@ -16,7 +19,6 @@ void BaseProjectileAudioVisualComponent::OnAwake(ZanterBehaviourRegister& rbr) {
   m_OnStartFX = make(m_OnStartFXTemplate);
   m_LoopingFX = make(m_LoopingFXTemplate);
   m_EventTriggeredFX = make(m_EventTriggeredFXTemplate);
-  m_OnEndFX = make(m_OnEndFXTemplate);
   if (!m_ClusterAudio) m_SoundEmitter = GetNode().Find<Tessaryn::Sound::SoundEmitter>();
 }
 
@@ -31,10 +33,16 @@ void BaseProjectileAudioVisualComponent::Play(ProjectileEventType event, PawnPro
   if (m_PlacedLook) m_PlacedLook->SetActive(!isPreviz);
   if (m_PlayVFX) PlayFx(event);
   if (m_PlaySound) PlaySound(event, owner);
+  const Ref<Animator> animator = GetNode().Find<Animator>();
+  if (animator && animator->Play(NameOf(event))) animator->Step(0);  // shows the first pose immediately
   m_Played.Raise(event, owner);
 }
 
 void BaseProjectileAudioVisualComponent::PlayFx(ProjectileEventType event) {
+  const GameFXPooler* pooler = GetWorld().Get<GameFXPooler>();
+  if (event == ProjectileEventType::OnEnd && m_OnEndFXTemplate && pooler) {
+    pooler->PlayAt(GetNode().Position(), m_OnEndFXTemplate);
+  }
   const Ref<ZanterFXBase> effect = GetZanterFXForEvent(event);
   if (!effect) return;
   if (m_PreviouslyPlayedFX) m_PreviouslyPlayedFX->Stop(true);
@@ -63,7 +71,7 @@ void BaseProjectileAudioVisualComponent::Stop() {
 }
 
 Ref<ZanterFXBase> BaseProjectileAudioVisualComponent::GetZanterFXForEvent(ProjectileEventType event) const {
-  const Ref<ZanterFXBase> byEvent[] = {{}, m_OnStartFX, m_LoopingFX, m_EventTriggeredFX, m_OnEndFX, m_OnStartPrevizFX};
+  const Ref<ZanterFXBase> byEvent[] = {{}, m_OnStartFX, m_LoopingFX, m_EventTriggeredFX, {}, m_OnStartPrevizFX};
   return byEvent[size_t(event)];
 }
 

@@ -3,7 +3,6 @@
 #include "base/utils/LayerInfo.h"
 #include "base/utils/Utils.h"
 #include "client/game/vfx/effects/GameFXPooler.h"
-#include "client/game/vfx/effects/ZanterFXBase.h"
 #include "engine/content/Content.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -71,11 +70,7 @@ void SkateGround::WhenScraped() {
 
 void CollisionSurfaceTypeData::ThrowUp(const World& world, Vec3 at) const {
   const GameFXPooler* pooler = world.Get<GameFXPooler>();
-  const Ref<ZanterFXBase>& original = m_PlantAndTurnVFX.m_ZanterFxTemplate;
-  const auto effect = pooler && original ? pooler->TriggerZanterFX(original, nullptr, nullptr, nullptr) : nullptr;
-  if (!effect) return;
-  effect->GetNode().SetPosition(at);
-  effect->Play(nullptr, nullptr, nullptr);  // starts again, because it would emit its particles where it was before
+  if (pooler && m_PlantAndTurnVFX.m_ZanterFxTemplate) pooler->PlayAt(at, m_PlantAndTurnVFX.m_ZanterFxTemplate);
 }
 
 void CollisionSurfaceTypeData::Describe(Schema<CollisionSurfaceTypeData>& schema) {

@@ -98,6 +98,13 @@ Ref<ZanterFXBase> GameFXPooler::TriggerZanterFX(const Ref<ZanterFXBase>& origina
   return pool ? pool->TriggerFromPool(referential, animator, preset) : nullptr;
 }
 
+void GameFXPooler::PlayAt(Vec3 place, const Ref<ZanterFXBase>& original) const {
+  const Ref<ZanterFXBase> effect = TriggerZanterFX(original, nullptr, nullptr, nullptr);
+  if (!effect) return;
+  effect->GetNode().SetPosition(place);
+  effect->Play(nullptr, nullptr, nullptr);  // starts again, because it would emit its particles where it was before
+}
+
 ZanterFXBaseSequence* GameFXPooler::TriggerZanterFXSequence(Node* referential, Animator* animator,
                                                             const AnimationEventVFXSequencePreset* preset) const {
   ZanterFXBaseSequencePool* pool = GetFXPoolSequence(preset);

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/math/Vec3.h"
 #include "engine/object/Object.h"
 
 #include <memory>
@@ -47,6 +48,8 @@ public:
   // These play an effect, which returns to its pool by itself when it stops.
   Ref<ZanterFXBase> TriggerZanterFX(const Ref<ZanterFXBase>& original, Node* referential, Animator* animator,
                                     const VFXPreset* preset) const;
+  /// Plays an effect that stays at this place. Does nothing if there is no pool.
+  void PlayAt(Vec3 place, const Ref<ZanterFXBase>& original) const;
   ZanterFXBaseSequence* TriggerZanterFXSequence(Node* referential, Animator* animator,
                                                 const AnimationEventVFXSequencePreset* preset) const;
 

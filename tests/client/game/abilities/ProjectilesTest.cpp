@@ -1,6 +1,8 @@
 #include "client/game/abilities/projectiles/NetworkedTemplatePoolManager.h"
 #include "client/game/abilities/projectiles/ProjectileKinds.h"
 #include "client/game/abilities/projectiles/ProjectilePoolManager.h"
+#include "client/game/vfx/effects/GameFXPooler.h"
+#include "client/game/vfx/effects/ZanterFXBase.h"
 #include "engine/physics/Collider.h"
 #include "tests/common/GameContent.h"
 #include "tests/common/LogCapture.h"
@@ -118,6 +120,22 @@ TEST_F(ProjectilesTest, AWallIsSolidUntilItTimesOutOrGoes) {
   m_visuals.RequestNetworkedTemplate(NetworkedTemplatePoolID::RockWall, marker);
   marker->GetNode().SetActive(true);
   EXPECT_FALSE(isSolid());
+}
+
+TEST_F(ProjectilesTest, TheDustOfAWallOutlivesIt) {
+  GameFXPooler effects;
+  effects.Initialize(m_container);
+  effects.CreateFXPool(m_content.Load<Node>("Templates/Effects/Dust")->Find<ZanterFXBase>(), 1, false);
+  m_match.m_world.Provide(effects);
+  PlaceableObjectProjectileMessageData state;
+  state.m_PoolID = NetworkedTemplatePoolID::RockWall;
+  using enum PlaceableObjectState;
+  for (const PlaceableObjectState next : {Active, TimeOut, Inactive}) {
+    state.m_IsActive = next != Inactive;
+    state.m_CurrentPlaceableObjectState = next;
+    Receive(ProjectilePoolID::PlaceableObject, state);
+  }
+  EXPECT_EQ(effects.LentCount(), 1);
 }
 
 /// Hostile states combine any visual with any kind, name owners that don't exist, come in any order and are truncated.

@@ -1,6 +1,7 @@
 #include "client/game/match/root/GameManager.h"
 #include "client/game/netcode/connection/NotificationManager.h"
 #include "client/game/startup/boot/DataManager.h"
+#include "client/game/startup/scenes/ArenaPreloadManager.h"
 #include "shared/match/arena/Arena.h"
 #include "shared/match/data/KillNotification.h"
 #include "shared/netcode/messages/session/ArenaStartConfigMessageData.h"
@@ -245,6 +246,19 @@ TEST(ConnectionTest, CanBeStoppedAtAnyTime) {
   match.Serve();
   EXPECT_TRUE(match.PlayMatch());
   EXPECT_THAT(match.m_errors, IsEmpty());
+}
+
+/// Like a tutorial that was interrupted, and then left again before the server has answered.
+TEST(ConnectionTest, AnArenaThatWasPreloadedInVainIsLoadedForTheNextMatch) {
+  LocalMatch match;
+  EXPECT_TRUE(match.PlayMatch());
+  Main::Instance->ArenaPreloadManager().StartPreload("Map_Yard");
+  match.Manager().Start();
+  EXPECT_TRUE(match.RunUntil([&] { return match.Manager().IsConnecting(); }));
+  match.Manager().Stop();
+  EXPECT_TRUE(match.RunUntil([&] { return match.Manager().IsStopped(); }));
+  match.Serve();
+  EXPECT_TRUE(match.PlayMatch());
 }
 
 TEST(ConnectionTest, BrokenSnapshotsAreRejectedAndTheNextOneIsApplied) {

@@ -166,8 +166,9 @@ void Stopping::Enter(ZanterResult result) {
   m_arenaUnloadRequested = false;
   // Also counts a request that hasn't started yet. Otherwise, the arena would be loaded after the match was left.
   const Loader& loader = LoaderOf(Owner());
-  const bool mayCome = !ConfigOf(Owner()).m_arenaSceneName.empty() && loader.IsProcessingRequest();
-  m_arenaSceneLoadedOrLoading = loader.Arena() || mayCome;
+  const std::string& arena = ConfigOf(Owner()).m_arenaSceneName;
+  m_arenaSceneLoadedOrLoading = !arena.empty() && (loader.Arena() || loader.IsProcessingRequest());
+  if (m_arenaSceneLoadedOrLoading) Owner()->Context().m_world.Get<ArenaPreloadManager>()->Forget(arena);
   Owner()->CloseConnection(result);
 }
 

@@ -52,9 +52,7 @@ void ArenaPreloadManager::TransitionFromPreloadToRealLoad(const std::string& are
   FinalizeIfReady();
 }
 
-void ArenaPreloadManager::OnUnloaded(const std::string& sceneName, Loader::RequestType, bool) {
-  if (sceneName == m_PreloadArenaName) Reset();
-}
+void ArenaPreloadManager::OnUnloaded(const std::string& sceneName, Loader::RequestType, bool) { Forget(sceneName); }
 
 void ArenaPreloadManager::FinalizeIfReady() {
   // The arena starts slightly earlier than the loader registers its scene as loaded.

@@ -15,6 +15,10 @@ public:
   bool IsPreloading() const { return !m_PreloadArenaName.empty(); }
   /// Starts the real load. If another arena was preloaded, that one is unloaded first.
   void TransitionFromPreloadToRealLoad(const std::string& arenaSceneName, const Loader::CompletionCallback& callback);
+  /// Must be called when other code unloads an arena, because it may be the preloaded one.
+  void Forget(std::string_view arenaSceneName) {
+    if (arenaSceneName == m_PreloadArenaName) Reset();
+  }
 
 private:
   bool IsLoaded() const;

@@ -86,4 +86,14 @@ TEST(MatchAnalyticsTest, TheReportContainsActionsPingAndScore) {
   }
 }
 
+TEST(MatchAnalyticsTest, AMatchAlsoEndsWhenTheIdlePlayerIsSignedOut) {
+  LocalMatch match({.m_arguments = {"-local", "-clientautostartmatch", "-skiponboarding"}});
+  Zanter::ClientFlow& flow = Zanter::Main::Instance->ClientFlow();
+  ASSERT_TRUE(match.RunUntil([&] { return flow.IsInMatch(); }));
+  flow.RequestReboot(Zanter::ClientFlow::BootingContext::Afk);
+  ASSERT_TRUE(match.RunUntil([&] { return !flow.IsInMatch(); }));
+  EXPECT_EQ(DataOfLast(match, "context.stop.playermatch")["stopreason"], "Afk");
+  EXPECT_EQ(DataOfLast(match, "playermatch.tech")["stopreason"], "Afk");
+}
+
 }  // namespace

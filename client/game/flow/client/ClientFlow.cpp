@@ -138,6 +138,7 @@ bool ClientFlow::RequestLogout() {
 
 void ClientFlow::RequestReboot(BootingContext context) {
   if (IsSigningOut()) return;
+  if (IsInMatch()) m_states->m_Match.OnSigningOut(context);
   Network().Stop();
   if (IsIn(ClientFlowState::FileReplay)) m_states->m_FileReplay.StopFileReplay();
   Online().RunDeauthenticated();

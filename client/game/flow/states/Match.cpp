@@ -27,8 +27,21 @@ void ClientFlow::Match::Enter() {
 
 void ClientFlow::Match::Exit() {
   if (auto* match = Owner()->GetWorld().Get<GameManager>()) match->m_isPlayerInMatch = false;
+  ReportEnd();
+}
+
+void ClientFlow::Match::OnSigningOut(BootingContext reason) {
+  if (m_EndReason == MatchEndReason::None) {
+    m_EndReason = reason == BootingContext::Afk           ? MatchEndReason::Afk
+                  : reason == BootingContext::Maintenance ? MatchEndReason::Maintenance
+                                                          : MatchEndReason::LoggedOut;
+  }
+  ReportEnd();
+}
+
+void ClientFlow::Match::ReportEnd() {
   auto* analytics = AnalyticsReporter::Current();
-  if (!analytics || !m_openedContext) return;
+  if (!analytics || !std::exchange(m_openedContext, false)) return;
   const ArenaStartConfig& config = Owner()->m_context.m_data.m_lastServerArenaStartConfig;
   analytics->SendStopPlayerMatch(config, m_localPlayer, m_EndReason);
   analytics->SendMatchTech(config, m_EndReason);
@@ -45,8 +58,7 @@ Transition ClientFlow::Match::Update() {
   }
   const auto* match = Owner()->GetWorld().Get<GameManager>();
   if (match && match->m_IsLocalPlayerDrone) Owner()->m_context.m_input->ResetAfkCounter();  // they only watch
-  const BootingContext reboot = Owner()->m_RebootRequest;
-  if (reboot == BootingContext::None && IsAfk()) {
+  if (!Owner()->IsSigningOut() && IsAfk()) {
     Owner()->RequestReboot(BootingContext::Afk);
     return Continue;
   }
@@ -56,12 +68,7 @@ Transition ClientFlow::Match::Update() {
     return Owner()->m_states->m_EndingMatch.TransitionTo();
   }
   if (network.IsReady()) return Continue;
-  if (m_EndReason == MatchEndReason::None) {
-    m_EndReason = reboot == BootingContext::Afk           ? MatchEndReason::Afk
-                  : reboot == BootingContext::Maintenance ? MatchEndReason::Maintenance
-                  : reboot == BootingContext::LoggedOut   ? MatchEndReason::LoggedOut
-                                                          : MatchEndReason::Disconnected;
-  }
+  if (m_EndReason == MatchEndReason::None) m_EndReason = MatchEndReason::Disconnected;
   return Owner()->m_states->m_Idle.TransitionTo();
 }
 

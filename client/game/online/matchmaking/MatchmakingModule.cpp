@@ -105,9 +105,10 @@ std::optional<MatchmadeData> ServerAt(std::string address, uint16_t port, bool v
 
 class MatchmakingModule::MatchmakingRequest_Start : public OnlineRequest<StartBody, Ticket> {
 public:
-  MatchmakingRequest_Start(const Playlist& playlist, const OnlineContext& context)
-      : OnlineRequest(HttpRequestType::Post,
-                      OnlineUtils::GetFleetDefaultServiceUrl("matchmaking", "StartMatchmaking")) {
+  MatchmakingRequest_Start(const Playlist& playlist, MatchmakingModule& module)
+      : OnlineRequest(HttpRequestType::Post, OnlineUtils::GetFleetDefaultServiceUrl("matchmaking", "StartMatchmaking")),
+        m_module(module) {
+    const OnlineContext& context = module.Context();
     m_Body.m_players = {{OnlineUtils::ProfileId()}};
     m_Body.m_constraint = playlist.m_matchmaking;
     m_Body.m_hardCriteria = {.m_build = context.m_versionStamp.BuildVersion(),
@@ -123,12 +124,16 @@ public:
   const std::string& IdempotencyId() const { return m_Body.m_idempotencyId; }
 
 private:
-  /// Uses a new id for each try, because the services would assign the same id to the previous search.
+  /// Uses a new id for each try, because the services would assign the same id to the previous search. If they have
+  /// already reported a server for that search, it is forgotten, because they replace it.
   bool UpdateBodyForRetry(StartBody& body) override {
     body.m_idempotencyId = NewGuid();
+    m_module.m_NotificationResult.reset();
     return true;
   }
   bool ProcessResponse(Ticket* response) override { return response && response->m_idempotencyId == IdempotencyId(); }
+
+  MatchmakingModule& m_module;
 };
 
 class MatchmakingModule::MatchmakingRequest_Poll : public OnlineRequest<Ticket, PollResponse> {
@@ -187,7 +192,7 @@ bool MatchmakingModule::RequestMatch(const MatchmakingOptions& options) {
     LogError("Cannot start matchmaking with unknown playlist: {0}", options.m_PlaylistId);
     return false;
   }
-  auto request = std::make_unique<MatchmakingRequest_Start>(*playlist, Context());
+  auto request = std::make_unique<MatchmakingRequest_Start>(*playlist, *this);
   if (!request->Start(*this)) return false;
   Log("Starting matchmaking with playlist: {0}", options.m_PlaylistId);
   m_StartTime = Now();

@@ -126,9 +126,9 @@ void Referee::AddPoints(uint8_t team, ScoreTypes source, int32_t points) {
 }
 
 void Referee::AddScore(const SpawnInfoMessageData& pawn, ScoreTypes type, int32_t points) {
-  if (pawn.m_networkId > m_lineup.Seated().size()) return;  // NPCs have no score
-  PlayerScoreboard& scores = *m_token.m_Scoreboard.FindTeam(pawn.m_team)->FindPawn(pawn.m_networkId);
-  scores.SetScore(type, scores.GetScore(type) + points);
+  TeamScoreboard* team = m_token.m_Scoreboard.FindTeam(pawn.m_team);
+  PlayerScoreboard* scores = team ? team->FindPawn(pawn.m_networkId) : nullptr;
+  if (scores) scores->SetScore(type, scores->GetScore(type) + points);  // NPCs have no scores
 }
 
 }  // namespace Zanter::Server

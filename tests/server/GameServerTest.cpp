@@ -144,6 +144,10 @@ TEST_F(GameServerTest, SpectatorsDontAffectTheMatch) {
     return kinds;
   };
   EXPECT_EQ(pawns(player), " player1 bot3 bot4 bot5 bot6 bot7 bot8 bot9 bot10 drone2");
+  const SpawnInfoMessageData& last = *m_server->Pawns().Pawns().back();
+  m_server->GetMatch().Scores().CountKill(last, *m_server->Pawns().Pawns().front());
+  const GameModeScoreboard& scores = m_server->Scores().m_token.m_Scoreboard;
+  EXPECT_EQ(scores.GetPlayerScore(last.m_team, last.m_networkId, ScoreTypes::Kills), 1);
 
   TestClient& spectator = Join();
   Run(1);

@@ -195,7 +195,6 @@ void Lineup::Join(uint32_t id, const ClientAuthenticationMessageData& player) {
   pawn.m_behaviorType = 0;
   pawn.m_isReplacementBot = false;
   pawn.m_behaviorDataID = -1;
-  pawn.m_botDifficulty = 1;
 }
 
 void Lineup::Leave(uint32_t id) {

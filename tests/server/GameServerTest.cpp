@@ -1,6 +1,7 @@
 #include "engine/net/MemoryNetwork.h"
 #include "server/GameServer.h"
 #include "server/ServerOptions.h"
+#include "tests/server/MatchFixture.h"
 #include "tests/server/TestClient.h"
 
 #include <gmock/gmock.h>
@@ -299,6 +300,14 @@ TEST(LineupTest, LateJoinersGetTheCharacterOfTheReplacedBot) {
   lineup.Join(2, player);
   EXPECT_EQ(lineup.Pawns()[0]->m_pawnDescriptorID, 1);
   EXPECT_EQ(lineup.Pawns()[1]->m_pawnDescriptorID, 0);
+}
+
+TEST(LineupTest, ABotThatReplacesAPlayerIsAsGoodAsTheOthers) {
+  MatchFixture match(1, BotDifficulty::Hard);
+  match.m_match.Pawns().Join(1, {});
+  match.Begin();
+  match.m_match.Pawns().Leave(1);
+  EXPECT_EQ(match[0].Pawn().Difficulty(), BotDifficulty::Hard);
 }
 
 TEST(CommandQueueTest, ReturnsTheCommandOfEachTick) {

@@ -34,17 +34,21 @@ Skater* Deaths::AttackerOf(const Skater& skater, float withinSeconds) const {
 }
 
 void Deaths::Tick() {
-  // A respawn moves its pawn only in the next tick, so it comes after the check for pawns outside the arena.
+  std::vector<RespawnMessageData::Respawn>& waiting = m_waiting.m_RespawnInfo;
+  const auto isDue = [](const auto& entry) { return entry.m_delay <= 0; };
+  for (const auto& entry : waiting) {
+    if (isDue(entry)) Revive(*m_simulation.FindSkater(entry.m_networkId));
+  }
+  std::erase_if(waiting, isDue);
   for (Skater& skater : m_simulation.Skaters()) {
     const PawnProto& pawn = skater.Pawn();
     if ((pawn.IsDead() || pawn.IsFallingFromMap()) && !m_waiting.Find(skater.Id())) Kill(skater);
   }
-  for (RespawnMessageData::Respawn& entry : m_waiting.m_RespawnInfo) {
+  for (auto& entry : waiting) {
     Skater& skater = *m_simulation.FindSkater(entry.m_networkId);
     if (skater.m_respawns) entry.m_delay -= m_simulation.CommandTime().TickInterval();
-    if (entry.m_delay <= 0) Respawn(skater);
+    if (isDue(entry)) Respawn(skater);
   }
-  std::erase_if(m_waiting.m_RespawnInfo, [](const auto& entry) { return entry.m_delay <= 0; });
 }
 
 const BaseAbilityData* Deaths::DeathOf(const Skater& skater) const {
@@ -62,13 +66,17 @@ void Deaths::Kill(Skater& victim) {
   m_died.Raise(killer ? *killer : victim, victim);
 }
 
+/// Takes effect in the next tick. Only then is the skater revived, as they would otherwise be alive where they died.
 void Deaths::Respawn(Skater& skater) {
   AbilitySystemHandler& abilities = skater.Abilities();
   if (const BaseAbilityData* death = DeathOf(skater)) abilities.StopAbility(death);
-  abilities.ClearGameplayEffects();
-  abilities.InitializeAttributes();
   if (const auto& respawn = skater.Pawn().Settings().m_RespawnAbilityData) abilities.StartAbility(respawn.Get());
   skater.Teleport(skater.m_spawn.m_position, skater.m_spawn.m_rotation);
+}
+
+void Deaths::Revive(Skater& skater) {
+  skater.Abilities().ClearGameplayEffects();
+  skater.Abilities().InitializeAttributes();
   m_lastHarm[skater.Index()] = {};
   m_respawned.Raise(skater);
 }

@@ -39,6 +39,7 @@ private:
   void OnEffectApplied(const GameplayEffect& effect, float change);
   void Kill(Skater& victim);
   void Respawn(Skater& skater);
+  void Revive(Skater& skater);
   const BaseAbilityData* DeathOf(const Skater& skater) const;
 
   Contacts& m_contacts;

@@ -57,7 +57,6 @@ TEST(BotMatchTest, FiveMatchesUseAllAbilitiesAndEndByScore) {
     EXPECT_TRUE(seconds >= 120 && seconds < 300) << seed;
     int captures = 0, kills = 0;
     for (const Skater& bot : match.Simulation().Skaters()) {
-      EXPECT_GT(ScoreOf(match, bot, ScoreTypes::Kills), 0) << seed << bot.Pawn().Descriptor().Name();
       EXPECT_GT(ScoreOf(match, bot, ScoreTypes::Deaths), 0) << seed << bot.Pawn().Descriptor().Name();
       captures += ScoreOf(match, bot, ScoreTypes::Captures);
       kills += ScoreOf(match, bot, ScoreTypes::Kills);

@@ -153,7 +153,7 @@ TEST(FightTest, CountsDeathsAndRespawnsSkaters) {
   EXPECT_TRUE(match.m_match.Respawns().Find(2));
   EXPECT_EQ(match.m_match.Scores().Zones()[2].State().m_CurrentState, ZoneStates::Capturing);
 
-  match.Run(5.5f);
+  for (int ticks = 0; ticks < 400 && match[1].Pawn().IsDead(); ++ticks) match.Tick();
   EXPECT_FALSE(match.Runs(1, "death") || match.m_match.Respawns().Find(2));
   EXPECT_TRUE(match.Runs(1, "respawn"));
   EXPECT_EQ(Lost(match, 1), 0);

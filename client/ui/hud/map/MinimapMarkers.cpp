@@ -42,9 +42,9 @@ void MinimapControlZone::Initialize(ControlZone& zone) {
   m_ZoneName->SetText(zone.DisplayName());
   GetNode().SetName("Minimap_ControlZone_" + zone.DisplayName());
   m_Image->m_sprite = m_ZoneMarker;
-  m_Image->m_tint = m_CurrentMarkerColor = zone.CurrentZoneState() == ZoneStates::Free
-                                               ? ControlZoneView::FreeColorOf(zone)
-                                               : CustomizationUtilities::RetrieveTeamColor(zone.CurrentTeamOwner());
+  m_Image->m_tint = m_CurrentMarkerColor = zone.ZoneIsCaptured()
+                                               ? CustomizationUtilities::RetrieveTeamColor(zone.CurrentTeamOwner())
+                                               : ControlZoneView::FreeColorOf(zone);
   m_OriginalScale = GetNode().LocalPose().m_scale;
 }
 

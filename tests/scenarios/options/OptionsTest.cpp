@@ -288,6 +288,15 @@ TEST_F(OptionsTest, AConfirmationAboveTheTabsBlocksThem) {
   EXPECT_FALSE(m_page->IsActive());
 }
 
+TEST_F(OptionsTest, AGamepadPressesTheSelectedButtonAlsoAfterTheMouseWasNudged) {
+  bool isConfirmed = true;
+  m_screens.ShowPopupGeneric(PopupTypeMap::GetValue(m_client.GetContent(), PopupType::QuitTheGame),
+                             Bind(&isConfirmed, [&](bool confirmed) { isConfirmed = confirmed; }), {});
+  Settle();
+  Play("+ PadLeftStick tap\n+ PadLeft tap\n+ MouseX 30\n+ PadA tap");
+  EXPECT_FALSE(isConfirmed);
+}
+
 TEST_F(OptionsTest, DiscardingRestoresTheStoredValues) {
   OpenTab(Game);
   m_options.m_Gameplay.m_InvertAxis = 1;

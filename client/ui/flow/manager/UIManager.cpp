@@ -147,6 +147,8 @@ void UIManager::OnStartReplay(ReplayType replayType, PlayerBHV*) {
 void UIManager::OnActiveControllerChanged(ControllerType controllerType) {
   // The first input after the start reports the controller that is set already.
   if (std::exchange(m_currentControllerType, controllerType) == controllerType) return;
+  // A gamepad continues at the selected element, on which this press acts. The mouse may only have been nudged.
+  if (controllerType == ControllerType::Gamepad && m_eventSystem->Get()) return;
   m_eventSystem->Select(nullptr);
   if (controllerType == ControllerType::Gamepad) ScreenManager::Get()->SelectFirstSelectableOnTopScreen();
 }

@@ -179,7 +179,8 @@ void ScrollView::EachLateFrame() {
   if (!m_content) return;
   const float seconds = GetWorld().GetTime().RealDelta();
   if (m_isDragged) {
-    if (seconds > 0) m_speed = Lerp(m_speed, m_dragged / seconds, 0.5f);
+    // The mean of recent frames, because at a high frame rate the finger moves only in some of them.
+    if (seconds > 0) m_speed = Lerp(m_speed, m_dragged / seconds, 1 - std::exp2(-60 * seconds));
     m_dragged = {};
   } else if (m_speed.SquaredLength() > 100) {
     Move(m_speed * seconds);

@@ -251,6 +251,26 @@ TEST_F(WidgetTest, ScrollViewsScrollWithEveryDevice) {
   EXPECT_TRUE(isSeen("matches/content/row1"));
 }
 
+TEST_F(WidgetTest, AFlickedListGlidesAboutAsFarAtEveryFrameRate) {
+  Open("Lists");
+  auto& view = Find<ScrollView>("matches");
+  const auto flick = [&](int framesPerEvent) {  // the screen reports the finger 60 times a second
+    view.SetPosition({0, 1});
+    for (int i = 0; i < 200; ++i) {
+      const std::string at = At("matches", {0, 0.03f * float(i)});
+      InputScript script("0 finger 1 " + (i == 0 ? "down " + at : i < 6 ? "at " + at : "up"));
+      m_input.AddSource(script);
+      for (int frame = 0; frame < framesPerEvent; ++frame) {
+        m_clock.Advance(1.0 / 60 / framesPerEvent);
+        m_world.Frame();
+      }
+      m_input.RemoveSource(script);
+    }
+    return view.Position().y;
+  };
+  EXPECT_NEAR(flick(5), flick(1), 0.1f);
+}
+
 TEST_F(WidgetTest, TouchOperatesTheOnScreenController) {
   Open("Touch");
   const auto values = [&] {

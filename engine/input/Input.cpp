@@ -110,7 +110,7 @@ void Input::ApplyChange(const InputEvent& event) {
   }
   if (!IsListening()) return;
 
-  if (event.m_value != 0) Use(controller);
+  if (event.m_value != 0 && !IsNudge(event)) Use(controller);
   if (isPad) return ReadPads(element);
   SetValue(element, IsMovement(element) ? Value(element) + event.m_value : event.m_value);
 }
@@ -172,9 +172,19 @@ const Controller* Input::FindController(int id) const {
 
 void Input::Use(int controller) {
   m_lastActive = controller;
+  if (controller != MouseId) m_mouseMoved = {};
   for (Controller& c : m_controllers) {
     if (c.m_id == controller) c.m_lastActive = m_now;
   }
+}
+
+/// Returns whether the event moves the mouse, which is still near the place where it lay while another controller was
+/// used. The player may only have nudged it.
+bool Input::IsNudge(const InputEvent& event) {
+  constexpr float near = 20;  // pixels
+  if (event.m_element != Element::MouseX && event.m_element != Element::MouseY) return false;
+  (event.m_element == Element::MouseX ? m_mouseMoved.x : m_mouseMoved.y) += event.m_value;
+  return m_mouseMoved.Length() < near;
 }
 
 /// Returns whether any element of the controller has a value. A player who holds a stick still isn't inactive.

@@ -112,6 +112,7 @@ private:
   bool IsListening() const { return m_hasFocus || m_worksWithoutFocus; }
   void FollowFocus();
   void Use(int controller);
+  bool IsNudge(const InputEvent& event);
   bool IsInUse(const Controller& controller) const;
   void SetValue(Element element, float value);
   void SwitchBindings();
@@ -129,6 +130,7 @@ private:
   std::map<int, PadValues> m_pads;  // keys are controller ids
   std::vector<Controller> m_controllers;
   int m_lastActive = -1;
+  Vec2 m_mouseMoved;  // in pixels, since another controller was used
 
   std::map<int, ActionState> m_actions;
   ActionState m_unknown;

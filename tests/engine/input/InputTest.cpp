@@ -232,7 +232,11 @@ TEST_F(InputTest, ReportsTheLastActiveController) {
   Frame("finger 1 down 0.9 0.5");
   Frame("E tap");
   Frame("PadB tap");
-  EXPECT_EQ(received, "Scripted pad, On-screen controls, Keyboard, Scripted pad, ");
+  Frame("MouseX 15");  // only nudged
+  Frame("PadB tap; MouseX 15");
+  Frame("MouseX 15");
+  Frame("PadB tap");
+  EXPECT_EQ(received, "Scripted pad, On-screen controls, Keyboard, Scripted pad, Mouse, Scripted pad, ");
   for (int i = 0; i < 100; ++i) Frame();
   EXPECT_EQ(m_input.LastActive()->m_lastActive, m_now) << "a button that is held is used";
 

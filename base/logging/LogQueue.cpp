@@ -121,16 +121,17 @@ void LogQueue::WriteLine() {
   for (auto& output : m_outputs) output->Add(line);
 }
 
-/// Writes an error with its stack, or with a count if it has occurred before. The line itself is written first, because
-/// looking up the first names takes a third of a second, on a busy machine much longer, and the process may be killed.
+/// Writes an error with its stack, or without it if the error has occurred before. The line itself is written first,
+/// because looking up the first names takes a third of a second, on a busy machine much longer, and the process may be
+/// killed.
 void LogQueue::WriteError(LogLine& line) {
-  const uint64_t count = m_errors.Count(line.m_text, *line.m_calls);
+  const auto [count, isNew] = m_errors.Count(line.m_text, *line.m_calls, line.m_date);
   if (count == 0) return;
   if (count > 1) {
     m_counted = Format("{0} ({1} times)", line.m_text, count);
     line.m_text = m_counted;
-    line.m_calls = nullptr;
   }
+  if (!isNew) line.m_calls = nullptr;
   for (auto& output : m_outputs) output->Add(line);
   if (!line.m_calls) return;
   WriteFiles();

@@ -11,9 +11,9 @@
 namespace Zanter {
 
 /// Passes log lines to the files. The thread that logs only stores a copy of the arguments here. Shortly afterwards a
-/// worker thread formats and writes the line, and then looks up the names of the functions in its stack. A repeated
-/// error is counted, and written less and less often. If lines arrive faster than the worker can write them, the
-/// threads that log help it. Thread-safe.
+/// worker thread formats and writes the line, and then looks up the names of the functions in its stack. An error that
+/// repeats quickly is counted, and written less and less often. If lines arrive faster than the worker can write them,
+/// the threads that log help it. Thread-safe.
 class LogQueue {
 public:
   using Outputs = std::vector<std::unique_ptr<ILogOutput>>;

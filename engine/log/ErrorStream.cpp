@@ -46,7 +46,7 @@ ErrorStream& ErrorStream::Get() {
 void ErrorStream::Write(const LogEntry& entry) {
   std::unique_lock lock(m_lock);
   if (entry.m_stack.IsEmpty() && m_waiting.empty()) return PrintLines(entry.m_kind, entry.m_text, "");
-  m_waiting.push_back({entry.m_kind, entry.m_text, entry.m_stack, nullptr});
+  m_waiting.push_back({{entry.m_kind, entry.m_text, entry.m_stack, nullptr}, std::chrono::system_clock::now()});
   if (!m_hasWorker) StartWorker();
   m_wake.notify_one();
   lock.unlock();
@@ -75,7 +75,7 @@ void ErrorStream::Flush(std::chrono::seconds timeout) {
   if (!m_written.wait_for(lock, timeout, [this] { return !m_isWriting; })) return;
   m_isWriting = true;
   while (!m_waiting.empty()) {
-    const LogEntry& first = m_waiting.front();  // the reference stays valid while entries are appended
+    const Waiting& first = m_waiting.front();  // the reference stays valid while entries are appended
     lock.unlock();
     try {
       Print(first);
@@ -87,10 +87,11 @@ void ErrorStream::Flush(std::chrono::seconds timeout) {
   m_written.notify_one();
 }
 
-void ErrorStream::Print(const LogEntry& entry) {
+void ErrorStream::Print(const Waiting& waiting) {
+  const LogEntry& entry = waiting.m_entry;
   if (entry.m_stack.IsEmpty()) return PrintLines(entry.m_kind, entry.m_text, "");
-  const uint64_t count = m_errors.Count(entry.m_text, entry.m_stack);
-  if (count == 1) return PrintLines(entry.m_kind, entry.m_text, entry.m_stack.ToString());
+  const auto [count, isNew] = m_errors.Count(entry.m_text, entry.m_stack, waiting.m_date);
+  if (count == 1) return PrintLines(entry.m_kind, entry.m_text, isNew ? entry.m_stack.ToString() : "");
   if (count > 1) PrintLines(entry.m_kind, Format("{0} ({1} times)", entry.m_text, count), "");
 }
 

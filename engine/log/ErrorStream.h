@@ -26,12 +26,16 @@ private:
   ErrorStream();
   void StartWorker();
   void Work();
-  void Print(const LogEntry& entry);
+  struct Waiting {
+    LogEntry m_entry;
+    RepeatedErrors::Date m_date;
+  };
+  void Print(const Waiting& waiting);
 
   std::mutex m_lock;  // protects the following members
   std::condition_variable m_wake;
-  std::deque<LogEntry> m_waiting;  // the first one may be in the process of being written
-  bool m_isWriting = false;        // only one thread at a time writes entries
+  std::deque<Waiting> m_waiting;  // the first one may be in the process of being written
+  bool m_isWriting = false;       // only one thread at a time writes entries
   std::condition_variable m_written;
   std::atomic<bool> m_hasWorker = false;
 

@@ -4,13 +4,16 @@
 
 namespace Engine {
 
-uint64_t RepeatedErrors::Count(std::string_view text, const StackTrace& stack) {
+RepeatedErrors::Occurrence RepeatedErrors::Count(std::string_view text, const StackTrace& stack, Date date) {
   constexpr size_t MaxErrors = 10'000;  // limits the memory, as texts can contain numbers that are never repeated
-  if (m_counts.size() >= MaxErrors) m_counts.clear();
-  const uint64_t count = ++m_counts[std::hash<std::string_view>()(text) ^ stack.Hash()];
-  uint64_t leading = count;
+  if (m_errors.size() >= MaxErrors) m_errors.clear();
+  Error& error = m_errors[std::hash<std::string_view>()(text) ^ stack.Hash()];
+  const bool isNew = error.m_count == 0;
+  if (date - error.m_last > std::chrono::seconds(1)) error.m_count = 0;
+  error.m_last = date;
+  uint64_t leading = ++error.m_count;
   while (leading % 10 == 0) leading /= 10;
-  return leading == 1 ? count : 0;
+  return {leading == 1 ? error.m_count : 0, isNew};
 }
 
 }  // namespace Engine

@@ -45,7 +45,7 @@ struct NarrowFile : ILogOutput {
     if (line.m_text == "large ") throw std::bad_alloc();
     m_lines += line.m_text;
   }
-  void AddStack(const LogLine&) override {}
+  void AddStack(const LogLine&) override { m_lines += "stack "; }
   std::string Write() override { return {}; }
 
   std::string& m_lines;
@@ -60,6 +60,22 @@ TEST(LogQueueTest, AllocationFailureLosesOnlyOneLine) {
   for (const char* text : {"first ", "large ", "last"}) queue.Add({.m_text = text}, {});
   queue.Close();
   EXPECT_EQ(lines, "first last");
+}
+
+TEST(LogQueueTest, ErrorsThatRepeatSlowlyAreAllWritten) {
+  std::string lines;
+  LogQueue queue;
+  LogQueue::Outputs outputs;
+  outputs.push_back(std::make_unique<NarrowFile>(lines));
+  queue.Open(std::move(outputs));
+  const StackTrace stack;
+  std::chrono::system_clock::time_point date;
+  for (const int milliseconds : {0, 900, 1100}) {
+    date += std::chrono::milliseconds(milliseconds);
+    queue.Add({.m_date = date, .m_text = "error ", .m_calls = &stack}, {});
+  }
+  queue.Close();
+  EXPECT_EQ(lines, "error stack error ");
 }
 
 }  // namespace

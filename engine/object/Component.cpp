@@ -28,8 +28,8 @@ bool Component::IsActive() const { return m_enabled && m_life != Life::Ended && 
 void Component::SetEnabled(bool enabled) {
   if (m_enabled == enabled) return;
   m_enabled = enabled;
-  if (!m_node || !m_node->m_on) return;
-  enabled ? SwitchOn() : SwitchOff();
+  if (!enabled) return SwitchOff();
+  if (m_node && m_node->m_on) SwitchOn();
 }
 
 void Component::Wake() {
@@ -61,6 +61,7 @@ void Component::NotifyMoved() {
 }
 
 void Component::End() {
+  if (m_on) SwitchOff();  // a callback has destroyed the tree while a part of it was being disabled
   if (m_life == Life::Ended) return;
   const bool woke = m_life != Life::Asleep;
   m_life = Life::Ended;

@@ -138,6 +138,18 @@ TEST_F(LifeTest, CallbacksMayCreateEnableDestroyAndThrow) {
   }
 }
 
+TEST_F(LifeTest, ComponentIsDisabledBeforeAnotherOneDestroysIt) {
+  std::unique_ptr<Node> tree = Tree();
+  const Ref<Component> b = tree->Components()[1].get();
+  tree->Child("Kid")->Find<Spy>()->m_acts['d'] = [&](Spy&) { DestroyNow(b); };
+  const Ref<Node> node = m_world.Adopt(std::move(tree));
+  Frame();
+  Take();
+  node->SetActive(false);
+  Frame();
+  EXPECT_EQ(Take(), "kd bd be ad ");
+}
+
 TEST_F(LifeTest, RefsAreValidUntilAfterWhenDestroyed) {
   std::unique_ptr<Node> tree = Tree();
   const Ref<Spy> a = tree->Find<Spy>();

@@ -321,7 +321,8 @@ void GlBackEnd::Finish() {
     m_window->Present();
   }
   m_painter.FreeUnused(++m_frameNumber);
-  std::erase_if(m_buffers, [&](auto& b) { return b->m_usedIn + FramesUnused < m_frameNumber; });
+  // Deleted at once, as they are large, and a window that is being resized needs new ones in each frame.
+  std::erase_if(m_buffers, [&](auto& b) { return b->m_usedIn + 1 < m_frameNumber; });
 }
 
 /// Draws the canvases whose camera draws on this texture. Canvases without a camera are drawn on the screen. A canvas

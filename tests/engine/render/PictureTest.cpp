@@ -373,4 +373,17 @@ TEST(PictureTest, UnusedGpuObjectsAreDeleted) {
   EXPECT_EQ(stage.m_app.Growth(), "");
 }
 
+TEST(PictureTest, ResizingTheWindowNeedsLittleMemory) {
+  Stage stage;
+  const auto resize = [&](int from, int frames) {
+    for (int i = 0; i < frames; ++i) {
+      stage.m_app.GetDevice().SetScreen({from + i, 180}, false);
+      stage.m_app.RunFrames(1);
+    }
+    return stage.GetRenderer().CountGpuObjects();
+  };
+  const size_t before = resize(320, 10);
+  EXPECT_LE(resize(330, 100), before);
+}
+
 }  // namespace

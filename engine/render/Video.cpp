@@ -41,7 +41,9 @@ void VideoPlayer::Play() {
   m_began = GetWorld().GetTime().RealTotal();
   m_shown.reset();
   Sounds* sounds = GetWorld().Get<Sounds>();
-  if (sounds && !m_clip->m_sound.empty()) m_sound = sounds->Post(SoundId(m_clip->m_sound), {});
+  if (!sounds || m_clip->m_sound.empty()) return;
+  sounds->Add(&GetNode(), GetNode().Name());
+  m_sound = sounds->Post(m_clip->m_sound, &GetNode());
 }
 
 void VideoPlayer::Stop() {

@@ -14,6 +14,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Video.h"
+#include "engine/sound/Sounds.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/screens/ScreensFixture.h"
 
@@ -234,11 +235,14 @@ TEST_F(WidgetsTest, AMaskIgnoresThePointerWhereItIsTransparent) {
 
 TEST_F(WidgetsTest, AVideoShowsItsFramesInOrderAndEnds) {
   const auto grey = [](uint8_t level) { return std::string(TextOf(WriteJpeg({8, 8, Buffer(8 * 8 * 4, level)}))); };
-  Write("Film.json", R"({ "type": "VideoClip", "framesPerSecond": 2 })");
+  Write("Film.json", R"({ "type": "VideoClip", "framesPerSecond": 2, "sound": "Match_Horn" })");
   Write("Film.mjpeg", grey(40) + grey(200));
   Show(R"({ "components": [{ "type": "Image" }, { "type": "VideoPlayer" },
                            { "type": "UiZanterVideoPlayer", "videoPlayer": ".", "rawImage": "." }] })");
+  Sounds& sounds = Sounds::Of(m_client.GetWorld());
+  const size_t playing = sounds.CountPlaying();
   At<UiZanterVideoPlayer>(".").PlayVideo(m_client.GetContent().Load<VideoClip>("Film"));
+  EXPECT_EQ(sounds.CountPlaying(), playing + 1);
   for (const int level : {40, 200}) {
     Settle();
     EXPECT_NEAR(At<Image>(".").m_texture->Pixels().at(0), level, 3);

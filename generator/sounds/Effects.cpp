@@ -59,7 +59,7 @@ struct Recipe {
     // Another sound that this one stops; loops also stop earlier instances of themselves.
     const char* m_stops = nullptr;
     std::array<const char*, 2> m_parameters{};
-    int m_maxInstances = 8;
+    int m_maxInstances = 18;  // two for each skater, because distant ones count, too
     bool m_isStereo = false;
   } m_options{};
 };

@@ -216,6 +216,12 @@ TEST_F(SoundLayerTest, TenPawnsGetAClusterEmitterEach) {
   EXPECT_EQ(manager.GetClusterEmitter(late, 10u), shared);
 }
 
+TEST_F(SoundLayerTest, AllSkatersAreHeardWhenTheyStartTogether) {
+  for (const char* sound : {"Skate_Sprint", "Skate_Push"}) {
+    for (int skater = 0; skater < 9; ++skater) EXPECT_TRUE(SoundEvent::Play(sound, Emitter())) << skater;
+  }
+}
+
 TEST_F(SoundLayerTest, SoundsForTheLocalPlayerOnlyStaySilentOnOthers) {
   const Ref<SoundEmitter> body = Emitter();
   const Ref<CharacterSoundComponent> character = body->GetNode().Add<CharacterSoundComponent>();

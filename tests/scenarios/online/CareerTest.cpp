@@ -24,12 +24,14 @@ TEST(CareerTest, ThePlayersChoicesApplyAndTheMatchIsSaved) {
   slots.Preferences().m_SelectedWeaponSkin = "Night";
   slots.Preferences().m_SelectedWeaponClass = WeaponClass::Archer;
   EXPECT_TRUE(OnlineManager::Current()->PlayerModule()->UpdatePhysicalAspect({BodyType::SkinnyMale}).IsSuccess());
+  Main::Instance->DataManager().m_lastGameStartConfig.m_playerTeam = 2;  // in the previous match
 
   ASSERT_TRUE(flow.LaunchStandardMatchmaking() &&
               match.RunUntil([&] { return flow.IsInMatch() && match.LocalPawn(); }));
   EXPECT_NE(match.m_client.m_servers->m_orders.at(0).find("learning"), std::string::npos);
   const auto players = Main::Instance->DataManager().m_lastServerArenaStartConfig.m_playerSpawnInfos;
   EXPECT_EQ(players.front()->m_name, "Ann");
+  EXPECT_EQ(players.front()->m_team, 0);  // the server chooses the teams
   EXPECT_EQ(players.front()->m_pawnSkin, "Night");
   EXPECT_EQ(players.front()->m_custom.m_PhysicalAspect.m_BodyType, BodyType::SkinnyMale);
   EXPECT_EQ(match.LocalPawn()->Descriptor().m_PawnWeaponClass, WeaponClass::Archer);

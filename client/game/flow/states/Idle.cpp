@@ -129,6 +129,7 @@ void ClientFlow::Idle::OnMatchmakingCompleted(const ZanterResult& result, const 
 void ClientFlow::Idle::ChoosePlayer() {
   GameStartConfig& player = Owner()->m_context.m_data.m_lastGameStartConfig;
   player.m_playerName = GetPlayerName();
+  player.m_playerTeam = GameStartConfig().m_playerTeam;  // still that of the last match, which servers take for a wish
   player.m_selectedPawnDescriptor = GetPlayerPawnDescriptorId();
   player.m_selectedPawnSkin = GetPlayerPawnSkin();
 }

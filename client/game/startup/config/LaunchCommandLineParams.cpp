@@ -207,7 +207,7 @@ constexpr Option s_options[] = {
     {"-afk", "idle players leave the match, as in the release build", Set<&Params::m_EnableAfk>, Option::Flag},
     {"-devmenuflow", "opens the developers' match menu instead of the main menu", Set<&Params::m_DevMenuFlow>,
      Option::Flag},
-    {"-playlist", "what to play: a playlist, or `dev_ID MODE MAP ...`", Playlist},
+    {"-playlist", "what to play: a playlist, or `dev_local MODE MAP ...`", Playlist},
     {"-disablemodules", "online modules that must not start, by their class names", DisableModules},
     {"-localServerIp", "address of a running game server; needs -key local", Text<&Params::m_LocalServerIp>},
     {"-localServerPort", "its port, usually 7777", LocalServerPort},

@@ -146,6 +146,8 @@ TEST_F(NoDeadEndTest, TheSurveyAlsoFollowsAMatchThatUnlocksSomething) {
   order.m_SessionId = "the last match";
   m_player.m_match.Serve(order);
   Play();
+  ASSERT_TRUE(m_player.m_match.RunUntil([] { return Player::IsOpen(PostMatchPodium); }));
+  m_player.Does("+ PadA tap\n+0.4 PadA tap");  // the player still dodges
   for (const ScreenType screen :
        {PostMatchPodium, PostMatchScoreboard, PostMatchResults, PostMatchLobby, GenericUnlockReward, HeroOverview}) {
     ASSERT_TRUE(m_player.Sees(screen, 60));

@@ -52,6 +52,7 @@ public:
     if (m_hand == Hand::Mouse || m_hand == Hand::Touch) {
       Does((m_hand == Hand::Mouse ? "+ click " : "+ touch ") + name);
     } else {
+      m_match.Frame();  // a screen that has just begun to take input selects a button one frame later
       if (!SteersTo(*pixel)) return testing::AssertionFailure() << "no way to steer to " << name;
       Does(m_hand == Hand::Keys ? "+ Enter tap" : "+ PadA tap");
     }

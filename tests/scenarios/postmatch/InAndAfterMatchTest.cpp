@@ -9,6 +9,7 @@
 #include "client/ui/flow/postmatch/EndMatch.h"
 #include "client/ui/flow/screens/BaseScreen.h"
 #include "client/ui/flow/screens/ScreenManager.h"
+#include "engine/canvas/core/Group.h"
 #include "shared/input/InputActionIds.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/LocalMatch.h"
@@ -29,7 +30,8 @@ protected:
   }
 
   bool Opens(ScreenType type) {
-    return m_match.RunUntil([&] { return m_screens.IsScreenOpen(type) && m_screens.IsInteractionEnabled(); }, 90);
+    const auto takesInput = [&] { return Group::TakesInput(m_screens.GetScreenByType(type)->GetNode()); };
+    return m_match.RunUntil([&] { return m_screens.IsScreenOpen(type) && takesInput(); }, 90);
   }
   void Pass(ScreenType type) {
     ASSERT_TRUE(Opens(type)) << NameOf(type);

@@ -116,7 +116,7 @@ TEST_F(SpectatorTest, WatchesTheMatchToItsEndAndEarnsNothing) {
   for (const ScreenType screen : {PostMatchPodium, PostMatchScoreboard, PostMatchLobby}) {  // and no rewards
     const auto isReady = [&] { return BotMatch::Screen(screen) && ScreenManager::Get()->IsInteractionEnabled(); };
     ASSERT_TRUE(RunUntil(isReady)) << NameOf(screen);
-    Run(0.1);
+    Run(1.1);  // the podium takes no input before
     EXPECT_TRUE(m_match.m_client.Click(Format("{0}/btnContinue", screen)));
   }
   EXPECT_TRUE(RunUntil([] { return BotMatch::Screen(MainMenu) != nullptr; }));

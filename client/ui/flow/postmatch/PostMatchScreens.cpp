@@ -58,6 +58,7 @@ void ScreenPostMatchPodium::OnDestroying() {
 
 void ScreenPostMatchPodium::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   BaseScreen::Initialize(info, type, uiCamera);
+  IgnoreInputOfTheMatch();
   const DataManager& data = *GetWorld().Get<DataManager>();
   const EndMatchResults& results = data.m_LastEndMatchResults;
   const std::vector<uint8_t>& winners = results.m_ListOfWinningTeams;

@@ -7,9 +7,11 @@
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "client/ui/flow/screens/ScreenTransitionManager.h"
 #include "engine/canvas/core/Canvas.h"
+#include "engine/canvas/core/Group.h"
 #include "engine/canvas/events/Selection.h"
 #include "engine/render/Camera.h"
 #include "engine/type/Schema.h"
+#include "engine/world/Routine.h"
 #include "engine/world/World.h"
 
 namespace Zanter {
@@ -52,6 +54,13 @@ bool BaseScreen::Back() {
 bool BaseScreen::SelectFirstSelectable() {
   if (m_FirstSelectableSelected) GetSelection().Select(&m_FirstSelectableSelected->GetNode());
   return bool(m_FirstSelectableSelected);
+}
+
+void BaseScreen::IgnoreInputOfTheMatch() {
+  constexpr double Reaction = 1;  // seconds
+  const Ref<Group> group = GetNode().Find<Group>();
+  group->m_takesInput = false;
+  After(Reaction, Bind(this, [group] { group->m_takesInput = true; }));
 }
 
 bool BaseScreen::ClearSelection() {

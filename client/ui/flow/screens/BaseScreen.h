@@ -59,6 +59,10 @@ protected:
   virtual void RegisterEvents() {}
   virtual void UnregisterEvents() {}
 
+  /// Makes the screen take no input for a moment. For screens that replace a running match: a gamepad's dodge button
+  /// also confirms, and touch controls are where buttons appear, so a press for the skater would close the screen
+  /// unread.
+  void IgnoreInputOfTheMatch();
   /// Clears the selection and returns true. Screens that need the focus but have nothing to select return this from
   /// SelectFirstSelectable.
   bool ClearSelection();

@@ -34,14 +34,6 @@ void PopupResultError::Initialize(const std::any& info, ScreenType type, Ref<Cam
   if (GetWorld().Get<GameManager>()) IgnoreInputOfTheMatch();
 }
 
-/// A gamepad's dodge button also confirms. A press that was meant for the skater would close the popup unread.
-void PopupResultError::IgnoreInputOfTheMatch() {
-  constexpr double Reaction = 1;  // seconds
-  const Ref<Group> group = GetNode().Find<Group>();
-  group->m_takesInput = false;
-  After(Reaction, Bind(this, [group] { group->m_takesInput = true; }));
-}
-
 void PopupResultError::RegisterEvents() {
   TopMostPopup::RegisterEvents();
   m_DismissButton->m_clicked.Add(Bind<&PopupResultError::DismissButton_OnClick>(this));

@@ -27,7 +27,6 @@ private:
   bool BackInternal() override;
   void RegisterEvents() override;
   void OnInputUISubmit() override { DismissButton_OnClick(); }
-  void IgnoreInputOfTheMatch();
 
   Ref<Label> m_Description, m_SupportUrl, m_BuildVersion, m_ErrorType;
   Ref<ZanterButton> m_DismissButton, m_QuitButton;

@@ -77,8 +77,12 @@ TEST_F(HudTest, HealthAndCooldownFollowTheServer) {
   EXPECT_EQ(button->State(), UiHudAbilityButton::VisualState::Cooldown);
   ASSERT_TRUE(m_duel.WaitFor([&] { return button->State() == UiHudAbilityButton::VisualState::Useable; }, 15));
   m_duel.TakeAbilities();
-  m_duel.Tap(Controls::Touch().m_powers[0], 0.3);
+  m_duel.Tap(Controls::Touch().m_powers[0], 1.5);
   EXPECT_THAT(m_duel.TakeAbilities(), testing::Contains("swordthrow"));
+
+  Play("0 Digit3 down\n0.2 X tap\n0.3 Digit3 up", 1);  // is cancelled after it was used
+  const auto bash = Screen().Child("content/touch/powers/power3")->Find<UiHudAbilityButton>();
+  EXPECT_EQ(bash->State(), UiHudAbilityButton::VisualState::Cooldown);
 }
 
 TEST_F(HudTest, ATapOpensTheScoreboardAndALongPressShowsItForAsLongAsItLasts) {

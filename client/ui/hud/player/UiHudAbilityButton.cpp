@@ -115,8 +115,9 @@ void UiHudAbilityButton::OnAbilityEvent(AbilityEventType event) {
   if (event != Stopped || !LocalPawn()) return;
 
   const ControlInputClass& command = LocalPawn()->m_ControlInput;
-  const bool isCancelled =
-      command.IsButtonPressed(ButtonType::CancelPrimaryAbility) && command.IsButtonPressed(m_ButtonToActivate);
+  const bool wasUsed = m_VisualState == VisualState::Cooldown;  // it then costs its cooldown also if it is cancelled
+  const bool isCancelled = !wasUsed && command.IsButtonPressed(ButtonType::CancelPrimaryAbility) &&
+                           command.IsButtonPressed(m_ButtonToActivate);
   SetState(isCancelled ? VisualState::Cancelled : VisualState::Useable);
   if (isCancelled || !GetNode().IsActive() || m_BaseAbilityData->m_CoolDownDuration <= 0) return;
   ShowCooldown();

@@ -103,7 +103,10 @@ void Attacks::FireProjectile(Skater& shooter, const RangedAttackAbilityData& sho
     position = intent.m_marker.value_or(shooter.Position() + ahead * shot.m_SpawnOffset);
     const bool isOnOwner = (position - shooter.Position()).SquaredLength() < ClearOfOwner * ClearOfOwner;
     if (intent.m_marker && isOnOwner) position = shooter.Position() + ahead * ClearOfOwner;
-    if (m_simulation.IsBehindDoor(shooter.Position() + Vec3::Up, position + Vec3::Up)) return;
+    if (m_simulation.IsBehindDoor(shooter.Position() + Vec3::Up, position + Vec3::Up)) {
+      if (intent.m_marker) shooter.Abilities().ClearCooldown(&shot);
+      return;
+    }
   }
   m_projectiles.LaunchNext(
       {intent.m_projectile, &shooter, {.m_Position = position, .m_LaunchDirection = sight.m_direction}, &shot});

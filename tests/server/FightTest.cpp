@@ -263,14 +263,18 @@ TEST(FightTest, AreasHealAlliesAndDamageOpponents) {
   EXPECT_TRUE(match.Health(1) > 0 && match.Health(1) < 25) << match.Health(1);
 }
 
-TEST(FightTest, DoorsStopTeleportsWithoutACooldown) {
-  MatchFixture match({Archer, LongSword});
+TEST(FightTest, DoorsStopTeleportsAndWallsWithoutACooldown) {
+  MatchFixture match({Sword, LongSword});
   for (const float z : {6.0f, -6.0f}) {  // the first team's door is at z = 12.5
     const Vec3 from{5, 0, 8.5f}, to = from + Vec3::Forward * z;
     match.Place(1, from, to);
     match.Press(1, ButtonType::Power2, 0.3f);
     match.Run(1);
     EXPECT_LT(Distance(match[1].Position(), z < 0 ? to : from), 0.5f) << z;
+    match.Place(0, {5, 0, 11}, {5, 0, 11 + z});
+    match.Press(0, ButtonType::Power2, 0.3f);
+    match.Run(1);
+    EXPECT_EQ(match.Fight().m_projectiles.ActiveCount(), z < 0 ? 1u : 0u);
   }
 }
 
@@ -279,7 +283,8 @@ TEST(FightTest, DoorsStopTeleportsWithoutACooldown) {
 TEST(FightTest, ForgedCommandsDontStartBlockedAbilities) {
   const LogCapture log;
   MatchFixture match({Sword, Archer, LongSword, Alchemist});
-  // The start of the last use that went beyond aiming. Uses that are cancelled while aiming cost nothing.
+  // The start of the last use that went beyond aiming. Uses that are cancelled while aiming, or that a door stops, cost
+  // nothing.
   std::map<std::pair<size_t, const BaseAbilityData*>, int32_t> lastUses;
   Random random;
   for (int tick = 0; tick < 120 * 60; ++tick) {
@@ -303,7 +308,9 @@ TEST(FightTest, ForgedCommandsDontStartBlockedAbilities) {
         const BaseAbilityData& data = *ability.AbilityData();
         int32_t& lastUse = lastUses[{skater.Index(), &data}];
         const int32_t last = lastUse;
-        if (!HasAny(ability.GetCurrentTags(), AbilityTags::Aiming)) lastUse = ability.StartTick();
+        const bool isAiming = HasAny(ability.GetCurrentTags(), AbilityTags::Aiming);
+        float cooldown = 0;
+        if (!isAiming && skater.Abilities().IsAbilityOnCooldown(&data, cooldown)) lastUse = ability.StartTick();
         if (ability.StartTick() != match.m_tick) return;
         const bool isInTable = std::ranges::count(skater.LaunchTable()->m_LaunchEntries, &data,
                                                   [](const auto& entry) { return entry.m_AbilityData.Get(); });

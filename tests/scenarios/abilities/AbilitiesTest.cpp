@@ -121,7 +121,8 @@ TEST_P(AbilitiesTest, WhateverThePlayerStartsIsPredicted) {
   ASSERT_NO_FATAL_FAILURE(Begin(GetParam()));
   Names expected = LaunchedBy(*m_match.LocalPawn());
   std::vector<std::string_view> keys{"E", "Q", "Space", "LeftShift", "Digit1", "Digit3", "A", "D", "S", "W"};
-  if (!expected.erase("teleport")) keys.push_back("Digit2");
+  // A teleport is a correction, and a wall can cause one if the player touches it while it appears.
+  if (expected.erase("teleport") + expected.erase("rockwall") == 0) keys.push_back("Digit2");
   EXPECT_EQ(Play(KeyMashing(keys), 60), 0);
   EXPECT_EQ(m_corrections, "");
   EXPECT_EQ(Names(m_used.begin(), m_used.end()), expected);

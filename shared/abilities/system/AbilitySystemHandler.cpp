@@ -197,6 +197,13 @@ void AbilitySystemHandler::ProcessPendingAbilityRequests(const PawnContext& cont
     if (request->Validate()) ProcessRequest(*request, context);
     m_AbilityRequestPool->ReturnToPool(id);
   }
+  ForEachActiveAbility([&](const BaseAbility& ability) {
+    // For an ability started by the server, the server has already applied the cost.
+    const bool isNew =
+        ability.StartTick() == CommandTime().m_tick && ability.ClientStatus() != ClientAbilityStatus::ServerInitiated;
+    const bool isReplaced = ability.IsMarkedForStop();  // by another one that has started in the same tick
+    if (isNew && !isReplaced) AbilityUtils::ApplyCost(*ability.AbilityData(), *m_PawnProto);
+  });
 }
 
 void AbilitySystemHandler::ProcessRequest(const AbilityRequest& request, const PawnContext& context) {
@@ -223,7 +230,7 @@ bool AbilitySystemHandler::CanStart(const BaseAbilityData& data) const {
 void AbilitySystemHandler::ProcessStartRequest(const AbilityRequest& request) {
   const ProfileScope scope("AbilitySystemHandler.StartRequest");
   const BaseAbilityData& data = *request.RequestedAbilityData();
-  // For an ability started by the server, the server has already checked the conditions and applied the cost.
+  // For an ability started by the server, the server has already checked the conditions.
   const bool isOrdered = request.ClientStatus() == ClientAbilityStatus::ServerInitiated;
   const int32_t startTick = request.AbilityState() ? request.AbilityState()->m_StartTick : CommandTime().m_tick;
   BaseAbility* ability = nullptr;
@@ -237,7 +244,6 @@ void AbilitySystemHandler::ProcessStartRequest(const AbilityRequest& request) {
     return;
   }
 
-  if (!isOrdered) AbilityUtils::ApplyCost(data, *m_PawnProto);
   if (!data.m_StartCooldownOnStop) StartCooldown(data);
   ability->Initialize(data, *m_PawnProto, request);
   ability->Start();

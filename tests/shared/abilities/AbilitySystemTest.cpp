@@ -187,7 +187,9 @@ TEST_F(AbilitySystemTest, ALaunchEntryReportsAllReasonsForAFailure) {
 TEST_F(AbilitySystemTest, AHitReactionStopsAbilitiesStartedInTheSameTick) {
   auto& reaction = MakeAbility<HitReactionAbilityData>(20);
   m_table.m_LaunchEntries = {{.m_Condition{ConditionType::Input}, .m_Type = AbilityRequestType::Start}};
-  m_table.m_LaunchEntries[0].m_AbilityData = &MakeAbility(20);
+  auto& attack = MakeAbility(20);
+  attack.m_CostAtStart = {&MakeEffect(GameplayAttributeType::Stamina, -10)};
+  m_table.m_LaunchEntries[0].m_AbilityData = &attack;
   const auto attacker = MakePawn();
   attacker->GetNode().SetPosition({-2, 0, 3});
 
@@ -197,6 +199,7 @@ TEST_F(AbilitySystemTest, AHitReactionStopsAbilitiesStartedInTheSameTick) {
   Tick();
   EXPECT_TRUE(Runs(reaction));
   EXPECT_EQ(System().ActiveAbilityCount(), 1u);
+  EXPECT_EQ(Stamina(), 100) << "the attack was replaced before it cost anything";
   EXPECT_EQ(m_pawn->Context().m_HitDirection, (Vec3{2, 0, -3}));
 }
 

@@ -1,6 +1,7 @@
 #include "server/Skater.h"
 
 #include "engine/physics/CharacterController.h"
+#include "shared/abilities/system/BaseAbility.h"
 #include "shared/input/BrainSettings.h"
 #include "shared/pawn/data/PawnUtils.h"
 #include "shared/pawn/movement/AppliedMovementSystemHandler.h"
@@ -89,11 +90,26 @@ void Skater::FillFeedback(ProtoStateMessageData& state) const {
     if (Now() < feedback.m_endTick)
       state.m_FeedbackRequests[size_t(state.m_ActiveFeedbackRequests++)] = feedback.m_request;
   }
+  const auto add = [&](FeedbackRequest::Source source, FeedbackRequestType type, FeedbackTableIdentifier feedback,
+                       uint8_t id) {
+    FeedbackRequest& added = state.m_FeedbackRequests[size_t(state.m_ActiveFeedbackRequests++)] = {};
+    added.Setup(source, type, feedback, id, nullptr);
+  };
+  // Other players see an ability only while it animates the skater, but a guard lasts longer.
+  const BaseAbility* guard = Abilities().FindAbility([](const BaseAbility& ability) {
+    const PhaseDataContainer& phases = ability.GetCurrentPhaseDataContainer();
+    return ability.IsDefensePhaseOverriden() && !phases.IsAnimationPhaseOverriden(ability.ContainerTime()) &&
+           !phases.m_FeedbackPhaseData.empty();
+  });
+  if (guard) {
+    add(FeedbackRequest::Source::Ability, FeedbackRequestType::VFX,
+        guard->GetCurrentPhaseDataContainer().m_FeedbackPhaseData[0].m_FeedbackIdentifier, GuardFeedbackId);
+  }
   // Poison isn't one of the skater's own abilities, so clients are informed of it here.
-  if (!m_pawn->HasAllTags(AbilityTags::Poison) || m_pawn->IsDead()) return;
-  FeedbackRequest& poison = state.m_FeedbackRequests[size_t(state.m_ActiveFeedbackRequests++)] = {};
-  poison.Setup(FeedbackRequest::Source::AbilityReplication, FeedbackRequestType::All,
-               FeedbackTableIdentifier::StatusChange_Poison, PoisonFeedbackId, nullptr);
+  if (m_pawn->HasAllTags(AbilityTags::Poison) && !m_pawn->IsDead()) {
+    add(FeedbackRequest::Source::AbilityReplication, FeedbackRequestType::All,
+        FeedbackTableIdentifier::StatusChange_Poison, PoisonFeedbackId);
+  }
 }
 
 }  // namespace Zanter::Server

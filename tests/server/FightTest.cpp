@@ -126,7 +126,7 @@ TEST(FightTest, ADodgeProtectsEvenDuringGuard) {
   EXPECT_EQ(Lost(match, 0), 0);
 }
 
-TEST(FightTest, ATrapDoesNotInterruptGuard) {
+TEST(FightTest, ATrapNeitherInterruptsNorHidesGuard) {
   MatchFixture match({Archer, Alchemist});
   match.Place(0, Open, Ahead(5));
   match.Place(1, Ahead(5), Open);
@@ -135,6 +135,10 @@ TEST(FightTest, ATrapDoesNotInterruptGuard) {
   match.Run(2);
   EXPECT_TRUE(match.Runs(1, "guard"));
   EXPECT_NEAR(Lost(match, 1), 6, 0.01f);  // instead of 15
+  ProtoStateMessageData state;
+  match[1].FillFeedback(state);
+  ASSERT_EQ(state.m_ActiveFeedbackRequests, 1) << "others still see it";
+  EXPECT_EQ(state.m_FeedbackRequests[0].m_FeedbackTableIdentifier, FeedbackTableIdentifier::Power3_Execute);
 }
 
 TEST(FightTest, CountsDeathsAndRespawnsSkaters) {

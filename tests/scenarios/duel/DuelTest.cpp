@@ -124,7 +124,9 @@ protected:
     const auto films = [](CameraSystem::CameraType type) {
       return [type] { return CameraSystem::InGame()->GetCurrentCameraType() == type; };
     };
+    m_duel.Begin(m_controls.m_powers[0]);
     ASSERT_TRUE(m_duel.WaitFor(films(CameraSystem::CameraType::SplineCam), 15));
+    m_duel.End(m_controls.m_powers[0]);
     const Vec3 firstView = Duel::View().Position();
     const auto head = [] { return Duel::LocalPawn()->ProtoBB().CurrentVisual().m_HeadTransform->Position(); };
     const Vec3 firstHead = head();
@@ -150,6 +152,8 @@ protected:
     const Vec3 movement = m_duel.Player().Position() - spawn.m_position;
     EXPECT_GT(movement.Length(), 1.5f);
     EXPECT_NEAR(SignedAngle(spawn.m_rotation * Vec3::Forward, movement, Vec3::Up), 45, 12);
+    m_duel.Tap(m_controls.m_powers[0], 0.3);
+    EXPECT_THAT(m_duel.TakeAbilities(), Contains("swordthrow")) << "lost by pressing its button while dead";
   }
 
   float DegreesOffFoe() {

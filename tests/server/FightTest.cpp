@@ -113,6 +113,16 @@ TEST(FightTest, ABlockOnlyProtectsTheFront) {
   }
 }
 
+TEST(FightTest, TheLastStaminaIsEnoughForAParry) {
+  MatchFixture match({Sword, LongSword});
+  match.Face(Open, Ahead(1.5f));
+  match[1].Abilities().Attributes().m_Stamina.m_Value = 10;
+  match.Press(0, ButtonType::Attack);
+  match.Press(1, ButtonType::Block);
+  match.Run(0.5f);
+  EXPECT_EQ(Lost(match, 1), 0);
+}
+
 TEST(FightTest, ADodgeProtectsEvenDuringGuard) {
   MatchFixture match({Alchemist, Sword});
   match[0].m_isRooted = true;

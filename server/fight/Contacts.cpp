@@ -137,11 +137,14 @@ const HitReactionAbilityData* Contacts::Resolve(Attack& attack, const Hit& hit) 
   return React(target, attacker, reaction, type);
 }
 
-/// An ordinary hit doesn't end a stun, and a soft reaction never runs twice at the same time.
+/// An ordinary hit doesn't end a stun or a pull, and a soft reaction never runs twice at the same time.
 const HitReactionAbilityData* Contacts::React(Skater& target, Skater& attacker, const HitReactionAbilityData* reaction,
                                               AttackType type) const {
   if (!reaction || target.Pawn().IsDead()) return nullptr;
-  if (type != AttackType::Exotic && target.Pawn().HasAtLeastOneTag(AbilityTags::Stun)) return nullptr;
+  const bool isPulled = target.Pawn().Context().m_MovementPhaseData->m_DisplacementType ==
+                        MovementPhaseData::DisplacementTypes::FollowInstigatorProjectile;
+  const bool isHeld = isPulled || target.Pawn().HasAtLeastOneTag(AbilityTags::Stun);
+  if (type != AttackType::Exotic && isHeld) return nullptr;
   const bool isSoft = reaction->m_HitReactionType == HitReactionType::Soft;
   if (isSoft && target.Abilities().IsAbilityCurrentlyActive(reaction)) return nullptr;
   target.Abilities().StartHitReaction(reaction, attacker.Pawn());

@@ -228,12 +228,13 @@ class ReturningProjectile final : public ProjectileOf<BoomerangProjectileData, B
     if (ability) ability->ReceiveInput(int32_t(RangedAttackState::Recovery));
   }
 
-  /// Walls don't stop the projectile on its way back, but they stop the skater that it pulls.
+  /// Walls don't stop the projectile on its way back, but they stop the skater that it pulls. It lets go when their
+  /// reaction ends, because their client then predicts their movement again.
   bool Return(float seconds, const Context& context) {
     const Vec3 hand = m_attack.m_owner->Chest();
     const float step = m_data->m_RecallSpeed * seconds;
     MoveTo(MoveTowards(m_state.m_Position, hand, step), context);
-    if (m_pulled && !m_pulled->Pawn().IsDead()) {
+    if (m_pulled && m_pulled->Abilities().IsAbilityCurrentlyActive(m_reaction)) {
       Vec3 offset = m_attack.m_owner->Position() - m_pulled->Position();
       offset.y = 0;
       m_pulled->Push(ClampLength(offset, Clamp(offset.Length() - LetsGoAt, 0, step)));

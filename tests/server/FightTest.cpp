@@ -113,6 +113,19 @@ TEST(FightTest, ABlockOnlyProtectsTheFront) {
   }
 }
 
+TEST(FightTest, AHitDoesNotInterruptAPull) {
+  MatchFixture match({LongSword, Archer, Sword});
+  match[2].m_isRooted = true;
+  match.Face(Open, Ahead(10));
+  match.Place(2, Ahead(7) + Vec3::Right, Ahead(7.5f) + Vec3::Up);
+  match.Press(0, ButtonType::Power1);
+  match.Run(0.36f);
+  match.Press(2, ButtonType::Attack);
+  match.Run(0.3f);
+  EXPECT_EQ(Lost(match, 1), 10 + 18);
+  EXPECT_TRUE(match.Runs(1, "pulled"));
+}
+
 TEST(FightTest, TheLastStaminaIsEnoughForAParry) {
   MatchFixture match({Sword, LongSword});
   match.Face(Open, Ahead(1.5f));

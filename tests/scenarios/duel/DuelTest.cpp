@@ -75,7 +75,11 @@ protected:
     EXPECT_TRUE(m_duel.WaitFor(hasStopped, 1));
 
     m_duel.Tap(m_controls.m_sprint, 0.5);
-    EXPECT_FALSE(hasStopped()) << "after a short press, it lasts";
+    m_duel.End(m_controls.m_forward);
+    m_duel.Wait(0.1);
+    m_duel.Begin(m_controls.m_forward);
+    m_duel.Wait(0.3);
+    EXPECT_FALSE(hasStopped()) << "after a short press, it lasts, even if the player changes direction";
     m_duel.End(m_controls.m_forward);
     EXPECT_TRUE(m_duel.WaitFor(hasStopped, 1)) << "stamina would not return while the skater stands";
   }

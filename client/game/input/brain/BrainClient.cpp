@@ -161,8 +161,11 @@ void BrainClient::ReadButtons() {
     m_newInput.SetButtonPressed(ButtonType::Block, m_input->Held(Block) || isShielded);
     m_newInput.SetButtonPressed(ButtonType::Sprint, (m_input->Held(Sprint) && isMoving) || isSprinting);
   }
-  // Otherwise the skater would sprint on the spot, and stamina wouldn't regenerate.
-  const bool hasLetGo = Vec2{m_input->Axis(MoveX), m_input->Axis(MoveY)}.Length() < m_minimumMagnitude;
+  // Otherwise the skater would sprint on the spot, and stamina wouldn't regenerate. A change of direction takes less
+  // time.
+  constexpr double letGoTime = 0.25;
+  if (Vec2{m_input->Axis(MoveX), m_input->Axis(MoveY)}.Length() >= m_minimumMagnitude) m_lastMoved = m_input->Now();
+  const bool hasLetGo = m_input->Now() > m_lastMoved + letGoTime;
   if (hasLetGo && PawnProto() && PawnProto()->HasAllTags(SprintsUntilPress))
     m_newInput.SetButtonPressed(ButtonType::Sprint, true);
   for (const auto& [button, action] : HeldButtons) m_newInput.SetButtonPressed(button, m_input->Held(action));

@@ -62,6 +62,7 @@ private:
   const float m_minimumMagnitude;
   AbilityButtons m_abilityButtons;
   bool m_hasTicked = false;  // since the devices were last read
+  double m_lastMoved = 0;    // time at which the player last held the stick in a direction
 };
 
 /// The brain of the player's skater.

@@ -386,7 +386,8 @@ void GameServer::SendFrame(const NetEvent& frame, Delivery delivery) {
 }
 
 void GameServer::AddClient(PeerId client) {
-  if (m_ended) {
+  const bool isFightOver = m_mode->Phase() == GameModeState::GameOver;
+  if (m_ended || (isFightOver && !m_match.Pawns().IsSpectator(client))) {
     m_waiting.insert(client);
   } else {
     m_players.try_emplace(client, Player::Connection{m_transport, m_sending, m_writer, m_reader}, client,

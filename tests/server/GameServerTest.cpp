@@ -165,11 +165,16 @@ TEST_F(GameServerTest, SpectatorsDontAffectTheMatch) {
 TEST_F(GameServerTest, LateClientsWaitForTheNextMatch) {
   Serve(1);
   TestClient& first = Join();
-  Run(16);
+  Run(14.3);
+  TestClient& second = Connect();  // after the fight
+  Run(0.2);
+  EXPECT_FALSE(first.HasHeard("S2C_MATCH_ENDED"));
+  Run(1.5);
   EXPECT_TRUE(first.HasHeard("S2C_MATCH_ENDED"));
-  TestClient& second = Connect();
+  TestClient& third = Connect();
   Run(1);
   EXPECT_THAT(second.TakeHeard(), ElementsAre());
+  EXPECT_THAT(third.TakeHeard(), ElementsAre());
   Run(5);  // the first client disappears without disconnecting
   EXPECT_TRUE(first.HasHeard("left 0"));
   EXPECT_TRUE(m_server->IsOver());

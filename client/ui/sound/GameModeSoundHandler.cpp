@@ -97,9 +97,10 @@ void GameModeSoundHandler::OnWarmupCountdownUpdated(float time) {
             [&](float mark) { return Abs(mark - time) < 0.000001f; });
 }
 
+/// For players who join late, the timer jumps from 0 to the current time.
 void GameModeSoundHandler::OnGameTimerChanged(float time, float previousTime) {
   const GameModeOptions* options = RunningOptions();
-  if (!options || !options->m_GameEndsOnTimer) return;
+  if (!options || !options->m_GameEndsOnTimer || previousTime == 0) return;
   PlayFirst(m_GameModeSounds->m_SoundsDuringGameWithTimeRemaining, [&](float mark) {
     return options->m_GameDuration - time <= mark && mark < options->m_GameDuration - previousTime;
   });

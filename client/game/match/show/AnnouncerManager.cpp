@@ -57,9 +57,10 @@ void AnnouncerManager::OnWarmupCountdownUpdated(float timeLeft) {
   Queue(m_AnnouncerSettings->m_MatchStartCountdown);
 }
 
+/// For players who join late, the timer jumps from 0 to the current time.
 void AnnouncerManager::OnGameTimerChanged(float time, float previousTime) {
   const Ref<GameModeBase> mode = GameMode();
-  if (!mode || !mode->CurrentGameModeOptions().m_GameEndsOnTimer) return;
+  if (!mode || !mode->CurrentGameModeOptions().m_GameEndsOnTimer || previousTime == 0) return;
   const float duration = mode->CurrentGameModeOptions().m_GameDuration;
   const auto fallsTo = [&](float left) { return duration - previousTime > left && duration - time <= left; };
   if (fallsTo(60)) Queue(m_AnnouncerSettings->m_LastMinuteWarning);

@@ -69,6 +69,7 @@ private:
   bool HasMore() const;
   static int InterceptDatagram(ENetHost*, ENetEvent*);
   void HandleEvent(const ENetEvent&, Arrivals&);
+  void CloseFormerOf(const ENetPeer& peer, Arrivals&);
   void PollPeers();
   void CapRetransmitTimeout(ENetPeer&) const;
   void TryConnecting(double now);
@@ -245,6 +246,7 @@ void UdpTransport::HandleEvent(const ENetEvent& event, Arrivals& to) {
         enet_peer_reset(event.peer);  // an unknown peer connects to a client
         return;
       }
+      CloseFormerOf(*event.peer, to);
       m_tries = 0;
       m_lastLink += 0x100;
       connection = {m_lastLink | Link(index), event.peer->lastReceiveTime};
@@ -261,6 +263,18 @@ void UdpTransport::HandleEvent(const ENetEvent& event, Arrivals& to) {
       return;
     default:
       if (connection.m_link) to.Add(Arrivals::Left, std::exchange(connection.m_link, 0));
+  }
+}
+
+/// Closes older connections from the same address and port. Their program has ended without a goodbye, and what is sent
+/// to them would reach the new one.
+void UdpTransport::CloseFormerOf(const ENetPeer& peer, Arrivals& to) {
+  for (size_t i = 0; i < m_host->peerCount; ++i) {
+    ENetPeer& other = m_host->peers[i];
+    const bool isSameAddress = other.address.host == peer.address.host && other.address.port == peer.address.port;
+    if (&other == &peer || other.state == ENET_PEER_STATE_DISCONNECTED || !isSameAddress) continue;
+    enet_peer_reset(&other);
+    if (m_connections[i].m_link) to.Add(Arrivals::Left, std::exchange(m_connections[i].m_link, 0));
   }
 }
 

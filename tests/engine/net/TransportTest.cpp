@@ -117,6 +117,24 @@ TEST(UdpTransportTest, SuspendedProcessDetectsATimeoutSoon) {
   EXPECT_EQ(client.m_trace, "Bound Challenged Accepted Disconnected(TimedOut,0)");
 }
 
+TEST(UdpTransportTest, AProgramThatWasKilledGetsItsIdBack) {
+  SystemClock clock;
+  UdpNetwork network(clock);
+  End server(network), client(network);
+  server.m_transport->Host({Address::Loopback, 0});
+  const ENetAddress address{htonl(INADDR_LOOPBACK), server.m_transport->Local().m_port}, any{ENET_HOST_ANY, 0};
+  ENetHost* killed = enet_host_create(&any, 1, 2, 0, 0);
+  killed->randomSeed = 1;  // differs between programs
+  enet_host_connect(killed, &address, 2, 0);
+  for (; server.m_trace != "Bound Joined:1"; server.m_transport->Deliver()) enet_host_service(killed, nullptr, 1);
+  const uint16_t port = killed->address.port;
+  enet_host_destroy(killed);  // sends no goodbye
+
+  client.m_transport->Connect(server.m_transport->Local(), {.m_localPort = port});
+  for (; !client.m_transport->IsConnected(); client.m_transport->Deliver()) server.m_transport->Deliver();
+  EXPECT_EQ(server.m_trace, "Bound Joined:1 Disconnected:1(Left,0) Joined:1 Responded:1");
+}
+
 TEST_P(TransportTest, EveryConnectionEndsOnce) {
   const auto none = [](const NetEvent&) { return true; };
   const struct {

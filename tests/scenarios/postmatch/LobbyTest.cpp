@@ -3,7 +3,10 @@
 #include "client/game/startup/boot/DataManager.h"
 #include "client/ui/flow/postmatch/PostMatchLobby.h"
 #include "client/ui/flow/postmatch/UIControllerPostMatch.h"
+#include "engine/canvas/drawing/Image.h"
 #include "engine/canvas/text/Label.h"
+#include "engine/device/Device.h"
+#include "engine/render/Texture.h"
 #include "shared/netcode/messages/match/SpawnInfoMessageData.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/screens/ScreensFixture.h"
@@ -79,6 +82,14 @@ TEST_F(LobbyTest, WithoutTheServerNothingIsSentOrOffered) {
   EXPECT_FALSE(m_client.Shows("0/3"));
   EXPECT_FALSE(Card(1).IsUsable());
   EXPECT_FALSE(Card(0).m_locked) << "the player's own card looks like all others";
+}
+
+TEST_F(LobbyTest, ThePlayersKeepTheirShapeWhenTheWindowChangesIts) {
+  Open();
+  m_client.GetDevice().SetScreen({800, 600}, false);
+  m_client.RunFrames(2);
+  const Texture& players = *At<Image>("players").m_texture;
+  EXPECT_EQ((ScreenSize{players.Width(), players.Height()}), (ScreenSize{800, 600}));
 }
 
 TEST_F(LobbyTest, WaitingForTheServicesRecordEndsOnce) {

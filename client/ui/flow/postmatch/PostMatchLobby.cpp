@@ -154,11 +154,16 @@ void ScreenPostMatchLobby::Initialize(const std::any& info, ScreenType type, Ref
     m_panelHonorSystem->CloseHonors();
   }
 
-  const ScreenSize size = GetWorld().Get<Device>()->GetScreen().m_size;
-  m_playersRT = std::make_unique<Texture>(size.m_width, size.m_height);
+  m_playersRT = std::make_unique<Texture>();
+  EachFrame();
   m_playersRT->SetSampling(Texture::Wrap::Clamp, Texture::Filter::Bilinear);
   m_renderTextureTarget->m_texture = m_playersRT.get();
   GeneratePlayerLobby();
+}
+
+void ScreenPostMatchLobby::EachFrame() {
+  const ScreenSize size = GetWorld().Get<Device>()->GetScreen().m_size;
+  m_playersRT->Resize(size.m_width, size.m_height);
 }
 
 /// Releases the texture immediately, so that the camera draws the next frame on the screen again.

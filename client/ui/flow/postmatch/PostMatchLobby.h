@@ -84,6 +84,8 @@ private:
   void OnDestroying() override;
   void RegisterEvents() override;
   void UnregisterEvents() override;
+  /// Resizes the texture with the window. Otherwise, the players would be distorted and not stand at their names.
+  void EachFrame() override;
   void GeneratePlayerLobby();
   void DisplayStayAsAGroupCounter();
 

@@ -104,6 +104,7 @@ TEST_F(ScreenManagerTest, AGenericPopupReportsThePlayersChoice) {
       {"+ Enter tap", "yes"},
       {"+ PadA tap", "yes"},
       {"+ Left tap\n+ Enter tap", "no"},
+      {"+ Left tap\n+ Enter tap\n+0.05 Enter tap", "no"},
       {"+ click btnRefuse", "no"},
       {"+ touch btnConfirm", "yes"},
       {"+ PadX tap", "action"},

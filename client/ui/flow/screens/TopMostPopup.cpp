@@ -2,6 +2,7 @@
 
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/canvas/core/Canvas.h"
+#include "engine/canvas/core/Group.h"
 #include "engine/canvas/events/Selection.h"
 #include "engine/input/Input.h"
 #include "shared/input/InputActionIds.h"
@@ -19,7 +20,8 @@ void TopMostPopup::RegisterEvents() {
     // If a button of the popup is selected, the confirm input presses that button instead. Otherwise, confirming "No"
     // would mean yes.
     const Ref<Node>& selected = GetSelection().Get();
-    if (!selected || !selected->IsWithin(GetNode())) OnInputUISubmit();
+    const bool isOnButton = selected && selected->IsWithin(GetNode());
+    if (!isOnButton && Group::TakesInput(GetNode())) OnInputUISubmit();
   }));
 }
 

@@ -4,7 +4,7 @@
 namespace Zanter {
 
 /// Base class of the popups above all layers. They show the mouse cursor. The confirm input presses the popup's
-/// selected button, or calls OnInputUISubmit if none is selected.
+/// selected button, or calls OnInputUISubmit if none is selected. It does nothing while the popup fades in or out.
 class TopMostPopup : public BaseScreen {
 public:
   static constexpr int CanvasOrder = 200;

@@ -37,6 +37,14 @@ protected:
     ASSERT_TRUE(Opens(type)) << NameOf(type);
     ASSERT_TRUE(m_match.m_client.Click("btnContinue")) << NameOf(type);
   }
+  /// Goes back twice: the loading screen still covers the match at first.
+  void OpenMenu() {
+    m_screens.GetScreenByType(ScreenType::Hud)->Back();
+    ASSERT_TRUE(m_match.RunUntil([&] { return !m_screens.GetScreenByType(ScreenType::Loading); }));
+    EXPECT_FALSE(m_screens.IsScreenOpen(ScreenType::Options));
+    m_screens.GetScreenByType(ScreenType::Hud)->Back();
+    ASSERT_TRUE(Opens(ScreenType::Options));
+  }
   bool SkaterTakesKeys() {
     return m_match.m_client.GetWorld().Get<Input>()->FindBinding(InputActionIds::Dodge, ControllerKind::Keyboard);
   }
@@ -104,9 +112,8 @@ TEST_F(InAndAfterMatchTest, StoredModelsLoseWhatNeedsTheArenaButThoseOfOtherBots
 }
 
 TEST_F(InAndAfterMatchTest, LeavingIsAskedAboutAndMayBeDeclined) {
-  ASSERT_TRUE(m_match.RunUntil([&] { return !m_screens.GetScreenByType(ScreenType::Loading); }));
-  m_screens.GetScreenByType(ScreenType::Hud)->Back();
-  ASSERT_TRUE(Opens(ScreenType::Options) && m_match.m_client.Click("btnMore"));
+  OpenMenu();
+  ASSERT_TRUE(m_match.m_client.Click("btnMore"));
   for (const char* answer : {"btnRefuse", "btnConfirm"}) {
     ASSERT_TRUE(Opens(ScreenType::Control));
     ASSERT_TRUE(m_flow.IsInMatch() && m_match.m_client.Click("btnQuit") && Opens(ScreenType::Generic));
@@ -117,8 +124,7 @@ TEST_F(InAndAfterMatchTest, LeavingIsAskedAboutAndMayBeDeclined) {
 }
 
 TEST_F(InAndAfterMatchTest, TheMatchMenuBlocksTheSkatersInputUntilTheMatchEnds) {
-  m_screens.GetScreenByType(ScreenType::Hud)->Back();
-  ASSERT_TRUE(Opens(ScreenType::Options));
+  OpenMenu();
   EXPECT_FALSE(SkaterTakesKeys());
   m_screens.OpenScreen(ScreenType::Control);
   m_screens.CloseScreen(ScreenType::Control);

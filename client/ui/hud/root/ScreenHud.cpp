@@ -276,8 +276,9 @@ void ScreenHud::CheckConnection() {
   m_pnlConnectionIssue->SetActive(PingInMillis() > Settings::Online::LowPingDisplayThresholdInMillis.Value());
 }
 
+/// Opens the menu, but not behind the loading screen, where it would hide the start of the match.
 bool ScreenHud::BackInternal() {
-  ScreenManager::Get()->OpenScreen(ScreenType::Options);
+  if (!ScreenManager::Get()->IsScreenOpen(ScreenType::Loading)) ScreenManager::Get()->OpenScreen(ScreenType::Options);
   return true;
 }
 

@@ -257,7 +257,7 @@ TEST_F(MenuFlowTest, TheSelectedClassIsOnTheStageUntilItsScreenCloses) {
     return node && node->IsActive();
   };
   Main::Instance->PlayerStatsTracker().AddTrophyPoints(300);
-  ASSERT_TRUE(m_player.Presses(MainMenu, "btnPlay"));
+  m_player.Does("+ click btnPlay\n+0.05 Escape tap");  // too late: the menu doesn't ask whether to quit
   ASSERT_TRUE(m_player.Sees(CharacterSelection));
   EXPECT_TRUE(isOnStage("Shield") && !isOnStage("player"));
   ASSERT_TRUE(m_player.Presses("cardArcher"));

@@ -55,7 +55,7 @@ bool ScreenMainMenu::ShowSurveyPopup() {
 }
 
 bool ScreenMainMenu::BackInternal() {
-  IMenuDataManager::Get().ShowQuitGameConfirmation();
+  if (!IsClosing()) IMenuDataManager::Get().ShowQuitGameConfirmation();
   return true;
 }
 

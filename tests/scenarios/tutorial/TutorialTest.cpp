@@ -98,9 +98,11 @@ TEST(TutorialMishapTest, AHeldAttackButtonCountsEachBlow) {
 TEST(TutorialMishapTest, TheKeyThatOpensTheMenuClosesIt) {
   Lesson lesson;
   ASSERT_TRUE(lesson.m_player.BeginWorkshop());
-  for (const bool isOpen : {true, false}) {
-    lesson.m_player.Hold(Controls::Button("Escape"), 0.1, 0.5);
-    EXPECT_EQ(ScreenManager::Get()->IsScreenOpen(ScreenType::Options), isOpen);
+  for (const char* key : {"Escape", "PadStart"}) {
+    for (const bool isOpen : {true, false}) {
+      lesson.m_player.Hold(Controls::Button(key), 0.1, 0.5);
+      EXPECT_EQ(ScreenManager::Get()->IsScreenOpen(ScreenType::Options), isOpen) << key;
+    }
   }
 }
 

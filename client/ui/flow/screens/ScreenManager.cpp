@@ -258,14 +258,18 @@ bool ScreenManager::TakeBackPress() {
 }
 
 /// Each press goes back only once. Its release has an effect only on the screen on which the press began. While the
-/// player controls their skater, the gamepad's B is a power, and only Start goes back.
+/// player controls their skater, the gamepad's B is a power, and only Start goes back. Start also closes what it
+/// opened.
 void ScreenManager::CheckForBackInput() {
+  using namespace InputActionIds;
   const Input& input = GetInput();
   const Ref<BaseScreen> focus = ScreenInFocus();
-  const bool isPlaying = focus && focus->Type() == ScreenType::Hud;
-  const int back = isPlaying ? InputActionIds::GameStart : InputActionIds::MenuB;
-  if (input.WentDown(back)) m_backPressedOn = TakeBackPress() ? nullptr : focus;
-  if (!input.WentUp(back)) return;
+  const bool isPlaying = focus && focus->Type() == ScreenType::Hud, isInMatch = IsScreenOpen(ScreenType::Hud);
+  const auto isBack = [&](bool (Input::*went)(int) const) {
+    return isPlaying ? (input.*went)(GameStart) : (input.*went)(MenuB) || (isInMatch && (input.*went)(MenuStart));
+  };
+  if (isBack(&Input::WentDown)) m_backPressedOn = TakeBackPress() ? nullptr : focus;
+  if (!isBack(&Input::WentUp)) return;
   const Ref<BaseScreen> pressedOn = std::exchange(m_backPressedOn, {});
   if (pressedOn && pressedOn == focus) OnInputUICancel();
 }

@@ -71,7 +71,7 @@ void AnimationRequestHandler::CollectRequests() {
   m_PawnProto->AbilitySystem().ForEachActiveAbility(
       [&](const BaseAbility& ability) { isTaken = isTaken || Request(ability); });
   const PawnSettings& settings = m_PawnProto->Settings();
-  if (!isTaken) Request(settings.m_DefaultaAnimationPhaseData, 0, settings.Path());
+  if (!isTaken) Request(settings.m_DefaultaAnimationPhaseData, {}, settings.Path());
 }
 
 bool AnimationRequestHandler::Request(const BaseAbility& ability) {
@@ -80,26 +80,30 @@ bool AnimationRequestHandler::Request(const BaseAbility& ability) {
   if (!ability.AbilityData() || container == -1 || phase == -1) return false;
   const std::string& name = ability.AbilityData()->Path();
   const std::vector<AnimationPhaseData>& phases = ability.GetCurrentPhaseDataContainer().m_AnimationPhaseData;
-  if (size_t(phase) < phases.size()) return Request(phases[size_t(phase)], state.m_CurrentPhaseContainerLoopTag, name);
+  if (size_t(phase) < phases.size()) {
+    return Request(phases[size_t(phase)], {nullptr, state.m_CurrentPhaseContainerLoopTag, state.m_StartTick}, name);
+  }
   Logs::LogError(Logs::Cat::GAMEPLAY, "{3} while playing {0} at container index {1} and animation phase index {2}",
                  name, container, phase,
                  phases.empty() ? "Invalid ability animation state data" : "Invalid current animation phase index");
   return false;
 }
 
-bool AnimationRequestHandler::Request(const AnimationPhaseData& phase, uint8_t loopTag, std::string_view owner) {
+bool AnimationRequestHandler::Request(const AnimationPhaseData& phase, PlayableActionData request,
+                                      std::string_view owner) {
   using enum PlayableAction::POVPlayMode;
   const auto view = m_PawnProto->ProtoBB().CurrentPOV() == POV::FirstPerson ? First : Third;
   bool isTaken = false;
   for (const PlayableAction& action : phase.m_PlayableActions) {
     const bool isSeen = action.m_POVPlayMode == All || action.m_POVPlayMode == view;
     if (!isSeen || size_t(action.m_Priority) >= PriorityCount) continue;
-    PlayableActionData& request = m_AbilityPlayableActions[size_t(action.m_Priority)];
-    if (request.IsValid()) {
+    PlayableActionData& slot = m_AbilityPlayableActions[size_t(action.m_Priority)];
+    if (slot.IsValid()) {
       Logs::LogError(Logs::Cat::GAMEPLAY, "Ability {0} has multiple actions with same priority {1}", owner,
                      NameOf(action.m_Priority));
     }
-    request = {&action, loopTag};
+    request.m_PlayableAction = &action;
+    slot = request;
     isTaken = true;
   }
   return isTaken;

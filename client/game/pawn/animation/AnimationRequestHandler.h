@@ -39,10 +39,11 @@ private:
   void UpdateHitDirection(Animator& animator, const PawnContext& context) const;
 
   void CollectRequests();
-  // These request the animations of an ability or a phase. They return true if there was at least one. A new
-  // `loopTag` requests the same animation again. `owner` is only named in error messages.
+  // These request the animations of an ability or a phase. They return true if there was at least one. `request`
+  // contains the tags that distinguish it from an earlier request for the same animation. `owner` is only named in
+  // error messages.
   bool Request(const BaseAbility& ability);
-  bool Request(const AnimationPhaseData& phase, uint8_t loopTag, std::string_view owner);
+  bool Request(const AnimationPhaseData& phase, PlayableActionData request, std::string_view owner);
   void SynchronizeControllers(Animator& animator, float deltaTime);
 
   /// Bends the spine towards a direction. `part` is the fraction that each bone contributes to the rotation from

@@ -18,6 +18,7 @@ struct PlayableActionData {
   // Changes whenever the ability enters one of its sections (`PhaseDataContainer`), so that a repeated section starts
   // its animation again.
   uint8_t m_LoopTag = 0;
+  int32_t m_StartTick = 0;  // of the ability, so that a second hit starts the animation again, too
 
   bool IsValid() const { return m_PlayableAction != nullptr; }
   void Reset() { *this = {}; }

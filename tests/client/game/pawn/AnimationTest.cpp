@@ -9,6 +9,8 @@
 #include "engine/animation/AnimationClip.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/FindBelow.h"
+#include "shared/abilities/data/AbilityKindsData.h"
+#include "shared/abilities/data/AbilityPoolSettings.h"
 #include "shared/pawn/movement/NaiveReplicaMovementSystemHandler.h"
 #include "tests/common/GameContent.h"
 #include "tests/common/LogCapture.h"
@@ -84,12 +86,19 @@ TEST_F(AnimationTest, OnlyAOneShotContinuesWhenItIsNoLongerRequested) {
 
 TEST_F(AnimationTest, ASecondHitRestartsItsClip) {
   Spawn();
-  PlayableAction& first = Request("Hit");
-  Run(0.3f);
-  Withdraw(first);
-  Request("Hit").m_RestartAnimation = true;
+  const PawnSettings* const pawns[] = {&Pawn().Settings()};
+  m_match.m_abilities.InitializePools(m_match.m_tables.m_GlobalConfigs->m_AbilityStatePoolSettings.Get(), pawns);
+  const auto hit = m_content.Load<HitReactionAbilityData>("Abilities/hitlight");
+  for (int i = 0; i < 2; ++i) {
+    Run(0.3f);
+    Pawn().AbilitySystem().PushAbilityRequest(ClientAbilityStatus::ServerInitiated, AbilityRequestType::Start,
+                                              hit.Get());
+    m_match.Run(Pawn(), 1);
+  }
   Run(0.03f);
+  EXPECT_TRUE(Plays("Hit1"));
   EXPECT_LT(Visual().m_AnimController->Now(1).m_time, 0.2f);
+  DestroyNow(m_skater->GetNode());  // before the pools, to which it returns its abilities
 }
 
 TEST_F(AnimationTest, OfTwoActionsWithTheSamePriorityTheLaterOnePlays) {

@@ -89,6 +89,9 @@ TEST_F(SpectatorTest, FliesTurnsAndFollows) {
   EXPECT_LT(Distance(Eyes(), players[1]->GetNode().Position()), 6);
   Play("0 Q tap", 1);
   EXPECT_GT(Dot(View(), players[0]->GetNode().Forward()), 0.9f);  // from behind
+  Play("0 finger 1 down 0.4 0.6\n0.1 finger 1 at 0.5 0.6\n0.2 finger 1 at 0.8 0.6\n0.3 finger 1 up", 0.5);
+  EXPECT_LT(Dot(View(), players[0]->GetNode().Forward()), 0.8f);
+  EXPECT_GT(Distance(View(), players[0]->PawnProto()->m_ControlInput.m_CameraForward), 0.5f);  // looks elsewhere
   Play("0 X tap\n0.2 X tap", 0.5);
   EXPECT_EQ(Caption(), "");
 }

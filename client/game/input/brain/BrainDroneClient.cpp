@@ -62,7 +62,11 @@ void BrainDroneClient::PreUpdateInternal(float deltaTime) {
     }
   }
   m_spectatorInput = m_newInput;
-  (m_droneCameraType == CockPitCam ? *m_playerTarget->Pawn() : m_droneBHV).m_ControlInput = m_newInput;
+  if (m_droneCameraType == CockPitCam) {
+    m_playerTarget->Pawn()->m_ControlInput.m_CamInput = m_newInput.m_CamInput;  // the player aims on their own
+  } else {
+    m_droneBHV.m_ControlInput = m_newInput;
+  }
 }
 
 const Zanter::PawnProto* BrainDroneClient::FollowedPlayer() const {

@@ -67,6 +67,7 @@ TEST_F(MatchFlowTest, TheClientLeavesAServerThatStopsResponding) {
   EXPECT_TRUE(m_match.m_client.RunUntil(isOver, 100));
   EXPECT_EQ(m_flow.GetErrorInfo().Error().ResultCode(), Code::ClientFlow_ArenaLoadingTimeoutExpired);
   EXPECT_NEAR(m_match.m_client.GetClock().Now() - begin, 60, 1);
+  EXPECT_FALSE(m_match.Manager().IsConnected());  // otherwise, the match could begin behind the error message
 }
 
 TEST_F(MatchFlowTest, AnIdlePlayerIsSignedOut) {

@@ -32,7 +32,7 @@ Transition ClientFlow::StartingMatch::Update() {
     return states.m_Match.TransitionTo();
   }
   if (HasTimedOut()) {
-    m_InnerStateMachine.ExplicitTransition(m_aborted.TransitionTo());
+    RequestLeave();  // otherwise, the match could begin behind the error message
     return states.m_Error.TransitionTo(
         {ZanterResult::Code::ClientFlow_ArenaLoadingTimeoutExpired, ErrorSeverity::Normal});
   }

@@ -1,6 +1,10 @@
 #include "client/game/flow/client/ClientFlow.h"
 #include "client/game/input/devices/ZanterInputManager.h"
+#include "client/game/online/core/OnlineManager.h"
+#include "client/game/online/profile/PlayerSlotModule.h"
+#include "client/game/startup/boot/DataManager.h"
 #include "tests/scenarios/LocalMatch.h"
+#include "tests/server/TestClient.h"
 
 #include <gmock/gmock.h>
 
@@ -68,6 +72,29 @@ TEST_F(MatchFlowTest, TheClientLeavesAServerThatStopsResponding) {
   EXPECT_EQ(m_flow.GetErrorInfo().Error().ResultCode(), Code::ClientFlow_ArenaLoadingTimeoutExpired);
   EXPECT_NEAR(m_match.m_client.GetClock().Now() - begin, 60, 1);
   EXPECT_FALSE(m_match.Manager().IsConnected());  // otherwise, the match could begin behind the error message
+}
+
+/// The player joins at the last moment, so the arena is only loaded after the fight.
+TEST_F(MatchFlowTest, WhoArrivesAfterTheFightHasNotLostIt) {
+  m_match.Serve({.m_Arena = "Map_Yard",
+                 .m_Players = {{}},
+                 .m_SimulationLevel = Server::SimulationLevel::Protocol,
+                 .m_GameDuration = 5});
+  TestClient first(m_match.m_memory, m_match.m_transport->Local().m_port);
+  first.m_reader.m_Context.m_Tables = m_match.Manager().Tables().Sizes();
+  const auto runUntil = [&](const auto& condition) {
+    return m_match.RunUntil([&] { return first.m_transport->Deliver(), condition(); });
+  };
+  ASSERT_TRUE(runUntil([&] { return first.HasHeard("S2C_CONNECTIONS_UPDATED"); }));
+  first.SendVersion();
+  ASSERT_TRUE(runUntil([&] { return first.HasHeard("S2C_ARENA_LOADED"); }));
+  first.SendLoaded();
+  const GameModeDominationStateToken& token = m_match.m_server->Scores().m_token;
+  ASSERT_TRUE(runUntil([&] { return token.m_GameModeState == token.GameModeState::InFight && token.m_Timer > 4.9f; }));
+  m_match.Manager().Start();
+  ASSERT_TRUE(runUntil([&] { return m_match.Manager().HasReachEndOfMatch(); }));
+  EXPECT_EQ(OnlineManager::Current()->PlayerSlotModule()->Stats().MatchesPlayed(), 0);
+  EXPECT_EQ(Main::Instance->DataManager().m_LastEndMatchResults.m_playerTeam, GameModeScoreboard::NoTeam);
 }
 
 TEST_F(MatchFlowTest, AnIdlePlayerIsSignedOut) {

@@ -63,7 +63,8 @@ int32_t PlayerStatsTracker::GetAwardPointsIfAvailable(const std::optional<Progre
 void PlayerStatsTracker::OnTeamListWinsGame(const std::vector<uint8_t>& winners) {
   const GameManager* match = GetWorld().Get<GameManager>();
   const PawnProto* pawn = match && match->GameMode() ? match->LocalPawnProto() : nullptr;
-  if (!pawn || GameManager::IsSinglePlayerGameMode()) return;  // spectators earn no rewards
+  // Spectators earn no rewards, and neither do players whose arena was loaded after the fight.
+  if (!pawn || match->MatchState() != MatchState::Playing || GameManager::IsSinglePlayerGameMode()) return;
 
   const GameModeScoreboard& scores = match->GameMode()->Scoreboard();
   const uint8_t team = pawn->GetTeamId();

@@ -127,11 +127,12 @@ TEST_F(AnnouncerTest, CapturesAreAnnouncedFromThePlayersPointOfView) {
 TEST_F(AnnouncerTest, ALeadAndTheLastPointsAreAnnouncedOnce) {
   JoinQuietMatch();
   // Players who join late receive the scores of one team after the other, before the match starts for them. Then the
-  // timer jumps to the current time.
+  // timer jumps to the current time. Nobody is about to win while all teams have the same score.
   Main::Instance->GameManager()->SetMatchState(MatchState::Loading);
   Hub::FireTeamScoreChanged((GameModeUtils::GetLocalTeamID() + 1) % 3, ScoreTypes::TotalScore, 30);
   Main::Instance->GameManager()->SetMatchState(MatchState::Playing);
-  Hub::FireGameTimerChanged(980, 0);
+  Hub::FireGameTimerChanged(960, 0);
+  Hub::FireGameTimerChanged(970, 969);
   m_match.Run(2);
   for (const int score : {5, 11, 20, 33, 35}) {
     Hub::FireTeamScoreChanged(GameModeUtils::GetLocalTeamID(), ScoreTypes::TotalScore, score);

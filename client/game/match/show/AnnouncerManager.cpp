@@ -65,8 +65,11 @@ void AnnouncerManager::OnGameTimerChanged(float time, float previousTime) {
   const auto fallsTo = [&](float left) { return duration - previousTime > left && duration - time <= left; };
   if (fallsTo(60)) Queue(m_AnnouncerSettings->m_LastMinuteWarning);
   if (!fallsTo(30) || m_TeamAlmostWinEventSent) return;
-  const uint8_t leader = mode->Scoreboard().GetLeadingTeamId();
-  if (leader != GameModeScoreboard::NoTeam) AnnounceAlmostWin(leader);
+  const GameModeScoreboard& scores = mode->Scoreboard();
+  const uint8_t leader = scores.GetLeadingTeamId();
+  const bool isTie =
+      leader == GameModeScoreboard::NoTeam || scores.GetTeamScore(leader) == scores.GetSecondHighestScore();
+  if (!isTie) AnnounceAlmostWin(leader);
 }
 
 void AnnouncerManager::AnnounceAlmostWin(uint8_t team) {

@@ -67,12 +67,17 @@ void UiCharacterInputControl::OnControllerAxis(int action) {
 }
 
 void UiCharacterInputControl::WhenDragged(const PointerEvent& event) {
-  OnDrag(MouseButton::Left, m_dragged += event.m_movement);
+  OnDrag(MouseButton::Left, SpeedOf(m_dragged += event.m_movement));
 }
 
 void UiCharacterInputControl::OnPointerChanged(const PointerEvent& event) {
   const bool isRightDrag = event.m_kind == PointerEvent::Kind::Move && GetInput().Value(Element::MouseRight) != 0;
-  if (isRightDrag && m_isHovered && IsActive()) OnDrag(MouseButton::Right, m_dragged += event.m_movement);
+  if (isRightDrag && m_isHovered && IsActive()) OnDrag(MouseButton::Right, SpeedOf(m_dragged += event.m_movement));
+}
+
+Vec2 UiCharacterInputControl::SpeedOf(Vec2 movement) const {
+  constexpr float ShortestFrame = 1e-4f;  // seconds; while the game is paused, frames take no time
+  return movement / (60 * Max(GetWorld().GetTime().Delta(), ShortestFrame));
 }
 
 void UiCharacterInputControl::OnDrag(MouseButton button, Vec2 delta) {
@@ -99,7 +104,7 @@ void UiCharacterInputControl::OnUpdate(float deltatime) {
   apply(m_zoomValue, &Setup::ZoomToCharacter);
   apply(m_verticalPanValue, &Setup::PanCharacterVertical);
   apply(m_horizontalPanValue, &Setup::PanCharacterHorizontal);
-  m_dragged = {};
+  m_dragged = m_scrolled = {};
 }
 
 void UiCharacterInputControl::Describe(Schema<UiCharacterInputControl>& schema) {

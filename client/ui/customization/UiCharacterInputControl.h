@@ -27,8 +27,9 @@ public:
 
   /// Nothing moves if `setup` is null.
   void Initialize(Ref<UiMenuSetupPlayerPreview> setup, bool rotation, bool zoom, bool pan);
-  /// `delta` is the total movement of this frame in pixels.
+  /// `delta` is the speed of the pointer in pixels per 1/60 s.
   void OnDrag(MouseButton button, Vec2 delta);
+  /// `delta` is the speed of the wheel in notches per 1/60 s.
   void OnScroll(Vec2 delta);
 
   static void Describe(Schema<UiCharacterInputControl>& schema);
@@ -38,11 +39,13 @@ private:
   void OnDestroying() override;
   void OnUpdate(float deltatime) override;
   void WhenDragged(const PointerEvent& event) override;
-  void WhenScrolled(const PointerEvent& event) override { OnScroll(event.m_movement); }
+  void WhenScrolled(const PointerEvent& event) override { OnScroll(SpeedOf(m_scrolled += event.m_movement)); }
   void WhenEntered(const PointerEvent&) override { m_isHovered = true; }
   void WhenLeft(const PointerEvent&) override { m_isHovered = false; }
   /// Handles drags with the right mouse button, because the canvas reports only those with the left one.
   void OnPointerChanged(const PointerEvent& event);
+  /// Converts a movement within this frame to a speed, so that it has the same effect at any frame rate.
+  Vec2 SpeedOf(Vec2 movement) const;
   void OnControllerAxis(int action);
   void RemoveControllerHandlers();
 
@@ -54,7 +57,7 @@ private:
   Ref<UiMenuSetupPlayerPreview> m_setup;
   bool m_isRotationActive = false, m_isZoomActive = false, m_isPanActive = false;
   bool m_isHovered = false;
-  Vec2 m_dragged;  // sum for this frame, because a mouse reports several movements per frame
+  Vec2 m_dragged, m_scrolled;  // sums for this frame, because a mouse reports several movements per frame
 };
 
 }  // namespace Zanter

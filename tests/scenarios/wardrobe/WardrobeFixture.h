@@ -21,8 +21,8 @@ using testing::IsEmpty;
 class MenuSession {
 public:
   /// `profile` contains the profile that an earlier session saved.
-  explicit MenuSession(bool draws = false, const std::string& profile = {})
-      : m_match({.m_arguments = {"-skiponboarding"}, .m_draws = draws}) {
+  explicit MenuSession(bool draws = false, const std::string& profile = {}, double frameTime = 1.0 / 60)
+      : m_match({.m_frameTime = frameTime, .m_arguments = {"-skiponboarding"}, .m_draws = draws}) {
     if (!profile.empty()) m_client.GetFiles().WriteAtomically("local/profile.json", profile);
     UIManager::Get().m_isUnattended = false;
     Reach(ScreenType::MainMenu);

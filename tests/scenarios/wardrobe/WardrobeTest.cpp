@@ -194,6 +194,21 @@ TEST(WardrobeTest, DragsTurnTheSkaterAndOnlyFreeLookZoomsAndPans) {
   EXPECT_EQ(camera.Position(), atHead);
 }
 
+TEST(WardrobeTest, TheSameDragTurnsTheSkaterAsFarAtAnyFrameRate) {
+  std::vector<float> angles;
+  for (const double rate : {30, 144}) {
+    MenuSession session(false, {}, 1 / rate);
+    session.GoTo(ScreenType::PlayerCustomization);
+    const Quat before = Menu::Get()->Player()->Rotation();
+    std::string drag = "+ mouse 0.7 0.5\n+ MouseLeft down\n";
+    for (int i = 1; i <= 8; ++i) drag += Format("+ mouse {0} 0.5\n", 0.7f + float(i) / 200);
+    session.Play(drag + "+ MouseLeft up");
+    angles.push_back(Angle(Menu::Get()->Player()->Rotation(), before));
+  }
+  EXPECT_GT(angles.front(), 10);
+  EXPECT_NEAR(angles.front(), angles.back(), 1);
+}
+
 TEST(WardrobeTest, APressThatEndsAPopupDoesNotLeaveTheWardrobeAsWell) {
   MenuSession session;
   session.Play("+ click btnWardrobe\n+ wait PlayerCustomization");

@@ -162,6 +162,12 @@ TEST_F(AgainstServerTest, ForPlayersWhoJoinLate) {
   Match().GetSimulation()->FindSkater(Replaced)->Abilities().Attributes().m_Health.m_Value = 0;
   Enter();
   Run(0.3);
+  const auto areaOf = [](std::string_view panel) {
+    const Node& node = *BotMatch::Hud()->Child(panel);
+    EXPECT_TRUE(node.IsActive()) << panel;
+    return RectTransform::Of(node)->ScreenRect();
+  };
+  EXPECT_TRUE(Intersection(areaOf("content/respawn"), areaOf("content/feedback")).IsEmpty());
   Watch();
 }
 

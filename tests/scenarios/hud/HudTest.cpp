@@ -83,6 +83,10 @@ TEST_F(HudTest, HealthAndCooldownFollowTheServer) {
   Play("0 Digit3 down\n0.2 X tap\n0.3 Digit3 up", 1);  // is cancelled after it was used
   const auto bash = Screen().Child("content/touch/powers/power3")->Find<UiHudAbilityButton>();
   EXPECT_EQ(bash->State(), UiHudAbilityButton::VisualState::Cooldown);
+  m_duel.Player().Abilities().Attributes().m_Stamina.m_Value = 1;
+  Play("0 Space tap", 0.5);
+  EXPECT_EQ(HudDataManager::Get().StaminaValue(), 0);
+  EXPECT_EQ(bash->State(), UiHudAbilityButton::VisualState::Cooldown);
 }
 
 TEST_F(HudTest, ATapOpensTheScoreboardAndALongPressShowsItForAsLongAsItLasts) {

@@ -160,7 +160,7 @@ Routine UiHudAbilityButton::FollowCooldown() {
 void UiHudAbilityButton::OnStaminaChanged(uint32_t networkId, float from, float to, float) {
   using enum VisualState;
   if (!LocalPawn() || LocalPawn()->NetworkID() != networkId) return;
-  if (from > 0 && to <= 0 && (m_VisualState == Useable || m_VisualState == Cooldown)) SetState(LockedByStamina);
+  if (from > 0 && to <= 0 && m_VisualState == Useable) SetState(LockedByStamina);
   if (from <= 0 && to > 0 && m_VisualState == LockedByStamina) SetState(Useable);
 }
 

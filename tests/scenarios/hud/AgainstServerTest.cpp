@@ -2,6 +2,7 @@
 #include "client/game/customization/dressing/CustomizationUtilities.h"
 #include "client/ui/hud/map/UIOffScreenIndicator.h"
 #include "client/ui/hud/modes/Scoreboard.h"
+#include "client/ui/hud/player/UiHudAbilityButton.h"
 #include "shared/match/arena/ControlZone.h"
 #include "tests/scenarios/hud/BotMatch.h"
 #include "tests/server/TestClient.h"
@@ -158,8 +159,18 @@ TEST_F(AgainstServerTest, ForPlayersWhoJoinLate) {
   Run(0.1);
   m_other->SendLoaded();
   Run(15);
-  constexpr uint32_t Replaced = 2;  // the bot whose place the player takes
-  Match().GetSimulation()->FindSkater(Replaced)->Abilities().Attributes().m_Health.m_Value = 0;
+  // The bot whose place the player takes has just used a power, and died.
+  constexpr uint32_t Replaced = 2;
+  Server::Skater& skater = *Match().GetSimulation()->FindSkater(Replaced);
+  Match().Pawns().Pawns()[Replaced - 1]->m_isReplacementBot = false;
+  ControlInputClass command;
+  command.m_CameraForward = Vec3::Forward;
+  command.m_CameraUp = Vec3::Up;
+  command.SetButtonPressed(ButtonType::Power3, true);
+  skater.Command(command);
+  Run(0.5);
+  Match().Pawns().Pawns()[Replaced - 1]->m_isReplacementBot = true;
+  skater.Abilities().Attributes().m_Health.m_Value = 0;
   Enter();
   Run(0.3);
   const auto areaOf = [](std::string_view panel) {
@@ -167,6 +178,8 @@ TEST_F(AgainstServerTest, ForPlayersWhoJoinLate) {
     EXPECT_TRUE(node.IsActive()) << panel;
     return RectTransform::Of(node)->ScreenRect();
   };
+  EXPECT_EQ(BotMatch::Hud()->Child("content/touch/powers/power3")->Find<UiHudAbilityButton>()->State(),
+            UiHudAbilityButton::VisualState::Cooldown);
   EXPECT_TRUE(Intersection(areaOf("content/respawn"), areaOf("content/feedback")).IsEmpty());
   Watch();
 }

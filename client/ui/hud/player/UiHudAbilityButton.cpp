@@ -32,6 +32,8 @@ void UiHudAbilityButton::OnStart() {
       m_BaseAbilityData, Bind<&UiHudAbilityButton::OnAbilitySubState>(this));
   SetUpTouchControl();
   SetState(VisualState::Useable);
+  // The player may have taken over from a bot that has used the ability. The first snapshot contains the cooldown.
+  if (m_BaseAbilityData->m_CoolDownDuration > 0) m_cooldown = Run(FollowCooldown(1));
 }
 
 Node& UiHudAbilityButton::TouchNode() const {
@@ -121,7 +123,7 @@ void UiHudAbilityButton::OnAbilityEvent(AbilityEventType event) {
   SetState(isCancelled ? VisualState::Cancelled : VisualState::Useable);
   if (isCancelled || !GetNode().IsActive() || m_BaseAbilityData->m_CoolDownDuration <= 0) return;
   ShowCooldown();
-  m_cooldown = Run(FollowCooldown());
+  m_cooldown = Run(FollowCooldown(GetWorld().Get<ZanterNetworkManager>()->GetAverageNetworkPing() * 10));
   UpdateButtonState();
 }
 
@@ -141,14 +143,17 @@ void UiHudAbilityButton::OnAbilitySubState(int32_t, int32_t next) {
   }
 }
 
-/// Follows the cooldown that the server starts. Waits up to ten round trips for it to start.
-Routine UiHudAbilityButton::FollowCooldown() {
+/// Follows the cooldown that the server starts. Waits up to `timeout` seconds for it to start.
+Routine UiHudAbilityButton::FollowCooldown(float timeout) {
   float remaining = 0;
   const auto isCooling = [&] {
     return LocalPawn() && LocalPawn()->AbilitySystem().IsAbilityOnCooldown(m_BaseAbilityData, remaining);
   };
-  float timeout = GetWorld().Get<ZanterNetworkManager>()->GetAverageNetworkPing() * 10;
   for (; timeout > 0 && !isCooling(); timeout -= GetWorld().GetTime().Delta()) co_await NextFrame();
+  if (!m_IsInCooldown) {
+    if (!isCooling()) co_return;
+    ShowCooldown();
+  }
   for (const float total = remaining; timeout > 0 && isCooling(); co_await NextFrame())
     UpdateCooldownProgress(1 - FractionOf(remaining, total));
   m_IsInCooldown = false;

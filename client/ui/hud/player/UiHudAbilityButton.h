@@ -29,7 +29,7 @@ private:
   Node& TouchNode() const;
   void UpdateButtonState();
   void ShowCooldown();
-  Routine FollowCooldown();
+  Routine FollowCooldown(float timeout);
 
   void OnAbilityEvent(AbilityEventType event);
   void OnAbilitySubState(int32_t previous, int32_t next);

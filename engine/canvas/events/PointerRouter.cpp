@@ -3,6 +3,7 @@
 #include "engine/canvas/core/Canvases.h"
 #include "engine/canvas/core/Group.h"
 #include "engine/device/Device.h"
+#include "engine/input/Input.h"
 #include "engine/world/World.h"
 
 namespace Engine {
@@ -70,7 +71,7 @@ bool PointerRouter::IgnoresPressAt(Vec2 pixel) const {
 }
 
 void PointerRouter::Drag(Finger& finger, const PointerEvent& event) {
-  Hover(finger, event, NodeAt(event.m_position));
+  if (!IsNudge(event)) Hover(finger, event, NodeAt(event.m_position));
   if (finger.m_dragTarget && !finger.m_drag.GetNode()) {
     const bool isPressed = finger.m_dragTarget == finger.m_press.GetNode();
     if (!isPressed && !event.m_isDrag) return;
@@ -93,6 +94,15 @@ void PointerRouter::Release(Finger& finger, const PointerEvent& event) {
   if (pressed != NearestWith<IPress>(NodeAt(event.m_position))) return;
   m_lastClick = {pressed, event.m_position, m_canvases.GetWorld().GetTime().RealTotal()};
   DispatchAll<IPress>(pressed.Get(), &IPress::WhenClicked, event);
+}
+
+/// Returns whether the mouse moves while another device counts as the one in use, as after a knock against the table.
+/// The next press on a gamepad must act on the selected element then, not on the one that happens to be under the
+/// mouse.
+bool PointerRouter::IsNudge(const PointerEvent& event) const {
+  const Input* input = m_canvases.GetWorld().Get<Input>();
+  const Controller* used = event.m_isMouse && input ? input->LastActive() : nullptr;
+  return used && used->m_kind != ControllerKind::Mouse;
 }
 
 void PointerRouter::Hover(Finger& finger, const PointerEvent& event, Node* node) {

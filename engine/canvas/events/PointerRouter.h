@@ -42,6 +42,7 @@ private:
   void Press(Finger& finger, const PointerEvent& event);
   void Drag(Finger& finger, const PointerEvent& event);
   void Release(Finger& finger, const PointerEvent& event);
+  bool IsNudge(const PointerEvent& event) const;
   void Hover(Finger& finger, const PointerEvent& event, Node* node);
   /// Returns null also if the element there takes no input.
   Node* NodeAt(Vec2 pixel) const;

@@ -164,6 +164,19 @@ TEST_F(WidgetTest, KeysActOnTheHighlightedWidget) {
   EXPECT_FALSE(Find<Toggle>("subtitles").IsOn());
 }
 
+TEST_F(WidgetTest, AGamepadPressesTheSelectedWidgetAfterTheMouseWasNudged) {
+  Open("Choices");
+  Selection& selection = Canvases::Of(m_world).m_selection;
+  Do({"PadY tap"});
+  selection.Select(m_page->Child("subtitles"));
+  const bool hadMusic = Find<Toggle>("music").IsOn(), hadSubtitles = Find<Toggle>("subtitles").IsOn();
+  Do({"MouseX 1", "mouse " + At("music"), "PadA tap"});
+  EXPECT_EQ(Find<Toggle>("music").IsOn(), hadMusic);
+  EXPECT_NE(Find<Toggle>("subtitles").IsOn(), hadSubtitles);
+  Do({"MouseX 30", "mouse " + At("music", {0.1f, 0})});
+  EXPECT_EQ(selection.Highlighted(), m_page->Child("music"));
+}
+
 TEST_F(WidgetTest, TextInputsAreEditedWithTheKeyboard) {
   Open("Writing");
   auto& name = Find<TextInput>("name");

@@ -79,7 +79,10 @@ void Selection::Push(Vec2 stick, double now) {
 }
 
 void Selection::Update(const Input& input, double now) {
-  if (m_actions.m_x != Actions::None) Push({input.Push(m_actions.m_x), input.Push(m_actions.m_y)}, now);
+  if (m_actions.m_x != Actions::None) {
+    Push({input.Push(m_actions.m_x), input.Push(m_actions.m_y)}, now);
+    Push({input.Axis(m_actions.m_x), input.Axis(m_actions.m_y)}, now);  // a tap is already over, so the next one is new
+  }
   if (input.WentDown(m_actions.m_submit)) Submit();
   if (input.WentDown(m_actions.m_cancel)) Cancel();
 }

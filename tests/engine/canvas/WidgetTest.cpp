@@ -177,6 +177,19 @@ TEST_F(WidgetTest, AGamepadPressesTheSelectedWidgetAfterTheMouseWasNudged) {
   EXPECT_EQ(selection.Highlighted(), m_page->Child("music"));
 }
 
+TEST_F(WidgetTest, EachOfTwoQuickTapsNavigatesAtALowFrameRate) {
+  Open("Choices");
+  Selection& selection = Canvases::Of(m_world).m_selection;
+  selection.Select(m_page->Child("music"));
+  InputScript taps("0.01 PadLeftY -1\n0.05 PadLeftY 0\n0.11 PadLeftY -1\n0.15 PadLeftY 0");
+  m_input.AddSource(taps);
+  for (int i = 0; i < 3; ++i) {
+    m_clock.Advance(0.1);
+    m_world.Frame();
+  }
+  EXPECT_EQ(selection.Get(), m_page->Child("volume"));
+}
+
 TEST_F(WidgetTest, TextInputsAreEditedWithTheKeyboard) {
   Open("Writing");
   auto& name = Find<TextInput>("name");

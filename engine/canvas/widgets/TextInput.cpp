@@ -22,6 +22,23 @@ std::string Cleaned(std::string_view text, bool keepsLines) {
   return clean;
 }
 
+/// Returns the horizontal position in front of a character. A glyph that shows several characters is divided evenly.
+float PositionBefore(uint32_t character, const TextBlock& line) {
+  const TextBlock::Box* glyph = nullptr;  // shows this character, or the last one if it is the end of the text
+  auto end = uint32_t(line.Text().m_characters.size());
+  for (const TextBlock::Box& box : line.Boxes()) {
+    if (box.m_character > character) {
+      end = std::min(end, box.m_character);
+    } else if (!glyph || box.m_character > glyph->m_character) {
+      glyph = &box;
+    }
+  }
+  if (!glyph) return 0;
+  const float part = float(character - glyph->m_character) / float(end - glyph->m_character);
+  const Rect& area = glyph->m_area;
+  return area.At({glyph->m_isRightToLeft ? 1 - part : part, 0}).x;
+}
+
 }  // namespace
 
 void TextInput::WhenWoken() {
@@ -87,13 +104,15 @@ void TextInput::WhenClicked(const PointerEvent& event) {
   const RectTransform* transform = m_text ? RectTransform::Of(m_text->GetNode()) : nullptr;
   const std::optional<Vec2> at = transform ? transform->FromScreen(event.m_position) : std::nullopt;
   if (!m_isWriting || !at) return;
-  // The caret goes before the first character whose centre is right of the pointer.
+  // The caret goes before the first character whose centre is right of the pointer, or to the end of the line.
+  const Rect& text = transform->LocalRect();
   size_t characters = CountCharacters(m_value);
   for (const TextBlock::Box& box : m_text->Block(transform->Size()).Boxes()) {
-    if (transform->LocalRect().m_min.x + box.m_area.Centre().x > at->x) {
-      characters = box.m_character;
-      break;
-    }
+    const Rect area = box.m_area.Moved({text.m_min.x, text.m_max.y});
+    const bool isLineAbove = m_hasLines && area.m_min.y > at->y, isLineBelow = m_hasLines && area.m_max.y < at->y;
+    if (isLineAbove || (!isLineBelow && area.Centre().x <= at->x)) continue;
+    characters = box.m_character - (isLineBelow && box.m_character > 0);
+    break;
   }
   m_caretPosition = FirstCharacters(m_value, characters).size();
   Show();
@@ -127,6 +146,7 @@ void TextInput::PressKey(const InputEvent& event) {
     case Element::Enter:
     case Element::KeypadEnter:
       if (m_hasLines) return Write("\n");
+      if (event.m_repeated) return;  // this press has begun the editing
       End();
       Widget::WhenNavigated({0, -1});  // selects the next field of a form, which m_down names
       return m_entered.Raise(std::string(m_value));
@@ -194,11 +214,7 @@ void TextInput::PlaceCaret() {
   if (!transform) return;
   const auto character = uint32_t(CountCharacters(std::string_view(m_value).substr(0, m_caretPosition)));
   if (m_hasLines) return PlaceCaretInLines(*transform, character);
-  float x = 0;
-  for (const TextBlock::Box& box : m_text->Block(transform->Size()).Boxes()) {
-    if (box.m_character == character) x = box.m_isRightToLeft ? box.m_area.m_max.x : box.m_area.m_min.x;
-    if (box.m_character + 1 == character) x = box.m_isRightToLeft ? box.m_area.m_min.x : box.m_area.m_max.x;
-  }
+  const float x = PositionBefore(character, m_text->Block(transform->Size()));
   const float maxOffset = transform->Size().x - m_caret->m_size.x - x;
   transform->m_offset.x = m_isWriting ? Min(Clamp(transform->m_offset.x, -x, maxOffset), 0) : 0;
   m_caret->m_offset.x = x + transform->m_offset.x;

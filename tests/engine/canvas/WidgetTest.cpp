@@ -214,6 +214,8 @@ TEST_F(WidgetTest, TextInputsAreEditedWithTheKeyboard) {
   Do({"Enter tap"});
   EXPECT_EQ(confirmed, 1);
   EXPECT_TRUE(name.IsWriting()) << "it is still selected";
+  m_input.m_raw.Raise({.m_element = Element::Enter, .m_repeated = true, .m_value = 1});
+  EXPECT_TRUE(name.IsWriting()) << "the player still holds the key";
 
   // After tapping another text field, the player can continue to type there.
   Do({"finger 1 down " + At("password"), "finger 1 up", "text !", "Enter tap"});
@@ -225,6 +227,32 @@ TEST_F(WidgetTest, TextInputsAreEditedWithTheKeyboard) {
   EXPECT_TRUE(Find<TextInput>("password").IsWriting());
   Do({"PadLeftY 1", "PadLeftY 0"});
   EXPECT_FALSE(Find<TextInput>("password").IsWriting()) << "a gamepad, which can't write, isn't held there";
+}
+
+TEST_F(WidgetTest, TheCaretStandsWhereThePlayerWrites) {
+  Open("Writing");
+  auto& name = Find<TextInput>("name");
+  name.Begin();
+  const auto caret = [&] { return name.m_caret->m_offset.x; };
+  for (const char* text : {"Sofi", "Zoe\u0308", "\u0644\u0627"}) {  // the last characters share a glyph
+    name.SetText(text);
+    Do({"End tap"});
+    const float end = caret();
+    Do({"Left tap"});
+    const float inside = caret();
+    Do({"Home tap"});
+    EXPECT_NE(end, caret()) << text;
+    EXPECT_TRUE(inside > std::min(end, caret()) && inside < std::max(end, caret())) << text;
+  }
+
+  name.m_hasLines = true;
+  name.m_text->m_alignY = AlignY::Top;
+  RectTransform::Of(name.GetNode())->m_size.y = 208;
+  name.SetText("one\ntwo\nthree");
+  Frames(2);
+  Do({"finger 1 down " + At("name/window/text", {-0.5f, 0.3f}), "finger 1 up", "text >"});
+  Do({"finger 1 down " + At("name/window/text", {0.4f, 0.3f}), "finger 1 up", "text <"});
+  EXPECT_EQ(name.Text(), "one\n>two<\nthree");
 }
 
 TEST_F(WidgetTest, ScrollViewsScrollWithEveryDevice) {

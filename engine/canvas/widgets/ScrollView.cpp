@@ -142,7 +142,7 @@ void ScrollView::WhenDisabled() {
   Canvases::Of(GetWorld()).m_selection.m_changed.RemoveAllOf(this);
   if (m_horizontalBar) m_horizontalBar->m_changed.RemoveAllOf(this);
   if (m_verticalBar) m_verticalBar->m_changed.RemoveAllOf(this);
-  m_isDragged = false;
+  m_finger.reset();
   m_speed = {};
 }
 
@@ -152,19 +152,24 @@ void ScrollView::WhenSelectionChanged(Ref<Node> selected) {
   if (transform && Canvases::Of(GetWorld()).m_selection.IsNavigating()) ScrollTo(*transform);
 }
 
-void ScrollView::WhenDragBegins(const PointerEvent&) {
-  m_isDragged = true;
+void ScrollView::WhenDragBegins(const PointerEvent& event) {
+  if (m_finger) return;
+  m_finger = event.m_pointer;
   m_speed = m_dragged = {};
 }
 
 void ScrollView::WhenDragged(const PointerEvent& event) {
   const RectTransform* transform = RectTransform::Of(GetNode());
-  if (!transform) return;
+  if (!transform || m_finger != event.m_pointer) return;
   const auto now = transform->FromScreen(event.m_position),
              before = transform->FromScreen(event.m_position - event.m_movement);
   if (!now || !before) return;
   m_dragged += *now - *before;
   Move(*now - *before);
+}
+
+void ScrollView::WhenDragEnds(const PointerEvent& event) {
+  if (m_finger == event.m_pointer) m_finger.reset();
 }
 
 void ScrollView::WhenScrolled(const PointerEvent& event) {
@@ -178,7 +183,7 @@ void ScrollView::WhenScrolled(const PointerEvent& event) {
 void ScrollView::EachLateFrame() {
   if (!m_content) return;
   const float seconds = GetWorld().GetTime().RealDelta();
-  if (m_isDragged) {
+  if (m_finger) {
     // The mean of recent frames, because at a high frame rate the finger moves only in some of them.
     if (seconds > 0) m_speed = Lerp(m_speed, m_dragged / seconds, 1 - std::exp2(-60 * seconds));
     m_dragged = {};

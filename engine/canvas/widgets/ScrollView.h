@@ -3,6 +3,8 @@
 #include "engine/canvas/core/Rect.h"
 #include "engine/canvas/widgets/Widget.h"
 
+#include <optional>
+
 namespace Engine {
 
 class RectTransform;
@@ -58,7 +60,7 @@ public:
 
   void WhenDragBegins(const PointerEvent&) override;
   void WhenDragged(const PointerEvent& event) override;
-  void WhenDragEnds(const PointerEvent&) override { m_isDragged = false; }
+  void WhenDragEnds(const PointerEvent& event) override;
   void WhenScrolled(const PointerEvent& event) override;
   std::string DebugText() const override;
   static void Describe(Schema<ScrollView>&);
@@ -74,9 +76,9 @@ private:
   void Move(Vec2 by);
   void WhenSelectionChanged(Ref<Node> selected);
 
-  bool m_isDragged = false;
-  Vec2 m_speed;    // speed at which it keeps scrolling after the finger was lifted, in units per second
-  Vec2 m_dragged;  // distance in this frame
+  std::optional<int> m_finger;  // the pointer that drags the content; others are ignored
+  Vec2 m_speed;                 // speed at which it keeps scrolling after the finger was lifted, in units per second
+  Vec2 m_dragged;               // distance in this frame
   Vec2 m_lastPosition;
 };
 

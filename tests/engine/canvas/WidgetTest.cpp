@@ -299,6 +299,18 @@ TEST_F(WidgetTest, ScrollViewsScrollWithEveryDevice) {
   view.ScrollTo(far);
   EXPECT_EQ(position(), shown) << "asked twice in one frame, it scrolls once";
 
+  const auto drag = [&](std::initializer_list<std::string> fingers) {
+    view.SetPosition({0, 1});
+    Frames(1);
+    const std::string from = At("matches", {0, -0.3f}), to = At("matches", {0, 0.3f});
+    for (const std::string& finger : fingers) Do({"finger " + finger + " down " + from});
+    for (const std::string& finger : fingers) Do({"finger " + finger + " at " + to});
+    const int reached = position();
+    for (const std::string& finger : fingers) Do({"finger " + finger + " up"});
+    return reached;
+  };
+  EXPECT_EQ(drag({"1", "2"}), drag({"1"})) << "a second finger doesn't double the speed";
+
   // If all rows fit, the first one is at the top.
   for (int i = 3; i <= 12; ++i) m_page->Child("matches/content/row" + std::to_string(i))->SetActive(false);
   Frames(2);

@@ -2,7 +2,6 @@
 
 #include "base/debug/DebugPanel.h"
 #include "base/logging/Logs.h"
-#include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
@@ -78,11 +77,8 @@ void ZanterInputManager::ResetAfkCounter() {
 void ZanterInputManager::OnUpdate(float deltatime) {
   const Controller* controller = CurrentActiveController();
   if (controller) {
-    // Input that arrives without focus doesn't come from the player.
-    const Device* device = GetWorld().Get<Device>();
-    const bool hasFocus = device && device->HasFocus();
     m_afkInactivityTimeCounter += deltatime;
-    if (hasFocus && controller->m_lastActive >= m_afkLastResetTimeStamp) ResetAfkCounter();
+    if (controller->m_lastActive >= m_afkLastResetTimeStamp) ResetAfkCounter();
   }
 
   if (!DebugPanel::Enabled() || !Logs::IsLogCatActive(Logs::Cat::SYSTEM)) return;

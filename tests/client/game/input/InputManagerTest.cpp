@@ -15,7 +15,9 @@ namespace {
 
 TEST(InputManagerTest, TracksTheActiveControllerAndTheTimeOfInactivity) {
   SteppedClock clock;
-  Device device;
+  struct Window final : Device {
+    using Device::m_hasFocus;
+  } device;
   const InputMap map;
   Input input(device, map);
   InputScript script("0 focus gained\n2 A tap\n4 PadA tap\n6 finger 1 down 0.5 0.5\n8 focus lost\n9 PadA tap");
@@ -42,6 +44,21 @@ TEST(InputManagerTest, TracksTheActiveControllerAndTheTimeOfInactivity) {
   EXPECT_EQ(away[1], 2);
   EXPECT_EQ(away[2], 0);
   EXPECT_EQ(away[4], 0);
+
+  // Two people can play on one machine. Only one of their windows has the focus.
+  input.RemoveSource(script);
+  device.m_hasFocus = false;
+  for (const bool worksWithoutFocus : {false, true}) {
+    input.SetWorksWithoutFocus(worksWithoutFocus);
+    InputScript press("0 focus lost\n0 PadA down\n1 PadA up");
+    input.AddSource(press);
+    manager->m_afkInactivityTimeCounter = 10;
+    clock.Advance(1);
+    input.Update(clock.Now());
+    loop.OnUpdate(1);
+    EXPECT_EQ(manager->m_afkInactivityTimeCounter, worksWithoutFocus ? 0 : 11);
+    input.RemoveSource(press);
+  }
   loop.Teardown();
 }
 

@@ -41,7 +41,7 @@ protected:
     if (kind < 50) return Play(Format("0 {0} tap\n0 {1} tap", Pick(Keys), Pick(Keys)), pause);
     if (kind < 53) return Play(std::string(Pick(Accidents)), pause);
     const Vec2 at = kind < 92 ? AWidget().value_or(anywhere) : anywhere;
-    if (kind % 3) return Play(Format("0 mouse {0} {1}\n0 MouseLeft tap", at.x, at.y), pause);
+    if (kind % 3) return Click(at, pause);
     const Vec2 end = kind % 4 ? at : anywhere;
     Play(Format("0 finger 1 down {0} {1}\n0.01 finger 1 at {2} {3}\n0.02 finger 1 up", at.x, at.y, end.x, end.y),
          pause + 2);
@@ -50,8 +50,8 @@ protected:
   /// Holds the back key long enough to cancel a search.
   void HoldBack() { Play("0 Escape down\n3.1 Escape up", 200); }
 
-  /// Acts like a player who wants to return to the main menu: presses Back and, if that changes nothing, another
-  /// button. Matches end by themselves.
+  /// Acts like a player who wants to return to the main menu: presses Back and, if that changes nothing, any button.
+  /// Matches end by themselves.
   bool GoHome() {
     for (int tries = 0; tries < 40; ++tries) {
       Play("", 20);
@@ -59,7 +59,7 @@ protected:
       if (before == "MainMenu " && ScreenManager::Get()->IsInteractionEnabled() && AWidget()) return true;
       Play("0 Escape tap", 20);  // may only close a list
       if (OpenScreens() == before) HoldBack();
-      if (OpenScreens() == before) Play("0 Enter tap", 1);
+      if (const auto at = AWidget(); at && OpenScreens() == before) Click(*at, 1);
     }
     return false;
   }
@@ -109,6 +109,7 @@ private:
     return Vec2{pixel.x / size.x, pixel.y / size.y};
   }
 
+  void Click(Vec2 at, int frames) { Play(Format("0 mouse {0} {1}\n0 MouseLeft tap", at.x, at.y), frames); }
   void Play(const std::string& lines, int frames) {
     if (m_traces && !lines.empty()) std::cout << m_menuFrames << " " << OpenScreens() << ": " << lines << std::endl;
     InputScript script(lines);

@@ -53,7 +53,8 @@ void GameModeSoundHandler::Register(World& world) {
 
 const GameModeOptions* GameModeSoundHandler::RunningOptions() const {
   const GameManager* match = m_world->Get<GameManager>();
-  return match && match->GameMode() ? &match->GameMode()->CurrentGameModeOptions() : nullptr;
+  const bool isPlaying = match && match->GameMode() && match->MatchState() == MatchState::Playing;
+  return isPlaying ? &match->GameMode()->CurrentGameModeOptions() : nullptr;
 }
 
 // Match and scores
@@ -71,7 +72,7 @@ void GameModeSoundHandler::OnTeamsWinGame(const std::vector<uint8_t>& teamIds) {
 }
 
 void GameModeSoundHandler::OnTeamScoreChange(uint8_t teamId, ScoreTypes scoreType, int32_t) {
-  if (scoreType != ScoreTypes::TotalScore) return;
+  if (scoreType != ScoreTypes::TotalScore || !RunningOptions()) return;
   (IsLocalTeam(teamId) ? m_GameModeSounds->m_TeamScoredPoints : m_GameModeSounds->m_EnemyTeamScoredPoints).Play();
 }
 

@@ -30,7 +30,7 @@ public:
   static void Describe(Schema<GameModeSoundHandler>& schema);
 
 private:
-  /// Returns null outside of a match.
+  /// Returns null unless a match is being played. Players who join late receive its scores before.
   const GameModeOptions* RunningOptions() const;
 
   void OnMatchStarted();

@@ -129,7 +129,10 @@ TEST_F(AnnouncerTest, ALeadAndTheLastPointsAreAnnouncedOnce) {
   // Players who join late receive the scores of one team after the other, before the match starts for them. Then the
   // timer jumps to the current time. Nobody is about to win while all teams have the same score.
   Main::Instance->GameManager()->SetMatchState(MatchState::Loading);
-  Hub::FireTeamScoreChanged((GameModeUtils::GetLocalTeamID() + 1) % 3, ScoreTypes::TotalScore, 30);
+  Hub::FireTeamScoreChanged((GameModeUtils::GetLocalTeamID() + 1) % 3, ScoreTypes::TotalScore, 38);
+  for (const char* sound : {"Score_Enemy", "Score_NearEnemy"}) {
+    EXPECT_FALSE(SoundController::DefaultEmitter()->IsEventPlaying(SoundId(sound).Value())) << sound;
+  }
   Main::Instance->GameManager()->SetMatchState(MatchState::Playing);
   Hub::FireGameTimerChanged(960, 0);
   Hub::FireGameTimerChanged(970, 969);

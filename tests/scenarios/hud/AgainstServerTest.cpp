@@ -173,14 +173,8 @@ TEST_F(AgainstServerTest, ForPlayersWhoJoinLate) {
   skater.Abilities().Attributes().m_Health.m_Value = 0;
   Enter();
   Run(0.3);
-  const auto areaOf = [](std::string_view panel) {
-    const Node& node = *BotMatch::Hud()->Child(panel);
-    EXPECT_TRUE(node.IsActive()) << panel;
-    return RectTransform::Of(node)->ScreenRect();
-  };
   EXPECT_EQ(BotMatch::Hud()->Child("content/touch/powers/power3")->Find<UiHudAbilityButton>()->State(),
             UiHudAbilityButton::VisualState::Cooldown);
-  EXPECT_TRUE(Intersection(areaOf("content/respawn"), areaOf("content/feedback")).IsEmpty());
   Watch();
 }
 

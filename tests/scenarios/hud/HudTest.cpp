@@ -220,6 +220,24 @@ TEST_F(HudTest, ANotchCoversNothingAndLeavesTheCrosshairInTheMiddle) {
   EXPECT_NEAR(centreOf(indicator->GetNode()).x, middle.x, 10) << "the zone is straight ahead";
 }
 
+TEST(HudOfAnAlchemistTest, NoPanelCoversAnotherEvenIfThePlayerDiesAtOnce) {
+  Duel duel(LocalMatch::Setup{}, 1, 200, WeaponClass::Alchemist);
+  duel.Player().Abilities().Attributes().m_Health.m_Value = 0;
+  duel.Wait(0.5);
+  const Node& content = *ScreenManager::Get()->GetScreenByType(ScreenType::Hud)->GetNode().Child("content");
+  for (const char* panel : {"stamina", "mana", "respawn", "feedback"}) EXPECT_TRUE(content.Child(panel)->IsActive());
+  std::map<std::string, Rect> panels;
+  for (const IndicatorObstacle* obstacle : IndicatorObstacle::s_shown) {
+    const std::string path = obstacle->GetNode().Path();
+    const bool isRound = path.find("/powers/") != path.npos;
+    if (!isRound) panels.emplace(path, RectTransform::Of(obstacle->GetNode())->ScreenRect());
+  }
+  for (const auto& [panel, area] : panels) {
+    for (const auto& [other, covered] : panels)
+      EXPECT_TRUE(panel == other || Intersection(area, covered).IsEmpty()) << panel << " and " << other;
+  }
+}
+
 TEST(IndicatorTest, OffScreenTargetsAreClampedToTheBorder) {
   EXPECT_LT(Distance(UIOffScreenIndicator::ClampToBorder({1540, 960}, {885, 465}), {745.9f, 465}), 0.1f);
   EXPECT_LT(Distance(UIOffScreenIndicator::ClampToBorder({160, 240}, {885, 465}), {310, 465}), 0.1f);

@@ -39,7 +39,7 @@ public:
   int32_t TargetFovOverride() const { return m_TargetFovOverride; }
   bool IsFollowingTarget() const { return m_IsFollowingTarget; }
   bool IsFollowingHitDirection() const { return m_IsFollowingHitDirection; }
-  /// The view turns by a share of the remaining angle in each frame. This is how fast the share grows, per second.
+  /// The view turns by a share of the remaining angle in 1/60 s. This is how fast the share grows, per second.
   float FollowingHitDirectionSpeed() const { return m_FollowingHitDirectionSpeed; }
   bool IsCameraControlDisabled() const { return m_IsCameraControlDisabled; }
   bool DoLookAt() const { return m_DoLookAt; }

@@ -67,7 +67,7 @@ struct FPSCameraParams : RegularCameraParams {
     m_manualZoomFovRange = {20, 70};
   }
   bool m_followHeadMovement = true;
-  // The camera turns to a target by a share of the remaining angle in each frame. This is how fast the share grows.
+  // The camera turns to a target by a share of the remaining angle in 1/60 s. This is how fast the share grows.
   float m_rotationSnapSpeed = 6, m_rotationToLockTargetSpeed = 0.3f;
   float m_lookAtDistance = 6.5f;
 

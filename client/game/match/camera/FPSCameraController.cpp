@@ -67,8 +67,8 @@ void FPSCameraController::TurnTowards(const Swing& swing, float deltaTime) {
   // Yaw and pitch turn separately, because the shortest rotation between two views would tilt the horizon on the way.
   const Vec3 from = m_CamRotationBefore.ToEuler(), to = Quat::LookRotation(direction).ToEuler();
   const Vec2 remaining{DeltaAngle(from.x, to.x), DeltaAngle(from.y, to.y)};
-  const Vec2 step =
-      ClampLength(remaining * m_LockTargetRotationSpeedRatio, MaxTurnSpeed * Min(deltaTime, MaxFrameTime));
+  const float part = 1 - std::pow(1 - m_LockTargetRotationSpeedRatio, deltaTime * 60);
+  const Vec2 step = ClampLength(remaining * part, MaxTurnSpeed * Min(deltaTime, MaxFrameTime));
   m_CamRotationBefore = Quat::FromEuler(from.x + step.x, from.y + step.y, 0);
 }
 

@@ -39,7 +39,7 @@ private:
   const FPSCameraParams& m_FPSCameraParams;
   Quat m_CamRotationBefore;                  // the view without the movement of the head
   std::optional<Vec3> m_LookAtCameraOffset;  // the point ahead, relative to the skater
-  float m_LockTargetRotationSpeedRatio = 0;  // share of the remaining angle that is turned in each frame, from 0 to 1
+  float m_LockTargetRotationSpeedRatio = 0;  // share of the remaining angle that is turned in 1/60 s
   Ref<Node> m_target;                        // target of that turn
 };
 

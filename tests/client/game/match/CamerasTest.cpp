@@ -273,6 +273,24 @@ TEST_F(CamerasTest, TheViewFollowsATarget) {
   EXPECT_THAT(listener.Take(), ElementsAre(Nobody));
 }
 
+TEST_F(CamerasTest, TheViewTurnsToATargetAsFastAtEveryFrameRate) {
+  const std::unique_ptr<PawnProto> other = AddOther(7, {10, 0, 0});
+  auto& brain = static_cast<BrainBase&>(*m_skater->Brain());
+  brain.DeactivateService(BrainServiceID::BillboardTargeting);
+  brain.NewInput().m_CamTargetLocked = true;
+  const auto timeToTurn = [&](float frameRate) {
+    LockOn(Nobody);
+    CameraHandler::Of(Skater())->SetRotationOverride({0, 0, 0, 1});
+    Run(1);
+    LockOn(7);
+    float time = 0;
+    for (; Yaw() < 75 && time < 3; time += 1 / frameRate) Frame(1 / frameRate);
+    return time;
+  };
+  const float usual = timeToTurn(60);
+  for (const float frameRate : {30.0f, 144.0f, 300.0f}) EXPECT_NEAR(timeToTurn(frameRate), usual, 0.05f) << frameRate;
+}
+
 /// Players often press the lock button while their finger is still on the screen after turning towards the target.
 TEST_F(CamerasTest, OnlyADragAfterTheLockReleasesTheTarget) {
   const std::unique_ptr<PawnProto> other = AddOther(7, {10, 0, 0});

@@ -330,8 +330,9 @@ TEST(MinimapTest, MarkersOfDistantZonesAreSpreadAlongTheEdge) {
               testing::ElementsAre(15, 30, 100, -15));
 }
 
-TEST_F(HudTest, LiftingOnTheSprintButtonLocksUntilTheNextTouchOrMenu) {
-  for (const char* end : {"0 finger 1 down 0.128 0.2\n0.1 finger 1 up", "0 Escape tap"}) {
+TEST_F(HudTest, LiftingOnTheSprintButtonLocksUntilThePlayerMovesOtherwiseOrOpensTheMenu) {
+  for (const char* end : {"0 finger 1 down 0.128 0.2\n0.1 finger 1 up", "0 S down\n0.1 S up",
+                          "0 PadLeftX 1\n0.1 PadLeftX 0", "0 Escape tap"}) {
     Play("0 finger 1 down 0.128 0.2\n0.05 finger 1 at 0.128 0.35\n0.1 finger 1 at 0.128 0.43\n0.15 finger 1 up");
     EXPECT_EQ(The<LeftTouchControl>().CurrentUISprintState(), Sprint::SprintingLock);
     Play(end);

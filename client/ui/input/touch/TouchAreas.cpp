@@ -84,7 +84,10 @@ bool LeftTouchControl::IsBlockedByTag() const {
 bool LeftTouchControl::IsSprintInterrupted() const {
   // An open menu disables the bindings of the match.
   const bool isMenuOpen = !GetInput().FindBinding(InputActionIds::MoveY, ControllerKind::Custom);
-  return IsBlockedByTag() || Pawn()->IsDead() || m_IsModalPopupDisplayed || isMenuOpen || IsStaminaEmpty();
+  const auto isPushed = [this](int axis) { return GetInput().Axis(axis) != 0; };
+  const bool isSteeredOtherwise = !m_finger && (isPushed(InputActionIds::MoveX) || isPushed(InputActionIds::MoveY));
+  return IsBlockedByTag() || Pawn()->IsDead() || m_IsModalPopupDisplayed || isMenuOpen || isSteeredOtherwise ||
+         IsStaminaEmpty();
 }
 
 void LeftTouchControl::SetSprintState(UISprintState state) {

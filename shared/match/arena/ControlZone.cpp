@@ -105,6 +105,7 @@ void ControlZone::ApplyFirstState(const ControlZoneMessageData& first) {
   m_CapturedStateInfo = {first.m_TeamOwner, true};
   m_CurrentTeamOwner = first.m_TeamOwner;
   m_PreviousTeamOwner = first.m_TeamOwner;
+  m_CapturingTeam = first.m_CapturingTeam;  // not updated while the capture is paused
 }
 
 void ControlZone::ApplyOwners(const ControlZoneMessageData& received) {

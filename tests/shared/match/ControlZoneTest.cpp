@@ -105,10 +105,12 @@ TEST_F(ControlZoneTest, LateJoinersGetNoEventsForEarlierChanges) {
   ControlZoneMessageData first;
   first.m_CurrentState = StealingPaused;
   first.m_TeamOwner = 2;
+  first.m_CapturingTeam = 1;
   first.m_TotalScoreGivenOnZoneCapture = 30;
   TellZone(*m_zone, first, true);
   Frame();
   EXPECT_EQ(m_zone->CurrentTeamOwner(), 2);
+  EXPECT_EQ(m_zone->CapturingTeam(), 1);
   Receive(Captured, 2, 2, 30);
   EXPECT_EQ(Frame(), "StealingPaused-Captured, captured 2-2, ");
   Receive(Captured, 1, 1, 40);

@@ -113,11 +113,12 @@ TEST_F(InAndAfterMatchTest, StoredModelsLoseWhatNeedsTheArenaButThoseOfOtherBots
 
 TEST_F(InAndAfterMatchTest, LeavingIsAskedAboutAndMayBeDeclined) {
   OpenMenu();
-  ASSERT_TRUE(m_match.m_client.Click("btnMore"));
   for (const char* answer : {"btnRefuse", "btnConfirm"}) {
+    ASSERT_TRUE(Opens(ScreenType::Options) && m_match.m_client.Click("btnMore"));
     ASSERT_TRUE(Opens(ScreenType::Control));
     ASSERT_TRUE(m_flow.IsInMatch() && m_match.m_client.Click("btnQuit") && Opens(ScreenType::Generic));
     ASSERT_TRUE(m_match.m_client.Click(answer));
+    if (m_match.Run(0.3); m_screens.IsScreenOpen(ScreenType::Control)) m_match.m_client.Click("Control/btnBack");
   }
   EXPECT_TRUE(Opens(ScreenType::MainMenu));
   EXPECT_TRUE(SkaterTakesKeys());

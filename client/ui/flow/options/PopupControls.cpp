@@ -33,7 +33,7 @@ void PopupControls::RegisterEvents() {
 }
 
 bool PopupControls::BackInternal() {
-  if (std::exchange(m_popupIsOpen, false)) return false;
+  if (m_popupIsOpen) return false;
   Close();
   return true;
 }
@@ -42,11 +42,12 @@ void PopupControls::BtnLeaveGame_OnClick() {
   m_popupIsOpen = true;
   ScreenManager::Get()->ShowPopupGeneric(PopupTypeMap::GetValue(*GetWorld().Get<Content>(), PopupType::QuitTheGame),
                                          Bind<&PopupControls::OnLeaveGame>(this),
-                                         Bind(this, [this] { CancelAction(); }));
+                                         Bind(this, [this] { OnLeaveGame(false); }));
   UnregisterEvents();
 }
 
 void PopupControls::OnLeaveGame(bool leave) {
+  m_popupIsOpen = false;
   if (!leave) return RegisterEvents();
   Close();
   GetWorld().Get<ClientFlow>()->LeaveMatch(ClientFlow::MatchEndReason::MenuPopupQuit);

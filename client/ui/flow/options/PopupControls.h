@@ -33,9 +33,7 @@ private:
   Ref<Node> m_matchOnly;  // hidden outside matches
   int32_t m_inputPlayerId = LocalInputPlayer;
   GameInputBlock m_inputBlock;
-  // True after the popup has asked whether to leave the match. The next back input may be the answer to that question,
-  // so it doesn't close the popup.
-  bool m_popupIsOpen = false;
+  bool m_popupIsOpen = false;  // whether the player is being asked if they want to leave the match
 };
 
 }  // namespace Zanter

@@ -145,6 +145,7 @@ protected:
     ASSERT_TRUE(m_duel.WaitFor(hasArrived, 2));
     EXPECT_GT(nearest, 0.3f) << "the camera flies through the player's own head";
     m_duel.Wait(0.8);
+    EXPECT_THAT(m_duel.TakeActions(), ElementsAre(NameId("Respawn1"))) << "the arms rise once more";
     const Pose spawn = m_duel.Player().m_spawn;
     EXPECT_GT(firstView.y - spawn.m_position.y, 2);
     EXPECT_LT(Distance(Duel::View().Position(), spawn.TransformPoint({0, 1.6f, 0})), 0.3f);

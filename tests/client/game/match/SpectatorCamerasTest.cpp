@@ -1,4 +1,5 @@
 #include "base/events/GameplayEvents.h"
+#include "base/utils/LayerInfo.h"
 #include "client/game/match/camera/CameraUtilities.h"
 #include "client/game/match/camera/controllers/FocusCameraController.h"
 #include "client/game/match/show/CameraDirector.h"
@@ -58,6 +59,11 @@ TEST_F(SpectatorCamerasTest, TheBallCameraFramesItsTargetAtALimitedPitch) {
     EXPECT_NEAR(Eyes().m_CamTarget.m_position.y, height, 0.01f);
   }
   EXPECT_LT(Distance(View().Position(), {-6, 0.7f, 0}), 0.01f);
+  const ColliderId wall = m_match.Collision().Add(
+      {.m_shape = Shape::OfBox({1, 20, 20}), .m_position = {-3.5f, 0, 0}, .m_layer = LayerInfo::WorldLayerID});
+  Frame();
+  EXPECT_GT(View().Position().x, -3);
+  m_match.Collision().Remove(wall);
 
   m_command.m_CamInput = {0.5f, 0.5f};  // a finger in the middle of the screen
   Run(1);

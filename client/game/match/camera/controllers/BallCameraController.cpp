@@ -29,7 +29,8 @@ void BallCameraController::UpdateTargetPosition() {
 void BallCameraController::UpdateCameraPosition(float) {
   const Vec3 eye = m_cameraSystem.Followed().Position() + Vec3::Up * m_ballCameraParams.m_playerVerticalOffset;
   const Vec3 direction = (m_cameraSystem.m_CamTarget.m_position - eye).Normalized();
-  MoveTo(eye - direction * m_ballCameraParams.m_minDistanceFromTarget + m_cameraSystem.Shake(), ScaledDeltaTime());
+  const Vec3 behind = eye - direction * m_ballCameraParams.m_minDistanceFromTarget;
+  MoveTo(StopAtWalls(eye, behind) + m_cameraSystem.Shake(), ScaledDeltaTime());
 }
 
 /// A finger on the screen is a stick whose middle is where the drag has begun.

@@ -71,6 +71,14 @@ TEST_F(SpectatorCamerasTest, TheBallCameraFramesItsTargetAtALimitedPitch) {
   m_command.m_CamInput = {0.75f, 0.5f};
   Run(3);
   EXPECT_NEAR(ViewYaw(), 90 + 22.5f, 0.5f);
+  // A drag that began while another camera was active starts in the middle as well.
+  Eyes().SetCameraType(CameraType::Regular, 0);
+  m_command.m_CamInput = {};
+  Run(0.1f);
+  m_command.m_CamInput = {0.2f, 0.5f};
+  Eyes().SetCameraType(CameraType::BallCam, 0);
+  Run(3);
+  EXPECT_NEAR(ViewYaw(), 90, 0.5f);
   m_command.m_CamInput = {};
   DestroyNow(ball);
   Run(2);

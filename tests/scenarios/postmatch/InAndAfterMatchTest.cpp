@@ -9,7 +9,9 @@
 #include "client/ui/flow/postmatch/EndMatch.h"
 #include "client/ui/flow/screens/BaseScreen.h"
 #include "client/ui/flow/screens/ScreenManager.h"
+#include "client/ui/hud/modes/ScoreDisplays.h"
 #include "engine/canvas/core/Group.h"
+#include "engine/canvas/text/Label.h"
 #include "shared/input/InputActionIds.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/LocalMatch.h"
@@ -91,7 +93,15 @@ TEST_F(InAndAfterMatchTest, OnlyWinnersStandOnThePodiumAndAllInTheLobbyEachInThe
   }
 
   using enum ScreenType;
-  for (const ScreenType type : {PostMatchPodium, PostMatchScoreboard, PostMatchResults}) Pass(type);
+  Main::Instance->DataManager().m_LastEndMatchResults.m_ListOfScores = {3, 7, 7};
+  Pass(PostMatchPodium);
+  ASSERT_TRUE(Opens(PostMatchScoreboard));
+  std::string ranks;
+  for (const auto& team : m_screens.GetScreenByType(PostMatchScoreboard)->GetNode().FindAll<TeamScoreDisplay>()) {
+    ranks += team->GetNode().Child("rank")->Find<Label>()->PlainText();
+  }
+  EXPECT_EQ(ranks, "113");  // two teams share the first place
+  for (const ScreenType type : {PostMatchScoreboard, PostMatchResults}) Pass(type);
   ASSERT_TRUE(Opens(PostMatchLobby));
   const float middle = Main::Instance->Loader()->EndMatch()->GetNode().Child("Lobby/Row")->Position().x;
   const float first = models.front().m_playerModel->Position().x, last = models.back().m_playerModel->Position().x;

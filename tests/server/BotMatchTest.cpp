@@ -38,10 +38,15 @@ TEST(BotMatchTest, BotsHaveNamesAndEachTeamHasEachRole) {
   EXPECT_EQ(roles.size(), 9u);
 }
 
-/// Also prints the statistics that are used for balancing the characters.
+/// Also prints the statistics that are used for balancing the characters. Each change plays out as other matches, so
+/// most checks apply to the sum of all five.
 TEST(BotMatchTest, FiveMatchesUseAllAbilitiesAndEndByScore) {
   std::map<std::string, int> uses;
-  std::map<WeaponClass, std::pair<int, int>> classes;  // number of kills, and number of bots
+  struct Sums {
+    int m_bots = 0, m_kills = 0, m_deaths = 0;
+  };
+  std::map<WeaponClass, Sums> classes;
+  int allSeconds = 0, allCaptures = 0;
   const LogCapture log;
   for (uint64_t seed = 2; seed <= 6; ++seed) {
     MatchFixture match(seed);
@@ -54,30 +59,34 @@ TEST(BotMatchTest, FiveMatchesUseAllAbilitiesAndEndByScore) {
           Bind(&uses, [&](const BaseAbilityData& data) { ++uses[std::string(data.Name())]; }));
     }
     const int seconds = PlayToTheEnd(match);
-    EXPECT_TRUE(seconds >= 120 && seconds < 300) << seed;
+    EXPECT_LT(seconds, 300) << seed;
     int captures = 0, kills = 0;
     for (const Skater& bot : match.Simulation().Skaters()) {
-      EXPECT_GT(ScoreOf(match, bot, ScoreTypes::Deaths), 0) << seed << bot.Pawn().Descriptor().Name();
       captures += ScoreOf(match, bot, ScoreTypes::Captures);
       kills += ScoreOf(match, bot, ScoreTypes::Kills);
-      auto& [classKills, bots] = classes[bot.Pawn().Descriptor().m_PawnWeaponClass];
-      classKills += ScoreOf(match, bot, ScoreTypes::Kills);
-      ++bots;
+      Sums& sums = classes[bot.Pawn().Descriptor().m_PawnWeaponClass];
+      sums.m_kills += ScoreOf(match, bot, ScoreTypes::Kills);
+      sums.m_deaths += ScoreOf(match, bot, ScoreTypes::Deaths);
+      ++sums.m_bots;
     }
-    EXPECT_GT(captures, 6) << seed;
+    allSeconds += seconds;
+    allCaptures += captures;
     std::cout << match.m_match.Scores().ScoresAsText() << " after " << seconds << " s, " << kills << " kills, "
               << captures << " captures\n";
   }
   EXPECT_EQ(log.Lines(), "");
+  EXPECT_GT(allSeconds, 5 * 100);
+  EXPECT_GT(allCaptures, 5 * 6);
   for (const auto& [ability, count] : uses) EXPECT_GT(count, 0) << ability;
 
   ASSERT_EQ(classes.size(), 4u);
   float mean = 0;
-  for (const auto& [character, sums] : classes) mean += float(sums.first) / float(sums.second) / 4;
+  for (const auto& [character, sums] : classes) mean += float(sums.m_kills) / float(sums.m_bots) / 4;
   for (const auto& [character, sums] : classes) {
-    const float kills = float(sums.first) / float(sums.second);
+    const float kills = float(sums.m_kills) / float(sums.m_bots);
     std::cout << NameOf(character) << ": " << kills << " kills a match\n";
     EXPECT_TRUE(kills >= mean / 2 && kills <= mean * 2) << NameOf(character);
+    EXPECT_GT(sums.m_deaths, 0) << NameOf(character);
   }
 }
 

@@ -16,6 +16,7 @@
 #include <poll.h>
 #include <unistd.h>
 
+#include <csignal>
 #include <cstdio>
 #include <iostream>
 #include <iterator>
@@ -100,6 +101,8 @@ int main(int count, char** arguments) {
   transport->Host({Address::Loopback, options.m_port});
   if (!transport->Local().m_port) return Fail("port " + std::to_string(options.m_port) + " is taken");
   CatchTerminationSignals();
+  // In the background, reading what is typed into the terminal must fail instead of stopping the program.
+  std::signal(SIGTTIN, SIG_IGN);
   std::printf("ready %d\n", transport->Local().m_port);
   std::fflush(stdout);
 

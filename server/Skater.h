@@ -66,8 +66,8 @@ public:
   bool m_isRooted = false;  // a script keeps the skater in place
 
 private:
-  static constexpr uint8_t FirstFeedbackId = 253, LastFeedbackId = 129;  // the ids of abilities count up from 0
-  static constexpr uint8_t GuardFeedbackId = 128, PoisonFeedbackId = 254;
+  static constexpr uint8_t GuardFeedbackId = FeedbackRequest::FirstServerID, PoisonFeedbackId = 254;
+  static constexpr uint8_t FirstFeedbackId = 253, LastFeedbackId = GuardFeedbackId + 1;  // of hits
 
   struct Feedback {
     FeedbackRequest m_request;

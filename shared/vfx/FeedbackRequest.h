@@ -18,6 +18,8 @@ class FeedbackRequest {
 public:
   enum class Source : int32_t { Unset, Ability, AbilityReplication, Contact };
   static constexpr uint8_t UnsetID = 255;
+  /// The first id of the server's requests. Clients give the lower ones to the requests of abilities.
+  static constexpr uint8_t FirstServerID = 128;
 
   Source m_RequestSource = Source::Unset;
   FeedbackTableIdentifier m_FeedbackTableIdentifier = FeedbackTableIdentifier::None;

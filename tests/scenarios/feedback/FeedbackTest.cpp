@@ -64,6 +64,10 @@ TEST_F(FeedbackTest, AHitGivesOneSparkOneSoundAndOneMarker) {
       return Distance(bone->Position(), playing.FXBase->GetNode().Position()) < 0.2f;
     };
     EXPECT_TRUE(std::ranges::any_of(Foe().ProtoBB().CurrentVisual().m_ColliderPartTransforms, isNear));
+    for (int i = 0; i < 256; ++i) {
+      EXPECT_NE(FeedbackRequestHandler::Of(Foe())->GetNewRequestUniqueID(), playing.UniqueID)
+          << "an ability's feedback would hide the hit's";
+    }
   }
   m_duel.Wait(1.5);
   EXPECT_EQ(SoundsPlayed("Hit_"), 1);

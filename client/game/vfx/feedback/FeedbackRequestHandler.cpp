@@ -77,7 +77,7 @@ void FeedbackRequestHandler::RemoveFeedbackRequest(int index) {
 
 uint8_t FeedbackRequestHandler::GetNewRequestUniqueID() {
   const std::lock_guard lock(m_Lock);
-  if (m_RequestUniqueID == FeedbackRequest::UnsetID) m_RequestUniqueID = 0;
+  if (m_RequestUniqueID == FeedbackRequest::FirstServerID) m_RequestUniqueID = 0;
   return m_RequestUniqueID++;
 }
 

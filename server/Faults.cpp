@@ -144,7 +144,7 @@ void Faults::Hit(std::string_view) {
   const HitColliderZones harmless;
   auto& skaters = m_context.m_match.GetSimulation()->Skaters();
   for (Skater& target : skaters) {
-    if (target.Record().m_isReplacementBot) continue;
+    if (target.IsBot()) continue;
     const auto distance = [&](const Skater& other) {
       return std::pair(&other == &target, Distance(other.Position(), target.Position()));
     };

@@ -300,7 +300,7 @@ void GameServer::SendArena(Player& player) {
   if (!m_begun) {
     BeginMatch();
   } else if (!IsSpectator(player)) {
-    m_match.Pawns().Join(player.Id(), player.m_authentication);
+    m_match.Join(player.Id(), player.m_authentication);
   }
   ArenaStartConfigMessageData message;
   message.m_config = {.m_arenaSceneName = m_order.m_Arena,
@@ -341,6 +341,8 @@ void GameServer::GiveControl(Player& player) {
   message.m_networkID = player.Id();
   message.m_EnableLocalPrediction = true;  // otherwise the client would store no commands
   player.Send(S2C_GIVE_PLAYER_CONTROL, message, Delivery::Reliable);
+  // The client's view still has the direction that the skater had when loading began.
+  if (const Skater* skater = m_match.TakeOver(player.Id())) TurnView(player.Id(), skater->Record().m_rotation);
   if (!m_controlGiven) m_controlGiven = m_clock.Now();
 }
 

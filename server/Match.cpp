@@ -79,9 +79,20 @@ const RespawnMessageData& Match::Respawns() const {
   return m_fight ? m_fight->m_deaths.Waiting() : nobody;
 }
 
+void Match::Join(uint32_t id, const ClientAuthenticationMessageData& player) {
+  if (Skater* skater = FindSkater(id)) skater->m_isPlayerLoading = skater->IsBot();
+  m_lineup.Join(id, player);
+}
+
+const Skater* Match::TakeOver(uint32_t id) {
+  Skater* skater = FindSkater(id);
+  return skater && std::exchange(skater->m_isPlayerLoading, false) ? skater : nullptr;
+}
+
 void Match::Command(uint32_t id, const ControlInputClass& command) {
   if (m_lineup.IsSpectator(id)) return m_drones.Command(id, command);
-  if (Skater* skater = m_simulation ? m_simulation->FindSkater(id) : nullptr) skater->Command(command);
+  Skater* skater = FindSkater(id);
+  if (skater && !skater->IsBot()) skater->Command(command);
 }
 
 void Match::Tick(int32_t tick, GameModeState phase, bool isRooted) {

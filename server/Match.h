@@ -29,7 +29,11 @@ public:
   /// server must use the same sizes.
   void Begin(size_t missingPawns = 0);
 
-  /// Sets the command for the next tick, of a player or of a spectator.
+  /// A player replaces a bot, which plays on until `TakeOver`.
+  void Join(uint32_t id, const ClientAuthenticationMessageData& player);
+  /// The player has loaded the match and takes over from the bot. Returns null if no bot was playing for them.
+  const Skater* TakeOver(uint32_t id);
+  /// Sets the command for the next tick, of a player or of a spectator. Ignored while a bot controls the skater.
   void Command(uint32_t id, const ControlInputClass& command);
   /// Simulates one tick: drones, bots, pawns, contacts, projectiles, deaths, zones and pickups. If `isRooted` is true,
   /// no skater can move.
@@ -57,6 +61,7 @@ public:
   Event<const Skater&> m_respawned;
 
 private:
+  Skater* FindSkater(uint32_t id) const { return m_simulation ? m_simulation->FindSkater(id) : nullptr; }
   void PrepareProjectiles(size_t pawns);
   void OnDied(const Skater& killer, const Skater& victim);
 

@@ -162,7 +162,7 @@ void Simulation::Tick(int32_t tick, bool isMovementAllowed) {
     const Vec3 before = skater.Position();
     LaunchAbilities(skater);
     skater.Tick(m_time, isMovementAllowed);
-    const bool isSpedUp = m_playerSpeed != 1 && !skater.Record().m_isReplacementBot;
+    const bool isSpedUp = m_playerSpeed != 1 && !skater.IsBot();
     if (isSpedUp) skater.Push((skater.Position() - before) * (m_playerSpeed - 1));
   }
 }
@@ -171,7 +171,7 @@ void Simulation::LaunchAbilities(Skater& skater) {
   if (!m_authority || !skater.LaunchTable() || skater.Pawn().IsSuspended()) return;
   const ControlInputClass& command = skater.Pawn().m_ControlInput;
   const bool presses = command.m_ButtonStateArray != 0;
-  if (presses && !skater.Record().m_isReplacementBot && std::exchange(m_refusesAbility, false)) m_refused = skater.Id();
+  if (presses && !skater.IsBot() && std::exchange(m_refusesAbility, false)) m_refused = skater.Id();
   if (m_refused == skater.Id()) {
     if (presses) return;
     m_refused = 0;

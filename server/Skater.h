@@ -27,6 +27,8 @@ public:
   /// The abilities that the skater can start. Null for a character without controls.
   const AbilityLaunchTable* LaunchTable() const { return m_launchTable; }
   const SpawnInfoMessageData& Record() const { return m_record; }
+  /// True if a bot controls the skater. A bot also does until its player has loaded the match.
+  bool IsBot() const { return m_record.m_isReplacementBot || m_isPlayerLoading; }
   uint32_t Id() const { return m_record.m_networkId; }
   uint8_t Team() const { return m_record.m_team; }
   /// Index of this skater in the simulation's list.
@@ -64,6 +66,7 @@ public:
   const Pose m_spawn;  // where it was spawned, and where it respawns
   bool m_respawns = true;
   bool m_isRooted = false;  // a script keeps the skater in place
+  bool m_isPlayerLoading = false;
 
 private:
   static constexpr uint8_t GuardFeedbackId = FeedbackRequest::FirstServerID, PoisonFeedbackId = 254;

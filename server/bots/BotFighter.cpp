@@ -126,7 +126,7 @@ bool BotFighter::CanStart(const BotMove& move) const {
 /// Easy bots are the first opponents of a new player. They give the player time to see them, and don't all attack at
 /// the same time.
 bool BotFighter::SparesOpponent() const {
-  if (m_difficulty != BotDifficulty::Easy || m_opponent->Record().m_isReplacementBot) return false;
+  if (m_difficulty != BotDifficulty::Easy || m_opponent->IsBot()) return false;
   const Skater* attacker = m_context.m_deaths.AttackerOf(*m_opponent, OthersTurn);
   return SecondsSince(m_opponentChosenTick) < FirstLook || SecondsSince(m_moveEndTick) < Breather ||
          (attacker && attacker != &m_self);

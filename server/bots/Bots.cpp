@@ -42,7 +42,7 @@ Bots::Bots(Simulation& simulation, std::span<const Zone> zones, const Pickups& p
 
 void Bots::Tick(bool isFight) {
   for (Bot& bot : m_bots) {
-    const bool isBot = bot.m_skater.Record().m_isReplacementBot && !bot.m_skater.Pawn().IsNPC();
+    const bool isBot = bot.m_skater.IsBot() && !bot.m_skater.Pawn().IsNPC();
     const bool plays = isBot && !bot.m_skater.Pawn().IsDeadOrSuspended();
     bot.m_team = plays ? bot.m_skater.Team() : Zone::Nobody;
     if (plays) {
@@ -117,7 +117,7 @@ Vec3 Bots::KeepApart(const Bot& bot, bool isFight) const {
   for (const Skater& other : m_simulation.Skaters()) {
     const Vec3 offset = bot.m_skater.Position() - other.Position();
     if (&other == &bot.m_skater || offset.SquaredLength() >= range * range) continue;
-    const bool couldChaseIt = isFight && !other.Record().m_isReplacementBot && other.Team() != bot.m_team;
+    const bool couldChaseIt = isFight && !other.IsBot() && other.Team() != bot.m_team;
     if (other.Pawn().IsDeadOrSuspended() || couldChaseIt) continue;
     const float distance = offset.Length();
     const Vec3 aside = bot.m_skater.Id() < other.Id() ? Vec3::Right : -Vec3::Right;

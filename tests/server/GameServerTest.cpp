@@ -35,7 +35,11 @@ struct GameServerTest : testing::Test {
   void Run(double seconds) {
     for (const double end = m_clock.Now() + seconds; m_clock.Now() < end; Frame()) m_clock.Advance(1.0 / 60);
   }
-  TestClient& Connect() { return *m_callers.emplace_back(std::make_unique<TestClient>(m_network)); }
+  TestClient& Connect() {
+    TestClient& client = *m_callers.emplace_back(std::make_unique<TestClient>(m_network));
+    client.m_reader.m_Context.m_Tables = m_tables.Sizes();
+    return client;
+  }
   /// Connects a client, and loads the match.
   TestClient& Join() {
     TestClient& client = Connect();
@@ -47,7 +51,7 @@ struct GameServerTest : testing::Test {
     return client;
   }
 
-  const ContentTables m_tables{};
+  ContentTables m_tables;  // without files, only the messages are simulated
   BotSpawnMode m_bots = BotSpawnMode::FillTeams;
   uint8_t m_spectators = 0;
   SteppedClock m_clock;
@@ -125,6 +129,30 @@ TEST_F(GameServerTest, BotsFillEmptySeats) {
   Run(0.1);
   EXPECT_EQ(players(Join()), "ppbbbbbbb");  // the new player takes the free seat
   EXPECT_FALSE(m_server->IsOver());
+}
+
+TEST_F(GameServerTest, ABotPlaysOnUntilThePlayerHasLoaded) {
+  ServerContent content;
+  m_tables = ContentTables(content);
+  Serve(1);
+  Join();
+  Run(2);
+  TestClient& late = Connect();
+  Run(0.1);
+  late.SendVersion();
+  Run(0.1);
+  const SpawnInfoMessageData& skater = *m_server->Pawns().Pawns()[1];
+  EXPECT_FALSE(skater.m_isReplacementBot);
+  const auto measureWay = [&](double seconds) {
+    const Vec3 start = skater.m_position;
+    Run(seconds);
+    return Distance(start, skater.m_position);
+  };
+  EXPECT_GT(measureWay(1), 0.5f);
+  late.SendLoaded();
+  Run(2);
+  EXPECT_TRUE(late.HasHeard("S2C_CAMERA_OVERRIDE"));
+  EXPECT_LT(measureWay(1), 0.01f);  // the player does nothing
 }
 
 TEST_F(GameServerTest, SpectatorsDontAffectTheMatch) {

@@ -4,6 +4,7 @@
 #include "shared/pawn/movement/BaseMovementSystemHandler.h"
 #include "shared/pawn/movement/MovementRotation.h"
 
+#include <limits>
 #include <optional>
 
 namespace Engine {
@@ -86,7 +87,8 @@ private:
   bool m_IsMovementAllowed = true;
   Vec3 m_NormalizedVelocity;
   std::optional<Teleport> m_Teleport;
-  float m_RollbackTime = 0;      // seconds since the last correction that is smoothed
+  // Seconds since the last correction that is smoothed. When a player gets their pawn, it is shown where it is.
+  float m_RollbackTime = std::numeric_limits<float>::infinity();
   bool m_WasRolledBack = false;  // rolled back since the last frame, but not because of its movement
 
   // Used to interpolate the visible body between two ticks

@@ -26,6 +26,7 @@ constexpr int Chunks = 250;
 // Longest times to wait, in seconds.
 constexpr double MaxWaitForVersion = 15, MaxWaitForPlayers = 30, MaxWaitForLoading = 45, MaxWaitForCommands = 20,
                  MaxWaitForGoodbyes = 5;
+constexpr double SilenceOfKilled = 1;  // seconds; other clients send something twice a second
 /// Clients average the time between snapshots. They predict wrongly until they have received nearly this many.
 constexpr int SnapshotsBeforeControl = 24;
 
@@ -246,16 +247,16 @@ void GameServer::SendDueMessages(Player& player) {
 // Messages
 
 void GameServer::Challenge(Player& player) {
-  constexpr auto full = ZanterResult::Code::NetworkFlow_ConnectionRefused_MaxPlayersReached;
   if (m_faults.m_reject) return m_transport.Reject(player.Id());
-  if (m_faults.m_full || !m_match.Pawns().HasRoomFor(player.Id()))
-    return m_transport.Reject(player.Id(), uint32_t(full));
   if (!m_faults.m_foreignKey) return player.Challenge(m_identity);
   const ServerIdentity stranger = ServerIdentity::Make();
   player.Challenge(&stranger);
 }
 
 void GameServer::Accept(Player& player) {
+  constexpr auto full = ZanterResult::Code::NetworkFlow_ConnectionRefused_MaxPlayersReached;
+  if (m_faults.m_full || !m_match.Pawns().HasRoomFor(player.Id()))
+    return m_transport.Reject(player.Id(), uint32_t(full));
   m_transport.Accept(player.Id());
   player.m_flipsBits = m_faults.m_flipBit;
   ServerConnectionsUpdatedMessageData message;
@@ -359,19 +360,10 @@ void GameServer::SendEnd(Player& player) {
 
 void GameServer::HandleEvent(const NetEvent& event) {
   if (event.m_kind == NetEvent::Joined) return AddClient(event.m_peer);
-  if (event.m_kind == NetEvent::Disconnected) {
-    m_waiting.erase(event.m_peer);
-    const auto player = m_players.extract(event.m_peer);
-    m_match.SpectatorDrones().Release(event.m_peer);
-    if (player && m_begun && IsAwaited(player.mapped()))
-      m_match.Pawns().Leave(event.m_peer);  // other clients never had a seat
-    if (m_players.empty()) m_firstVersion.reset();
-    return;
-  }
+  if (event.m_kind == NetEvent::Disconnected) return RemoveClient(event.m_peer);
   const auto found = m_players.find(event.m_peer);
   if (found == m_players.end()) return;
-  if (event.m_kind == NetEvent::Responded && !found->second.ReadAuthentication(event.m_bytes))
-    m_transport.Reject(event.m_peer);
+  if (event.m_kind == NetEvent::Responded) return Authenticate(found->second, event.m_bytes);
   if (event.m_kind != NetEvent::Frame) return;
   static constexpr ZanterMessageGroupIds loose[] = {C2S_CONTROLLER_INPUTS, ALL_PING, ALL_PONG};
   const bool isUnreliable = std::ranges::count(loose, ZanterMessageGroupIds(event.m_group));
@@ -395,6 +387,35 @@ void GameServer::AddClient(PeerId client) {
     m_players.try_emplace(client, Player::Connection{m_transport, m_sending, m_writer, m_reader}, client,
                           m_clock.Now());
   }
+}
+
+void GameServer::RemoveClient(PeerId client) {
+  m_waiting.erase(client);
+  const auto player = m_players.extract(client);
+  m_match.SpectatorDrones().Release(client);
+  if (player && m_begun && IsAwaited(player.mapped())) m_match.Pawns().Leave(client);  // others never had a seat
+  if (m_players.empty()) m_firstVersion.reset();
+}
+
+/// If the player's last client was killed, its connection is still open, but silent. The new one takes its place, and
+/// so gets the same skater or drone.
+void GameServer::Authenticate(Player& player, Bytes response) {
+  if (!player.ReadAuthentication(response)) return m_transport.Reject(player.Id());
+  const std::string& profile = player.m_authentication.m_qorserviceProfileID;
+  const auto isKilled = [&](const auto& entry) {
+    const auto& [id, other] = entry;
+    return id != player.Id() && other.m_authentication.m_qorserviceProfileID == profile &&
+           m_transport.Statistics(id).m_silence >= SilenceOfKilled;
+  };
+  const auto killed = std::ranges::find_if(m_players, isKilled);
+  if (profile.empty() || killed == m_players.end()) return;
+  const PeerId id = killed->first;
+  RemoveClient(id);
+  m_transport.Replace(id, player.Id());
+  auto moved = m_players.extract(player.Id());
+  moved.key() = id;
+  moved.mapped().SetId(id);
+  m_players.insert(std::move(moved));
 }
 
 bool GameServer::IsComplete() const {

@@ -70,6 +70,8 @@ private:
   void DisconnectAll(ZanterResult::Code code);
   void DisconnectSilentClients();
   void HandleEvent(const NetEvent& event);
+  void RemoveClient(PeerId client);
+  void Authenticate(Player& player, Bytes response);
   void HandleFrame(const NetEvent& frame);
   void SendFrame(const NetEvent& frame, Delivery delivery);
   void Tick();

@@ -29,6 +29,7 @@ public:
 
   /// The transport's id of the client. It is also the network id of the client's pawn.
   PeerId Id() const { return m_id; }
+  void SetId(PeerId id) { m_id = id; }
 
   // Sending
 

@@ -125,6 +125,11 @@ void Transport::Advance(PeerId id, uint16_t group, Bytes bytes) {
 void Transport::Reject(PeerId peer, uint32_t code) { Close(peer, RejectGroup, code); }
 void Transport::Disconnect(PeerId peer, uint32_t code) { Close(peer, DisconnectGroup, code); }
 
+void Transport::Replace(PeerId other, PeerId client) {
+  std::swap(m_peers[other], m_peers[client]);
+  Disconnect(client, 0);
+}
+
 void Transport::Close(PeerId id, uint16_t group, uint32_t code) {
   if (!Find(id)) return;
   const Link link = std::exchange(m_peers[id], {}).m_link;

@@ -17,6 +17,7 @@ public:
   void Respond(Bytes response) final;
   void Accept(PeerId) final;
   void Reject(PeerId, uint32_t code) final;
+  void Replace(PeerId other, PeerId client) final;
   void Send(PeerId, uint16_t group, Bytes, Delivery) final;
   void Disconnect(PeerId, uint32_t code) final;
   void Deliver() final;

@@ -155,6 +155,22 @@ TEST_F(GameServerTest, ABotPlaysOnUntilThePlayerHasLoaded) {
   EXPECT_LT(measureWay(1), 0.01f);  // the player does nothing
 }
 
+TEST_F(GameServerTest, APlayerWhoseClientWasKilledGetsTheirSkaterBack) {
+  m_bots = BotSpawnMode::Disabled;  // there are no other seats
+  Serve(2);
+  for (const char* profile : {"Ann", "Bo", "Bo"}) {
+    if (m_callers.size() == 2) m_callers[1]->m_transport->SimulateLoss(1);
+    Run(2);
+    Connect().m_authentication.m_qorserviceProfileID = profile;
+    Run(0.1);
+    m_callers.back()->SendVersion();
+    Run(0.1);
+  }
+  EXPECT_EQ(m_callers[2]->m_transport->Self(), 2u);
+  EXPECT_EQ(m_server->Pawns().Pawns()[1]->m_profileID, "Bo");
+  EXPECT_TRUE(m_callers[2]->HasHeard("S2C_ARENA_LOADED"));
+}
+
 TEST_F(GameServerTest, SpectatorsDontAffectTheMatch) {
   m_spectators = 1;
   Serve(1);

@@ -3,7 +3,7 @@
 
 namespace Zanter {
 
-/// Keeps its node at the position of another one, even if that one moves late in the frame.
+/// Gives its node the position and rotation of another one, even if that one moves late in the frame.
 class FollowTargetLateUpdate : public ZanterBehaviour {
 public:
   static void Describe(Schema<FollowTargetLateUpdate>& schema);

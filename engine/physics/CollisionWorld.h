@@ -45,8 +45,8 @@ Bounds BoundsOf(const Shape& shape, Vec3 position, Quat rotation);
 
 /// All colliders, and queries such as ray casts. Changes take effect with the next query.
 ///
-/// Client and server of a match must get the same results. So these don't depend on the order in which colliders were
-/// added, and are the same bits on every machine. Fixed colliders are in a bounding-volume tree; those that moved since
+/// Client and server of a match must get the same results. So these only depend on the colliders and their numbers, and
+/// are the same bits on every machine. Fixed colliders are in a bounding-volume tree; those that moved since
 /// it was built are in a short list.
 class CollisionWorld {
 public:

@@ -37,9 +37,10 @@ class TelegraphSettings;
 /// change at run time, except that developers can select the animation controller on the match configuration screen.
 class GlobalConfigsAsset : public Asset {
 public:
-  /// The effect for impacts of at least this strength. The strength ranges from 0 to 1.
+  /// The effect of a skater's dash into another one. The first entry is for a slow skater, the second for one that is
+  /// faster than 0.5 m/s.
   struct ImpactVfxLevel {
-    float m_MinImpactRatio = 0;
+    float m_MinImpactRatio = 0;  // accepted in files, but not used
     FXPoolInfo m_ImpactVfx;
     static void Describe(Schema<ImpactVfxLevel>& schema);
   };
@@ -55,23 +56,25 @@ public:
   Ref<GlobalAbilitySettings> m_GlobalAbilitySettings;
   Ref<InputSettings> m_InputSettings;
   Ref<LocalAwarenessSettings> m_LocalAwarenessSettings;
-  Ref<OnlineCustomizationSettings> m_OnlineCustomizationSettings;
   Ref<PlayerForceBundle> m_playerForceBundleAsset;
   Ref<ProtoAttributesAsset> m_protoAttributesAsset;
   Ref<StatusEffectSettings> m_StatusEffectSettings;
   Ref<TeamCustomizationSettings> m_TeamCustomizationSettings;
   Ref<TelegraphSettings> m_TelegraphSettings;
   Ref<ContactResolutionSettings> m_ContactResolutionSettings;
+  // Accepted in files, but not used:
+  Ref<OnlineCustomizationSettings> m_OnlineCustomizationSettings;
   Ref<PawnSettings> m_DefaultPawnSettings;
 
   // Templates
-  Ref<Node> m_humanPlayerTemplate;
   Ref<Node> m_ballModelTemplate;
   Ref<Node> m_TrailTemplate;
   Ref<Node> m_dronePlayerTemplate;
+  Ref<PlayerVelocityAndDraftFX> m_VelocityAndDraftFXTemplate;
+  // Accepted in files, but not used:
+  Ref<Node> m_humanPlayerTemplate;
   Ref<Node> m_academyTemplate;
   Ref<Node> m_DebugMenuTemplate;
-  Ref<PlayerVelocityAndDraftFX> m_VelocityAndDraftFXTemplate;
 
   // Skaters
   float m_PlayerPhysicRadius = 0.25f;
@@ -83,6 +86,8 @@ public:
   bool m_EnableToeAdjust = true;
   float m_ToeAdjustMaxAngle = 30;  // degrees
   float m_ToeAdjustBlendOutDistance = 0.2f;
+  bool m_UseDefaultAnimationController = true;
+  // Accepted in files, but not used:
   float m_GroundNormalAngleLimit = 45;
   Curve m_GroundNormalLerpCurve;
   float m_PlayerForwardSmoothingLimitToUseAngleAxis = 0.2f;
@@ -90,7 +95,6 @@ public:
   float m_IdleMinSpeedToBlockMovement = 0.7f;
   float m_IdleVelocityDecaySpeed = 4;
   float m_TurnRatioLerpSpeed = 5;
-  bool m_UseDefaultAnimationController = true;
 
   // Effects
   std::vector<ImpactVfxLevel> m_ImpactVfxLevels;
@@ -99,6 +103,7 @@ public:
   float m_BaseVelocityFXHorizontalOffset = 0.15f;
   float m_MinSpeedForVelocityAndDraftFX = 10;  // m/s
   float m_AirDraftFXOrientationSmoothing = 0.6f;
+  // Accepted in files, but not used:
   float m_AirDraftFXHorizontalOffset = 0.3f;
   bool m_EnableVFX = true;
   bool m_EnableVFXDebug = false;
@@ -108,6 +113,7 @@ public:
   Vec3 m_BallAttachToHandScale{0.25f, 0.25f, 0.25f};
   float m_BallDetachBlendTime = 0.5f;
   float m_PreventBallPickupAfterPickupDuration = 1;
+  // Accepted in files, but not used:
   Vec3 m_BallAttachToHandOffset = {0.1179f, -0.1361f, 0.022f};
   float m_BallDrag = 0.25f;
   float m_BallAdditionalGravity = 10;
@@ -118,11 +124,12 @@ public:
   // Replays. Durations are in seconds.
   float m_ReplayRewindDuration = 5;
   float m_ReplayFastForwardDuration = 0.033f;
+  // Accepted in files, but not used:
   float m_ReplayBaseDuration = 5;
   float m_ReplayRecordedTime = 60;
   float m_ReplayPauseStep = 0.033f;
 
-  // Contacts between skaters, used by the game mode with a ball
+  // Contacts between skaters in a game mode with a ball. Accepted in files, but not used.
   float m_ImpactDistance = 2.8f;
   float m_FriendlyFireImpactForceMultiplier = 0;
   float m_ImpactVelocityDifferenceModifier = 1.5f;
@@ -149,7 +156,8 @@ public:
   float m_ShakeDurationMultiplier = 0.3f;
   float m_RayIntersectionColliderScalingMultiplier = 1.5f;
 
-  // Actions that are blocked in each state, and actions that end when a skater is hurt
+  // Actions that are blocked in each state, and actions that end when a skater is hurt. Accepted in files, but not
+  // used.
   PlayerActionType m_HurtActionBlocker = PlayerActionType::None;
   PlayerActionType m_GhostActionBlocker = PlayerActionType::None;
   PlayerActionType m_AirStateActionBlocker = PlayerActionType::None;
@@ -158,7 +166,8 @@ public:
   PlayerActionType m_StaggeredActionBlockers = PlayerActionType::None;
   PlayerActionType m_HurtActionStoppers = PlayerActionType::None;
 
-  // Drafting behind another skater, and being pushed forwards by them. Angles are in degrees.
+  // Drafting behind another skater, and being pushed forwards by them. Angles are in degrees. Accepted in files, but
+  // not used.
   float m_DraftForce = 10;
   float m_DraftMaxCombinedForce = 12;
   float m_DraftMaxDistance = 15;
@@ -175,7 +184,7 @@ public:
   float m_WhipMaxForwardAngleDifference = 30;
   float m_WhipMaxPlayerToPlayerAngleDifference = 30;
 
-  // Connection. Durations are in seconds.
+  // Connection. Durations are in seconds. Accepted in files, but not used.
   float m_ConnectionTimeout = 120;
   float m_DroneAdditionalDelay = 0.2f;
 

@@ -7,6 +7,8 @@ namespace Zanter {
 
 /// What a pawn is doing, and which effects it is under. Abilities and effects set tags while they are active. Other
 /// abilities may require tags, or be blocked or cancelled by them. The bits are sent in messages, so don't change them.
+/// All 32 are taken, but a new tag may replace one that neither the code nor a file in `content/` uses, such as
+/// ContextualAttackWindow.
 enum class AbilityTags : uint32_t {
   None = 0,
   Attacking = 0x1,

@@ -24,7 +24,7 @@ public:
   }
   virtual void UnregisterToBrainServiceCallback(BrainServiceID, const Engine::Event<>::Listener&) {}
 
-  // These are called when a bot takes over for an absent player, and when the player has returned.
+  // These start and end the control by a bot. The game server replaces absent players itself, so only tests call them.
   virtual void SetupBotMode() {}
   virtual void TearDownBotMode() {}
 };

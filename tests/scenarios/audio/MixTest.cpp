@@ -194,11 +194,14 @@ TEST(RecordingsTest, NoLoopClicksAtItsSeam) {
         const auto stepTo = [&](size_t i) {
           return std::abs(samples[i % samples.size()] - samples[(i - channels) % samples.size()]);
         };
-        int largest = 0;
-        for (size_t i = channels; i < near; ++i) {
-          largest = std::max({largest, stepTo(samples.size() + i), stepTo(samples.size() - i)});
+        for (size_t channel = 0; channel < channels; ++channel) {
+          const size_t seam = samples.size() + channel;
+          int largest = 0;
+          for (size_t i = channels; i < near; i += channels) {
+            largest = std::max({largest, stepTo(seam + i), stepTo(seam - i)});
+          }
+          EXPECT_LE(stepTo(seam), largest) << take.m_file << ", channel " << channel;
         }
-        EXPECT_LE(stepTo(samples.size()), largest) << take.m_file;
       }
     }
   }

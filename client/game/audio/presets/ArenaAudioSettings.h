@@ -6,8 +6,7 @@ namespace Zanter {
 
 struct AnnouncerSettings;
 
-/// A table with sounds for each arena, for loaders that need one. The arenas of the game have their sounds in their
-/// scenes.
+/// A table with sounds for each arena. Accepted in files, but not used: arenas have their sounds in their scenes.
 class ArenaAudioSettings : public Asset {
 public:
   /// Loops, and single sounds that are played at random times and positions around the listener.

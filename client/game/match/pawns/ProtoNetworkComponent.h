@@ -21,7 +21,7 @@ public:
   void InitializePawn(ISimulationWorld& world, const SpawnInfoMessageData& spawnInfo, const PawnDescriptor& descriptor,
                       std::unique_ptr<BaseMovementSystemHandler> movement);
   void GiveControl(bool enableLocalPrediction) override;
-  // Called when a bot takes over for the player, and when the player is back.
+  // These start and end the control by a bot. The game server replaces absent players itself, so only tests call them.
   void EnableBotMode();
   void DisableBotMode();
 

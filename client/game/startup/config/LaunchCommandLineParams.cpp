@@ -221,7 +221,7 @@ constexpr Option s_options[] = {
     {"-localScene", "", Text<&Params::m_LocalScene>},
     {"-localGameMode", "", Text<&Params::m_LocalGameMode>},
     {"-local", "a match on a local server", Set<&Params::m_Local>, Option::Flag},
-    {"-offline", "starts without the online services", Set<&Params::m_Offline>, Option::Flag},
+    {"-offline", "makes the sign-in fail, and shows the message for that error", Set<&Params::m_Offline>, Option::Flag},
     {"-proxyaddress", "", Text<&Params::m_ProxyAddress>},
     {"-proxyport", "", Number<&Params::m_ProxyPort>},
     {"-proxyusername", "", Text<&Params::m_ProxyUsername>},

@@ -70,7 +70,7 @@ public:
 
   /// Returns the physical memory in use by the process, in bytes.
   static int64_t GetMemoryUsed();
-  /// Always returns 0, because the platform doesn't provide this value.
+  /// Always returns 0, because this value isn't measured.
   static int64_t GetMemoryAvailable() { return 0; }
 
 private:

@@ -12,7 +12,8 @@ using namespace Engine;
 /// Finds the UI library's own texts by key. The game's texts are found by line id in the LocalizationDB.
 class ILocalisationManager : public virtual Loomark::IBaseDataManager {
 public:
-  /// If the current language has no text for the key, logs an error and returns a text that says so.
+  /// Returns an empty text if the key's batch is loaded but lacks the key. If there is no batch, logs an error and
+  /// returns a text that says so.
   virtual std::string_view GetString(std::string_view key) = 0;
   /// Stores the choice, and notifies the bindings that show texts and fonts. Logs an error if the language isn't
   /// available.

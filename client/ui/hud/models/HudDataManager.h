@@ -43,7 +43,7 @@ public:
   virtual bool HitPlayer() const = 0;
   virtual bool MeleeCharacter() const = 0;
   virtual bool IsHurt() const = 0;
-  virtual bool IsOutOfStamina() const = 0;
+  virtual bool IsOutOfStamina() const = 0;  // can be bound, but nothing sets it to true
   virtual void OpenScoreboard() = 0;
   static void Describe(Schema<IHudDataManager>&);
 };

@@ -7,8 +7,8 @@
 
 namespace Zanter {
 
-/// The newest commands of a pawn, sent in every tick. Each command is sent ten times, so that a lost packet has no
-/// effect. To save space, only the differences to the previous command are written.
+/// The newest commands of a pawn, sent once a frame. At 60 frames a second, each command is sent ten times, so that a
+/// lost packet has no effect. To save space, only the differences to the previous command are written.
 ///
 /// An entry without a tick is empty, and is reset on both ends. The camera offset and the modal switch aren't reset,
 /// and the next command in the list is compared with them. Therefore a receiver must keep one message object for each

@@ -1,6 +1,7 @@
 #include "base/core/ZanterBehaviourManager.h"
 
 #include "base/logging/Logs.h"
+#include "engine/log/ProfileScope.h"
 
 #include <algorithm>
 #include <exception>
@@ -126,6 +127,7 @@ template <auto Callback> void ZanterBehaviourManager::RunPass(List& list, float 
     // A behaviour that registered too late for the OnStart calls of this pass is skipped, because OnStart comes first.
     if (!behaviour || behaviour->m_ZanterBehaviourRegister.NeedStart) continue;
     if (m_IsPaused && behaviour->IsPauseable()) continue;
+    const auto scope = ProfileScope::OfClass(*behaviour);
     (behaviour->*Callback)(deltatime);
   }
 }

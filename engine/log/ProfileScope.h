@@ -1,5 +1,6 @@
 #pragma once
 #include <atomic>
+#include <typeinfo>
 
 namespace Engine {
 
@@ -8,9 +9,11 @@ namespace Engine {
 class ProfileScope {
 public:
   /// `name` must be a string literal, as it is used until the program ends.
-  explicit ProfileScope(const char* name) : m_name(name), m_sink(s_sink.load(std::memory_order_relaxed)) {
-    if (m_sink) [[unlikely]]
-      m_sink(m_name, true);
+  explicit ProfileScope(const char* name) : ProfileScope(name, s_sink.load(std::memory_order_relaxed)) {}
+  /// Measures a call of an object. The scope has the name of the object's class.
+  template <class T> static ProfileScope OfClass(const T& object) {
+    const Sink sink = s_sink.load(std::memory_order_relaxed);
+    return {sink ? NameOf(typeid(object)) : nullptr, sink};
   }
   ProfileScope(const ProfileScope&) = delete;
   ~ProfileScope() {
@@ -24,6 +27,13 @@ public:
   static inline std::atomic<Sink> s_sink = nullptr;
 
 private:
+  ProfileScope(const char* name, Sink sink) : m_name(name), m_sink(sink) {
+    if (m_sink) [[unlikely]]
+      m_sink(m_name, true);
+  }
+  /// Returns the name of a class, which exists until the program ends.
+  static const char* NameOf(const std::type_info& type);
+
   const char* m_name;
   Sink m_sink;
 };

@@ -2,12 +2,15 @@
 
 #include "engine/log/ProfileScope.h"
 #include "engine/text/Format.h"
+#include "engine/type/Names.h"
 
 #include <unistd.h>
 
 #include <chrono>
 #include <fstream>
 #include <mutex>
+#include <typeindex>
+#include <unordered_map>
 #include <vector>
 
 namespace Engine {
@@ -80,6 +83,15 @@ void TakeSample(const char* name, bool begins) {
 }
 
 }  // namespace
+
+const char* ProfileScope::NameOf(const std::type_info& type) {
+  static std::mutex lock;
+  static std::unordered_map<std::type_index, std::string> names;
+  const std::lock_guard guard(lock);
+  std::string& name = names[type];
+  if (name.empty()) name = ClassName(type);
+  return name.c_str();
+}
 
 bool Profiler::Start(const std::string& file) {
   if (IsEnabled() || !TheTrace().Open(file)) return false;

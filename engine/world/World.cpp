@@ -261,7 +261,10 @@ template <auto Callback> void World::RunPass(Pass& pass) {
   for (size_t i = 0; i < pass.m_entries.size();) {
     try {
       for (; i < pass.m_entries.size(); ++i) {
-        if (const Entry& entry = pass.m_entries[i]; entry.IsCurrent()) (entry.m_component->*Callback)();
+        const Entry& entry = pass.m_entries[i];
+        if (!entry.IsCurrent()) continue;
+        const auto scope = ProfileScope::OfClass(*entry.m_component);
+        (entry.m_component->*Callback)();
       }
     } catch (...) {
       LogCurrentException();

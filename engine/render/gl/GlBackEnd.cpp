@@ -2,6 +2,7 @@
 
 #include "engine/canvas/core/Canvases.h"
 #include "engine/device/Device.h"
+#include "engine/log/Profiler.h"
 #include "engine/object/Node.h"
 #include "engine/world/World.h"
 
@@ -92,7 +93,8 @@ GlBackEnd::Buffers& GlBackEnd::BuffersFor(Vec2 size) {
 
 void GlBackEnd::Draw(Camera& camera) {
   if (m_context) m_context->Use();
-  BeginSteps();
+  m_timings.clear();
+  BeginStep("gathering");
   const View view = camera.GetView();
   Buffers& buffers = BuffersFor(camera.PictureSize());
   const Texture& to = camera.m_target ? *camera.m_target : m_screen;
@@ -102,28 +104,28 @@ void GlBackEnd::Draw(Camera& camera) {
   m_layers = camera.m_layers;
   m_renderer.Collect(m_queue, m_layers, m_queue.Eye());
   SetUpFrame(camera, view, buffers);
-  EndStep("gathering");
+  BeginStep("shadow");
   Light* sun = m_renderer.FindSun();
   if (sun) DrawSunShadow(*sun, view);
   SetFrame(view, {float(buffers.m_light.Width()), float(buffers.m_light.Height())});
   if (m_frame.m_shadow.x > 0) RunAll(sun->m_afterShadow, {.m_depth = &m_sunShadow});
-  EndStep("shadow");
+  BeginStep("surfaces");
 
   const GlTargets surfaces{{&buffers.m_colours, &buffers.m_normals}, &buffers.m_depth};
   const GlTargets light{{&buffers.m_light}, &buffers.m_depth};
   DrawSurfaces(buffers);
-  EndStep("surfaces");
+  BeginStep("light");
   RunAll(camera.At(PicturePoint::BeforeLighting), surfaces);
   DrawLight(camera, buffers);
-  EndStep("light");
+  BeginStep("transparent");
   RunAll(camera.At(PicturePoint::AfterLighting), light);
   m_painter.SetTargets(light);
   m_painter.Draw(m_queue, DrawQueue::Stage::Transparent);
-  EndStep("transparent");
+  BeginStep("effects");
   RunAll(camera.At(PicturePoint::AfterTransparent), light);
   RunAll(camera.At(PicturePoint::BeforeEffects), light);
   DrawEffects(camera, buffers, to);
-  EndStep("effects");
+  EndStep();
   RunAll(camera.At(PicturePoint::AfterEffects), {{&to}});
   if (camera.m_target) DrawCanvases(to);
   camera.m_lastWorldToClip = m_frame.m_worldToClip;
@@ -313,7 +315,11 @@ void GlBackEnd::Finish() {
     m_painter.Clear(Colour::Black);
   }
   m_drawn.clear();
-  DrawCanvases(m_screen);
+  {
+    const ProfileScope scope("canvases");
+    DrawCanvases(m_screen);
+    if (Profiler::IsEnabled()) glFinish();
+  }
   if (m_window) {
     const ScreenSize size = m_window->GetScreen().m_size;
     m_painter.SetTargets({{&m_screen}});
@@ -375,20 +381,20 @@ std::optional<Picture> GlBackEnd::Capture() {
   return picture;
 }
 
-void GlBackEnd::BeginSteps() {
-  if (!m_renderer.m_settings.m_timing) return;
-  m_timings.clear();
-  m_stepBegin = m_stopwatch.Now();
-  m_processorBegin = ProcessorSeconds();
+/// Ends the current step and begins the next one.
+void GlBackEnd::BeginStep(const char* name) {
+  EndStep();
+  m_stepScope.emplace(name);
+  if (m_renderer.m_settings.m_timing) m_step = {name, m_stopwatch.Now(), ProcessorSeconds()};
 }
 
-void GlBackEnd::EndStep(const char* name) {
-  if (!m_renderer.m_settings.m_timing) return;
-  glFinish();
-  const double now = m_stopwatch.Now(), processor = ProcessorSeconds();
-  m_timings.push_back({name, now - m_stepBegin, processor - m_processorBegin});
-  m_stepBegin = now;
-  m_processorBegin = processor;
+void GlBackEnd::EndStep() {
+  if (m_renderer.m_settings.m_timing || Profiler::IsEnabled()) glFinish();  // the driver draws later than it is told to
+  m_stepScope.reset();
+  const Renderer::Timing begin = std::exchange(m_step, {});
+  if (!begin.m_step) return;
+  m_timings.push_back(
+      {begin.m_step, m_stopwatch.Now() - begin.m_seconds, ProcessorSeconds() - begin.m_processorSeconds});
 }
 
 }  // namespace Engine

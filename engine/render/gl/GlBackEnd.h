@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/log/ProfileScope.h"
 #include "engine/render/Camera.h"
 #include "engine/render/IBackEnd.h"
 #include "engine/render/Light.h"
@@ -64,9 +65,9 @@ private:
   void RunAll(const CommandBufferList& commands, const GlTargets& picture);
   bool IsDrawn(const Texture& texture) const { return std::ranges::find(m_drawn, texture.Id()) != m_drawn.end(); }
   Buffers& BuffersFor(Vec2 size);
-  // These measure the time of each step, for Renderer::Timings.
-  void BeginSteps();
-  void EndStep(const char* name);
+  // These measure the time of each step, for Renderer::Timings and the profiler.
+  void BeginStep(const char* name);
+  void EndStep();
 
   Renderer& m_renderer;
   Device* m_window;
@@ -87,7 +88,8 @@ private:
 
   SystemClock m_stopwatch;
   std::vector<Renderer::Timing> m_timings;
-  double m_stepBegin = 0, m_processorBegin = 0;
+  Renderer::Timing m_step{};  // the current step, with the times at which it began
+  std::optional<ProfileScope> m_stepScope;
 };
 
 }  // namespace Engine

@@ -79,9 +79,10 @@ TEST(ToolsInAMatchTest, ThePanelAndACaptureDescribeTheRunningGame) {
   const auto trace = nlohmann::json::parse(std::ifstream(Profiler::LogFile()));
   for (const auto& event : trace["traceEvents"]) counts[event["name"]] += event["ph"] == "X" && event["dur"] >= 0;
   EXPECT_NEAR(counts["Frame"], 60, 2);
-  for (const char* name : {"Frame.Input", "Frame.EachFrame", "Frame.Drawing", "AbilitySystemHandler.StartRequest",
-                           "GameStateHolder.TryAndApplyState", "GameManagerClient.PredictNewWorldState",
-                           "PawnProto.LoadRemoteProtoState", "ControlZoneClient.ApplyState"}) {
+  for (const char* name :
+       {"Frame.Input", "Frame.EachFrame", "Frame.Drawing", "AbilitySystemHandler.StartRequest",
+        "GameStateHolder.TryAndApplyState", "GameManagerClient.PredictNewWorldState", "PawnProto.LoadRemoteProtoState",
+        "ControlZoneClient.ApplyState", "ControlZone", "ScreenHud"}) {
     EXPECT_GT(counts[name], 0) << name;
   }
   const std::string name = std::filesystem::path(Profiler::LogFile()).stem();

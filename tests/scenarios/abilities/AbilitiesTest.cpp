@@ -1,6 +1,7 @@
 // Tests the player's own abilities and those of another player. The round trip to the server takes 80 ms.
 #include "client/game/abilities/view/Telegraph.h"
 #include "client/game/startup/boot/DataManager.h"
+#include "engine/animation/Animator.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
 #include "server/Simulation.h"
@@ -286,6 +287,14 @@ TEST_F(AbilitiesTest, AThrownSwordIsNotInTheHand) {
   EXPECT_FALSE(sword->IsActive());
   Play("", 2);
   EXPECT_TRUE(sword->IsActive());
+}
+
+/// The guard lasts for seconds, but its gesture is short.
+TEST_F(AbilitiesTest, ThePlayersArmsThrowAFlaskBehindAGuard) {
+  ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::Alchemist));
+  Play("0 E down\n0.3 Digit3 tap\n1.2 E up\n2 E down", 2.3);
+  ASSERT_TRUE(m_match.LocalPawn()->HasAllTags(AbilityTags::AbilitySlot3));
+  EXPECT_EQ(m_match.LocalPawn()->ProtoBB().m_AnimController->Now(1).m_id, NameId("Charge1"));
 }
 
 TEST_F(AbilitiesTest, ATrapIsAnnouncedFromItsFirstFrameUntilItIsGone) {

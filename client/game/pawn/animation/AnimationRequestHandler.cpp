@@ -79,8 +79,11 @@ bool AnimationRequestHandler::Request(const BaseAbility& ability) {
   const int32_t container = state.m_CurrentPhaseContainerIndex, phase = state.m_CurrentAnimationPhaseIndex;
   if (!ability.AbilityData() || container == -1 || phase == -1) return false;
   const std::string& name = ability.AbilityData()->Path();
-  const std::vector<AnimationPhaseData>& phases = ability.GetCurrentPhaseDataContainer().m_AnimationPhaseData;
+  const PhaseDataContainer& phaseContainer = ability.GetCurrentPhaseDataContainer();
+  const std::vector<AnimationPhaseData>& phases = phaseContainer.m_AnimationPhaseData;
   if (size_t(phase) < phases.size()) {
+    // The index is out of date if another ability animated the pawn when the phase ended.
+    if (!phaseContainer.IsAnimationPhaseOverriden(ability.ContainerTime())) return false;
     return Request(phases[size_t(phase)], {nullptr, state.m_CurrentPhaseContainerLoopTag, state.m_StartTick}, name);
   }
   Logs::LogError(Logs::Cat::GAMEPLAY, "{3} while playing {0} at container index {1} and animation phase index {2}",

@@ -21,6 +21,7 @@
 #include "engine/canvas/core/Canvases.h"
 #include "engine/canvas/core/Group.h"
 #include "engine/device/Device.h"
+#include "engine/render/Camera.h"
 #include "shared/match/arena/ControlZone.h"
 #include "shared/match/effects/ScreenEffects.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
@@ -162,27 +163,50 @@ TEST_F(HudTest, TheMinimapAndADamageArrowTurnWithTheView) {
   EXPECT_FALSE(arrow.IsActive());
 }
 
-TEST_F(HudTest, AnIndicatorPointsAtItsZoneThroughAFullTurnAndKeepsClearOfPanels) {
+TEST_F(HudTest, ACardStaysAboveItsZoneOrPointsToItFromTheBorder) {
   const Node& zone = AllControlZones().front()->GetNode();
-  const Ref<UIIndicatorElement> indicator = The<UIOffScreenIndicator>().TryGetTargetIndicator(zone);
+  const Node& card = The<UIOffScreenIndicator>().TryGetTargetIndicator(zone)->GetNode();
+  const Vec2 screen = Canvases::Of(m_duel.m_client.GetWorld()).ScreenSize();
   const Vec3 position{-8, 0, -14}, towards = ProjectOnPlane(zone.Position() - position, Vec3::Up);
   EXPECT_LT(The<UIOffScreenIndicator>().OffScreenCanvas()->m_order, Screen().Find<Canvas>()->m_order)
       << "name tags pass below panels";
   for (int turned = 0; turned < 360; turned += 30) {  // degrees to the right, away from the zone
     m_duel.Place(position, SignedAngle(Vec3::Forward, towards, Vec3::Up) + float(turned), {8, 0, -14});
     m_duel.Wait(0.3);
-    const Vec2 at = indicator->m_placement.m_anchor;
-    if (turned >= 90 && turned <= 270) {
-      EXPECT_LT(Abs(DeltaAngle(SignedAngle(Vec2::Up, at), float(turned))), 10) << turned;
+    const Rect area = RectTransform::Of(card)->ScreenRect();
+    const bool isVisible = turned < 45 || turned > 315;
+    EXPECT_EQ(card.Child("arrow")->IsActive(), !isVisible) << turned;
+    if (isVisible) {
+      const float column = Duel::View().Find<Camera>()->GetView().ToViewport(zone.Position()).x * screen.x;
+      EXPECT_NEAR(area.Centre().x, column, 2) << turned;
     } else {
-      EXPECT_NEAR(Clamp(at.x, -250, 250), turned == 0 ? 0 : turned < 90 ? -250 : 250, 15) << turned;
+      const Vec3 pointing = card.Child("arrow")->LocalPose().m_rotation * Vec3::Up;
+      EXPECT_LT(Abs(DeltaAngle(SignedAngle(Vec2::Up, {pointing.x, pointing.y}), float(turned))), 35) << turned;
+      EXPECT_FALSE((Rect{screen / 4, screen * 0.75f}).Contains(area.Centre())) << turned;
     }
-    const Rect card = RectTransform::Of(indicator->GetNode())->ScreenRect();
     for (const IndicatorObstacle* obstacle : IndicatorObstacle::s_shown) {
-      EXPECT_TRUE(Intersection(RectTransform::Of(obstacle->GetNode())->ScreenRect(), card).IsEmpty())
+      EXPECT_TRUE(Intersection(RectTransform::Of(obstacle->GetNode())->ScreenRect(), area).IsEmpty())
           << turned << ' ' << obstacle->GetNode().Path();
     }
   }
+}
+
+TEST_F(HudTest, TheCardOfAZoneThatThePlayerLeavesDoesNotCrossTheMiddle) {
+  const Node& zone = AllControlZones().front()->GetNode();
+  const Ref<UIIndicatorElement> card = The<UIOffScreenIndicator>().TryGetTargetIndicator(zone);
+  const Vec2 middle = Canvases::Of(m_duel.m_client.GetWorld()).ScreenSize() / 2;
+  m_duel.Place(zone.Position(), 180, {8, 0, -14});
+  ASSERT_TRUE(card->IsSticking());
+  m_duel.Begin(Controls::KeysAndMouse().m_forward);
+  float nearest = 1000;  // pixels
+  m_duel.WaitFor(
+      [&] {
+        nearest = Min(nearest, Distance(RectTransform::Of(card->GetNode())->ScreenRect().Centre(), middle));
+        return false;
+      },
+      2);
+  EXPECT_TRUE(card->IsAtBorder());
+  EXPECT_GT(nearest, 150);
 }
 
 TEST(IndicatorTest, NameTagsThatPassEachOtherDontJump) {
@@ -194,7 +218,7 @@ TEST(IndicatorTest, NameTagsThatPassEachOtherDontJump) {
   for (passing.m_anchor = {-300, 10}; passing.m_anchor.x < 300; passing.m_anchor.x += 4) {
     const Vec2 before = passing.m_position;
     spacing.Clear();
-    for (auto* placement : {&resting, &passing}) spacing.Place(*placement, Size, Rect::Everywhere, true, 1 / 60.f);
+    for (auto* placement : {&resting, &passing}) spacing.PlaceTag(*placement, Size, 1 / 60.f);
     if (passing.m_anchor.x > -300) longestStep = Max(longestStep, Distance(before, passing.m_position));
     const Vec2 apart = passing.m_position - resting.m_position;
     covered += Abs(apart.x) < Size.x - 4 && Abs(apart.y) < Size.y - 4;
@@ -238,9 +262,11 @@ TEST(HudOfAnAlchemistTest, NoPanelCoversAnotherEvenIfThePlayerDiesAtOnce) {
   }
 }
 
-TEST(IndicatorTest, OffScreenTargetsAreClampedToTheBorder) {
-  EXPECT_LT(Distance(UIOffScreenIndicator::ClampToBorder({1540, 960}, {885, 465}), {745.9f, 465}), 0.1f);
-  EXPECT_LT(Distance(UIOffScreenIndicator::ClampToBorder({160, 240}, {885, 465}), {310, 465}), 0.1f);
+TEST(IndicatorTest, TheBorderIsAFrameWithoutItsLowerRightCorner) {
+  const IndicatorBorder border{{885, 465}, {500, 400}};
+  EXPECT_LT(Distance(border.At({1540, 960}), {745.9f, 465}), 0.1f);
+  EXPECT_LT(Distance(border.At({-160, -240}), {-310, -465}), 0.1f);
+  EXPECT_LT(Distance(border.At({635, -265}), {635, -265}), 0.1f) << "the middle of the cut";
 }
 
 TEST_F(HudTest, TheBallModesPanelAndTheArenasBoardFollowTheClock) {

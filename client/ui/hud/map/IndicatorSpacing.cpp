@@ -10,9 +10,23 @@ namespace {
 
 Rect AreaAt(Vec2 position, Vec2 size) { return {position - Vec2{size.x / 2, 0}, position + Vec2{size.x / 2, size.y}}; }
 
+/// Returns the horizontal distance between an area and a widget, or 0 if one is above the other.
+float GapBetween(const Rect& area, Vec2 position, Vec2 size) {
+  return Max(Abs(area.Centre().x - position.x) - (area.Size().x + size.x) / 2, 0);
+}
+
 }  // namespace
 
-void IndicatorSpacing::AddPanels(const RectTransform& layer) {
+Vec2 IndicatorBorder::At(Vec2 direction) const {
+  const Vec2 toCorner{direction.x / m_cutCorner.x, -direction.y / m_cutCorner.y};
+  const float scale =
+      Max(Max(Abs(direction.x) / m_halfSize.x, Abs(direction.y) / m_halfSize.y),
+          (toCorner.x + toCorner.y) / (m_halfSize.x / m_cutCorner.x + m_halfSize.y / m_cutCorner.y - 1));
+  return scale > 0 ? direction / scale : Vec2{0, -m_halfSize.y};
+}
+
+void IndicatorSpacing::BeginCards(const RectTransform& layer) {
+  m_stacked.clear();
   for (const IndicatorObstacle* obstacle : IndicatorObstacle::s_shown) {
     const RectTransform* transform = RectTransform::Of(obstacle->GetNode());
     const Rect pixels = transform ? transform->ScreenRect() : Rect();
@@ -22,50 +36,122 @@ void IndicatorSpacing::AddPanels(const RectTransform& layer) {
 }
 
 bool IndicatorSpacing::IsFree(const Rect& area) const {
-  return std::ranges::all_of(m_occupied, [&](const Rect& other) { return Intersection(area, other).IsEmpty(); });
+  const auto isApart = [&](const Rect& other) { return Intersection(area, other).IsEmpty(); };
+  return std::ranges::all_of(m_occupied, isApart) && std::ranges::all_of(m_stacked, isApart);
 }
 
-/// Tries positions at the four sides of each occupied area. Positions near the current one are preferred, because the
-/// widget would move back and forth otherwise. Returns the anchor if nothing is free.
-Vec2 IndicatorSpacing::FindFreePosition(Vec2 anchor, Vec2 current, Vec2 size, const Rect& positions) const {
-  constexpr float Gap = 2;
+/// Returns the anchor if it is free. Otherwise, `tryAll` calls the function that it receives with each possible
+/// position. Positions near the current one are preferred, because the widget would move back and forth otherwise.
+/// Returns the anchor if nothing is free.
+template <class F>
+Vec2 IndicatorSpacing::FindFreePosition(Vec2 anchor, Vec2 current, Vec2 size, const F& tryAll) const {
   if (IsFree(AreaAt(anchor, size))) return anchor;
   Vec2 best = anchor;
   float lowestCost = 1e9f;
-  for (const Rect& other : m_occupied) {
-    const Vec2 low = other.m_min - Vec2{size.x / 2 + Gap, size.y + Gap};
-    const Vec2 high = other.m_max + Vec2{size.x / 2 + Gap, Gap};
-    for (const Vec2 at : {Vec2{low.x, anchor.y}, {high.x, anchor.y}, {anchor.x, low.y}, {anchor.x, high.y}}) {
-      const float cost = Distance(at, anchor) + Distance(at, current);
-      if (cost >= lowestCost || !positions.Contains(at) || !IsFree(AreaAt(at, size))) continue;
-      best = at;
-      lowestCost = cost;
-    }
-  }
+  tryAll([&](Vec2 position) {
+    const float cost = Distance(position, anchor) + Distance(position, current);
+    if (cost >= lowestCost || !IsFree(AreaAt(position, size))) return;
+    best = position;
+    lowestCost = cost;
+  });
   return best;
+}
+
+/// Tries positions at the four sides of each occupied area.
+Vec2 IndicatorSpacing::FindPositionBeside(Vec2 anchor, Vec2 current, Vec2 size, const Rect& positions) const {
+  constexpr float Gap = 2;
+  return FindFreePosition(anchor, current, size, [&](const auto& tryPosition) {
+    for (const auto* areas : {&m_occupied, &m_stacked}) {
+      for (const Rect& other : *areas) {
+        const Vec2 low = other.m_min - Vec2{size.x / 2 + Gap, size.y + Gap};
+        const Vec2 high = other.m_max + Vec2{size.x / 2 + Gap, Gap};
+        for (const Vec2 at : {Vec2{low.x, anchor.y}, {high.x, anchor.y}, {anchor.x, low.y}, {anchor.x, high.y}}) {
+          if (positions.Contains(at)) tryPosition(at);
+        }
+      }
+    }
+  });
+}
+
+/// Tries the part of the border around the anchor, in steps of one degree.
+Vec2 IndicatorSpacing::FindPositionAlong(const IndicatorBorder& border, Vec2 anchor, Vec2 current, Vec2 size) const {
+  const Vec2 middle{0, size.y / 2};
+  return FindFreePosition(anchor, current, size, [&](const auto& tryPosition) {
+    const int direction = RoundToInt(SignedAngle(Vec2::Right, anchor + middle));
+    for (int degrees = direction - 90; degrees <= direction + 90; ++degrees) {
+      const float angle = float(degrees) / DegreesPerRadian;
+      tryPosition(border.At({Cos(angle), Sin(angle)}) - middle);
+    }
+  });
 }
 
 /// Returns the lowest position above the widgets that are stacked already. A widget begins to rise before it touches
 /// them, so that widgets that pass each other don't jump.
-Vec2 IndicatorSpacing::Stack(Vec2 anchor, Vec2 size) {
+Vec2 IndicatorSpacing::Stack(Vec2 anchor, Vec2 size) const {
   for (const Rect& other : m_stacked) {
     if (anchor.y + size.y <= other.m_min.y) continue;  // below it, there is room
-    const float gap = Max(Abs(other.Centre().x - anchor.x) - (other.Size().x + size.x) / 2, 0);
-    anchor.y = Max(anchor.y, other.m_max.y - gap);
+    anchor.y = Max(anchor.y, other.m_max.y - GapBetween(other, anchor, size));
   }
-  m_stacked.push_back(AreaAt(anchor, size));
   return anchor;
 }
 
-void IndicatorSpacing::Place(Placement& placement, Vec2 size, const Rect& bounds, bool isStacked, float seconds) {
-  constexpr float Speed = 16;  // share of the remaining distance per second
-  const Rect positions{bounds.m_min + Vec2{size.x / 2, 0}, bounds.m_max - Vec2{size.x / 2, size.y}};
-  const Vec2 anchor = positions.Nearest(placement.m_anchor);
-  if (std::exchange(placement.m_hasJumped, false)) placement.m_offset = placement.m_position - anchor;
-  const Vec2 position =
-      FindFreePosition(isStacked ? Stack(anchor, size) : anchor, anchor + placement.m_offset, size, positions);
+/// Panels in the upper half of the screen push the widget down, the others up. As in Stack, they begin before they
+/// touch it.
+Vec2 IndicatorSpacing::KeepBetweenPanels(Vec2 anchor, Vec2 size) const {
+  constexpr float Margin = 8;
+  float lowest = -1e9f, highest = 1e9f;
+  for (const Rect& other : m_occupied) {
+    const float gap = GapBetween(other, anchor, size) - Margin;
+    if (other.Centre().y < 0)
+      lowest = Max(lowest, other.m_max.y - gap);
+    else
+      highest = Min(highest, other.m_min.y - size.y + gap);
+  }
+  return {anchor.x, Max(lowest, Min(highest, anchor.y))};
+}
+
+/// `findPosition` is called with the current position.
+template <class F>
+Vec2 IndicatorSpacing::MoveTo(Placement& placement, Vec2 anchor, float seconds, const F& findPosition) {
+  constexpr float Speed = 16;          // share of the remaining distance per second
+  constexpr float LongestSlide = 300;  // a longer one could lead through the middle of the screen
+  const bool hasJumped = std::exchange(placement.m_hasJumped, false);
+  if (hasJumped) placement.m_offset = placement.m_position - anchor;
+  const Vec2 position = findPosition(anchor + placement.m_offset);
+  if (hasJumped && Distance(placement.m_position, position) > LongestSlide) placement.m_offset = position - anchor;
   placement.m_offset = Lerp(placement.m_offset, position - anchor, 1 - std::exp(-Speed * seconds));
   placement.m_position = anchor + placement.m_offset;
+  return position;
+}
+
+void IndicatorSpacing::Place(Placement& placement, Vec2 size, float seconds) {
+  const Vec2 anchor = placement.m_anchor;
+  m_occupied.push_back(AreaAt(MoveTo(placement, anchor, seconds, [&](Vec2) { return anchor; }), size));
+}
+
+void IndicatorSpacing::PlaceTag(Placement& placement, Vec2 size, float seconds) {
+  const Vec2 stacked = Stack(placement.m_anchor, size);
+  MoveTo(placement, placement.m_anchor, seconds,
+         [&](Vec2 current) { return FindPositionBeside(stacked, current, size, Rect::Everywhere); });
+  m_stacked.push_back(AreaAt(stacked, size));
+}
+
+void IndicatorSpacing::PlaceCard(Placement& placement, Vec2 size, const Rect& bounds, float seconds) {
+  const Rect positions{bounds.m_min + Vec2{size.x / 2, 0}, bounds.m_max - Vec2{size.x / 2, size.y}};
+  const Vec2 anchor = positions.Nearest(placement.m_anchor);
+  const Vec2 position = MoveTo(placement, anchor, seconds, [&](Vec2 current) {
+    const Vec2 lowest = KeepBetweenPanels(anchor, size), stacked = Stack(lowest, size);
+    const bool hasRoom = stacked.y <= KeepBetweenPanels(stacked, size).y;
+    return hasRoom ? stacked : FindPositionBeside(lowest, current, size, positions);
+  });
+  m_stacked.push_back(AreaAt(position, size));
+}
+
+void IndicatorSpacing::PlaceCardAtBorder(Placement& placement, Vec2 size, const IndicatorBorder& border,
+                                         float seconds) {
+  const Vec2 anchor = placement.m_anchor - Vec2{0, size.y / 2};
+  const Vec2 position = MoveTo(placement, anchor, seconds,
+                               [&](Vec2 current) { return FindPositionAlong(border, anchor, current, size); });
   m_occupied.push_back(AreaAt(position, size));
 }
 

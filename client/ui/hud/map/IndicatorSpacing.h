@@ -21,14 +21,23 @@ private:
   void WhenDisabled() override { std::erase(s_shown, this); }
 };
 
+/// The line on which the cards of off-screen targets lie: a frame around the centre of the screen whose lower right
+/// corner is cut off, because the buttons of the abilities are there.
+struct IndicatorBorder {
+  Vec2 m_halfSize;
+  Vec2 m_cutCorner;  // width and height of the missing corner; must not be 0
+  /// Returns the point where a ray from the centre meets the border.
+  Vec2 At(Vec2 direction) const;
+};
+
 /// Finds free screen positions for indicators, so that they don't overlap. It starts from scratch in each frame;
 /// indicators placed first stay at their anchors.
 class IndicatorSpacing {
 public:
   /// Positions of one widget's lower edge, relative to the centre of the layer.
   struct Placement {
-    Vec2 m_anchor;             // above the target, or at the border of the screen
-    bool m_hasJumped = false;  // set it if the anchor has jumped; the widget then slides there
+    Vec2 m_anchor;             // above the target, or the point of the border on which the widget is centred
+    bool m_hasJumped = false;  // set it if the anchor has jumped; the widget then slides there, unless it is far away
     Vec2 m_offset;             // from the anchor to the displayed position; changes gradually
     Vec2 m_position;           // where the widget is displayed
   };
@@ -38,18 +47,32 @@ public:
     m_occupied.clear();
     m_stacked.clear();
   }
-  /// Occupies the areas of all panels that have an IndicatorObstacle.
-  void AddPanels(const RectTransform& layer);
-  /// Moves a widget of the given size towards the free position within the bounds that is nearest to its anchor. If
-  /// `isStacked` is true, it is placed above the stacked widgets before it. `seconds` is the duration of the frame.
-  void Place(Placement& placement, Vec2 size, const Rect& bounds, bool isStacked, float seconds);
+
+  // These move a widget of the given size towards its position in this frame, which lasts `seconds`.
+
+  /// Places a widget at its anchor.
+  void Place(Placement& placement, Vec2 size, float seconds);
+  /// Places a name tag above the tags before it.
+  void PlaceTag(Placement& placement, Vec2 size, float seconds);
+  /// Call this between the last tag and the first card. Cards ignore tags, but avoid panels with an IndicatorObstacle.
+  void BeginCards(const RectTransform& layer);
+  /// Places the card of a visible target. It stays above the target: it only moves to the side if there is no room
+  /// above the cards before it.
+  void PlaceCard(Placement& placement, Vec2 size, const Rect& bounds, float seconds);
+  /// Places the card of an off-screen target. It only gives way along the border.
+  void PlaceCardAtBorder(Placement& placement, Vec2 size, const IndicatorBorder& border, float seconds);
 
 private:
-  Vec2 FindFreePosition(Vec2 anchor, Vec2 current, Vec2 size, const Rect& positions) const;
+  template <class F> Vec2 MoveTo(Placement& placement, Vec2 anchor, float seconds, const F& findPosition);
+  template <class F> Vec2 FindFreePosition(Vec2 anchor, Vec2 current, Vec2 size, const F& tryAll) const;
+  Vec2 FindPositionBeside(Vec2 anchor, Vec2 current, Vec2 size, const Rect& positions) const;
+  Vec2 FindPositionAlong(const IndicatorBorder& border, Vec2 anchor, Vec2 current, Vec2 size) const;
+  Vec2 Stack(Vec2 anchor, Vec2 size) const;
+  Vec2 KeepBetweenPanels(Vec2 anchor, Vec2 size) const;
   bool IsFree(const Rect& area) const;
-  Vec2 Stack(Vec2 anchor, Vec2 size);
 
-  std::vector<Rect> m_occupied, m_stacked;
+  std::vector<Rect> m_occupied;
+  std::vector<Rect> m_stacked;  // areas of tags, and after BeginCards those of the cards of visible targets
 };
 
 }  // namespace Zanter

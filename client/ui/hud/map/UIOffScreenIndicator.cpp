@@ -20,13 +20,14 @@ namespace Zanter {
 void UIIndicatorSettings::Describe(Schema<UIIndicatorSettings>& schema) {
   using T = UIIndicatorSettings;
   schema.Fields<&T::m_Widget, &T::m_IndicatorType, &T::m_WidgetScaleOverride, &T::m_OnScreenRotates,
-                &T::m_OffScreenRotates, &T::m_TargetOffset, &T::m_ShouldStick, &T::m_ShouldClamp, &T::m_Extent>();
+                &T::m_OffScreenRotates, &T::m_TargetOffset, &T::m_ShouldStick, &T::m_ShouldClamp, &T::m_BorderScale,
+                &T::m_Extent>();
 }
 
 void UIOffScreenIndicator::Describe(Schema<UIOffScreenIndicator>& schema) {
   using T = UIOffScreenIndicator;
   schema.Fields<&T::m_Canvas, &T::m_CanvasBorder, &T::m_CanvasIndicatorSize, &T::m_StickScreenOffset,
-                &T::m_StickWidgetScale, &T::m_Padding, &T::m_Indicators>();
+                &T::m_StickWidgetScale, &T::m_BorderPadding, &T::m_CutCorner, &T::m_Indicators>();
 }
 
 bool UIIndicatorElement::Initialize(const UIIndicatorSettings* settings, Node& target, Node& widget,
@@ -66,8 +67,10 @@ void UIIndicatorElement::SetElement(Node& widget, bool enableOnCreate) {
         Logs::Cat::UI, "UIIndicatorElement - Trying to set new indicator element failed, element is already applied.");
   }
   m_Element = &widget;
-  widget.SetSiblingIndex(0);
+  m_arrow = widget.Child("arrow");
+  m_texts = widget.Child("texts");
   if (m_IndicatorSettings) {
+    if (m_IndicatorSettings->m_ShouldClamp) widget.SetSiblingIndex(0);  // below name tags
     widget.SetName(std::string(NameOf(m_IndicatorSettings->m_IndicatorType)));
     m_OriginalLocalScale = widget.LocalPose().m_scale * m_IndicatorSettings->m_WidgetScaleOverride;
     widget.SetLocalScale(m_OriginalLocalScale);
@@ -111,6 +114,19 @@ void UIIndicatorElement::SetOnScreen(bool isOnScreen) {
 
 void UIIndicatorElement::SetSticking(bool isSticking) {
   if (m_IndicatorSettings->m_ShouldStick) m_IsSticking = isSticking;
+}
+
+void UIIndicatorElement::SetAtBorder(bool isAtBorder) {
+  m_isAtBorder = isAtBorder;
+  if (m_arrow) m_arrow->SetActive(isAtBorder);
+  if (m_texts) m_texts->SetActive(!isAtBorder);
+}
+
+void UIIndicatorElement::PointTo(float angle) {
+  const Quat rotation = Quat::AngleAxis(angle, Vec3::Forward);
+  const bool rotates = m_IsOnScreen ? m_IndicatorSettings->m_OnScreenRotates : m_IndicatorSettings->m_OffScreenRotates;
+  m_Element->SetLocalRotation(rotates ? rotation : Quat());
+  if (m_arrow) m_arrow->SetLocalRotation(rotation);
 }
 
 void UIOffScreenIndicator::OnAwake(ZanterBehaviourRegister& rbr) {
@@ -182,92 +198,108 @@ void UIOffScreenIndicator::OnLateUpdate(float deltatime) {
   const RectTransform& layer = *RectTransform::Of(*m_Canvas);
   m_tags.clear();
   m_cards.clear();
+  m_cardsAtBorder.clear();
   for (const Ref<UIIndicatorElement>& element : m_ActiveIndicators) {
     if (!element) continue;
     if (!element->Target()) element->Element()->SetActive(false);  // the player has left the match
     if (!element->Element()->IsSwitchedOn()) continue;
     Follow(*element, *camera, layer);
-    (element->IndicatorSettings()->m_ShouldClamp ? m_cards : m_tags).push_back(element.Get());
+    (element->IsAtBorder()                         ? m_cardsAtBorder
+     : element->IndicatorSettings()->m_ShouldClamp ? m_cards
+                                                   : m_tags)
+        .push_back(element.Get());
   }
   KeepApart(layer, deltatime);
 }
 
-/// Name tags stay as close to their skaters as possible, and pass below panels. The cards of zones avoid both, except
-/// for a card that sticks to the top.
+/// Name tags stay as close to their skaters as possible, and pass below panels. The cards of zones pass below tags.
+/// Each stays above its zone, or at the border if the zone is off-screen.
 void UIOffScreenIndicator::KeepApart(const RectTransform& layer, float deltatime) {
-  const Rect& screen = layer.LocalRect();
-  const Rect bounds{screen.m_min + Vec2{m_Padding.x, m_Padding.y}, screen.m_max - Vec2{m_Padding.z, m_Padding.w}};
+  const Vec2 halfScreen = layer.Size() / 2;
+  const Vec2 halfBounds = halfScreen - Vec2{m_CanvasBorder, m_CanvasBorder} - m_BorderPadding;
   m_spacing.Clear();
   for (UIIndicatorElement* card : m_cards) {
-    if (card->IsSticking()) Place(*card, Rect::Everywhere, false, deltatime);
+    if (card->IsSticking()) m_spacing.Place(card->m_placement, SizeOf(*card), deltatime);
   }
   std::ranges::sort(m_tags, {}, [](const UIIndicatorElement* tag) { return tag->m_placement.m_position.y; });
-  for (UIIndicatorElement* tag : m_tags) Place(*tag, Rect::Everywhere, true, deltatime);
-  m_spacing.AddPanels(layer);
+  for (UIIndicatorElement* tag : m_tags) m_spacing.PlaceTag(tag->m_placement, SizeOf(*tag), deltatime);
+  m_spacing.BeginCards(layer);
+  std::ranges::sort(m_cards, {}, [](const UIIndicatorElement* card) { return card->m_placement.m_anchor.y; });
   for (UIIndicatorElement* card : m_cards) {
-    if (!card->IsSticking()) Place(*card, bounds, false, deltatime);
+    if (!card->IsSticking())
+      m_spacing.PlaceCard(card->m_placement, SizeOf(*card), {-halfBounds, halfBounds}, deltatime);
+  }
+  for (UIIndicatorElement* card : m_cardsAtBorder) {
+    m_spacing.PlaceCardAtBorder(card->m_placement, SizeOf(*card), BorderOf(halfScreen), deltatime);
+  }
+  for (const auto* shown : {&m_tags, &m_cards, &m_cardsAtBorder}) {
+    for (const UIIndicatorElement* element : *shown)
+      RectTransform::Of(*element->Element())->m_offset = element->m_placement.m_position;
   }
 }
 
 void UIOffScreenIndicator::Follow(UIIndicatorElement& element, const Camera& camera, const RectTransform& layer) const {
-  const UIIndicatorSettings& settings = *element.IndicatorSettings();
   const Node& eye = camera.GetNode();
-  const Vec3 point = element.Target()->Position() + settings.m_TargetOffset, toPoint = point - eye.Position();
+  const Vec3 target = element.Target()->Position(), point = target + element.IndicatorSettings()->m_TargetOffset;
+  const Vec3 toPoint = point - eye.Position();
   const float depth = Dot(eye.Forward(), toPoint);
   const bool isBehind = depth <= 1e-3f;
   const Vec2 halfScreen = layer.Size() / 2;
-  Vec2 position;  // relative to the centre of the layer
-  if (isBehind) {
-    // The further a target is behind the player, the lower it is displayed. While the player turns, its widget
-    // therefore moves evenly along the border, like a mark on a compass.
-    position = {Dot(eye.Right(), toPoint), Dot(eye.Up(), toPoint) + depth};
-  } else {
-    const Vec3 seen = camera.GetView().ToViewport(point);
-    position = layer.FromScreen(Scale({seen.x, seen.y}, Canvases::Of(GetWorld()).ScreenSize())).value_or(Vec2());
-  }
-  UpdateSticking(element, halfScreen);
-  if (!element.IsSticking()) UpdatePosition(element, position, isBehind, halfScreen);
-  const bool rotates = element.IsOnScreen() ? settings.m_OnScreenRotates : settings.m_OffScreenRotates;
-  element.Element()->SetLocalRotation(Quat::AngleAxis(rotates ? SignedAngle(Vec2{0, 1}, position) : 0, Vec3::Forward));
+  const auto project = [&](Vec3 position) {
+    const Vec3 seen = camera.GetView().ToViewport(position);
+    return layer.FromScreen(Scale({seen.x, seen.y}, Canvases::Of(GetWorld()).ScreenSize())).value_or(Vec2());
+  };
+  // Relative to the centre of the layer. The further a target is behind the player, the lower it is displayed. While
+  // the player turns, its widget therefore moves evenly along the border, like a mark on a compass.
+  const Vec2 position =
+      isBehind ? Vec2{Dot(eye.Right(), toPoint), depth * halfScreen.y / halfScreen.x} : project(point);
+  // A near target is still visible when the point above it isn't.
+  const bool isOffScreen =
+      isBehind || Abs(position.x) > halfScreen.x || position.y < -halfScreen.y || project(target).y > halfScreen.y;
+  UpdateState(element, isOffScreen);
+  element.m_placement.m_anchor = FindAnchor(element, position, isBehind, halfScreen);
+  element.PointTo(SignedAngle(Vec2::Up, element.IsAtBorder() ? element.m_placement.m_anchor : position));
   if (auto* card = dynamic_cast<UIControlZoneStatusWidget*>(element.WidgetScript().Get())) {
-    card->UpdateDistance(Distance(eye.Position(), element.Target()->Position()));
+    card->UpdateDistance(Distance(eye.Position(), target));
   }
 }
 
-void UIOffScreenIndicator::UpdateSticking(UIIndicatorElement& element, Vec2 halfScreen) const {
-  const bool wasSticking = element.IsSticking();
-  element.SetSticking(element.IndicatorSettings()->m_IndicatorType == UIIndicatorType::ControlZone && LocalPawn() &&
+void UIOffScreenIndicator::UpdateState(UIIndicatorElement& element, bool isOffScreen) const {
+  const UIIndicatorSettings& settings = *element.IndicatorSettings();
+  const bool wasSticking = element.IsSticking(), wasAtBorder = element.IsAtBorder();
+  element.SetSticking(settings.m_IndicatorType == UIIndicatorType::ControlZone && LocalPawn() &&
                       element.TargetNetworkId().IsValid() &&
                       std::ranges::count(LocalPawn()->ControlZonesThatPlayerIsIn(), element.TargetNetworkId()));
-  if (element.IsSticking())
-    element.m_placement.m_anchor = {0, halfScreen.y / TOP_HALF_OF_SCREEN_MULTIPLIER + m_StickScreenOffset};
-  if (element.IsSticking() == wasSticking) return;
+  element.SetAtBorder(isOffScreen && settings.m_ShouldClamp && !element.IsSticking());
+  element.SetOnScreen(!element.IsAtBorder());
+  if (element.IsSticking() == wasSticking && element.IsAtBorder() == wasAtBorder) return;
   element.m_placement.m_hasJumped = true;
-  Node& widget = *element.Element();
-  widget.SetLocalScale(element.GetOriginalLocalScale() * (element.IsSticking() ? m_StickWidgetScale : 1));
-  if (element.IsSticking()) widget.SetSiblingIndex(m_Canvas->Children().size() - 1);
+  const float scale = element.IsSticking() ? m_StickWidgetScale : element.IsAtBorder() ? settings.m_BorderScale : 1;
+  element.Element()->SetLocalScale(element.GetOriginalLocalScale() * scale);
+  element.Element()->SetSiblingIndex(element.IsSticking() ? m_Canvas->Children().size() - 1 : 0);
 }
 
-Vec2 UIOffScreenIndicator::ClampToBorder(Vec2 direction, Vec2 halfFrame) {
-  const float scale = Max(Abs(direction.x) / halfFrame.x, Abs(direction.y) / halfFrame.y);
-  return scale > 0 ? direction / scale : Vec2{0, -halfFrame.y};
+Vec2 UIOffScreenIndicator::FindAnchor(const UIIndicatorElement& element, Vec2 position, bool isBehind,
+                                      Vec2 halfScreen) const {
+  if (element.IsSticking()) return {0, halfScreen.y / TOP_HALF_OF_SCREEN_MULTIPLIER + m_StickScreenOffset};
+  if (!element.IsAtBorder()) {
+    return isBehind ? (halfScreen + RectTransform::Of(*element.Element())->Size()) * -1 : position;
+  }
+  const IndicatorBorder border = BorderOf(halfScreen);
+  if (isBehind) return border.At(position);
+  // A card keeps its height when its target leaves the screen at the side. As the player turns further, it sinks to the
+  // height at which targets behind the player begin.
+  const float beyond = Max(Abs(position.x) / halfScreen.x, 1);
+  position.y = (position.y + element.IndicatorSettings()->m_Extent.y / 2) / (beyond * beyond);
+  return border.At(Max(-border.m_halfSize, Min(border.m_halfSize, position)));
 }
 
-void UIOffScreenIndicator::UpdatePosition(UIIndicatorElement& element, Vec2 position, bool isBehind,
-                                          Vec2 halfScreen) const {
-  const Vec2 halfFrame{Max(halfScreen.x - m_RealBorder, 1), Max(halfScreen.y - m_RealBorder, 1)};
-  const bool isOffScreen = isBehind || Abs(position.x) > halfFrame.x || Abs(position.y) > halfFrame.y;
-  const bool isClamped = isOffScreen && element.IndicatorSettings()->m_ShouldClamp;
-  element.SetOnScreen(!isClamped);
-  const Vec2 parked = (halfScreen + RectTransform::Of(*element.Element())->Size()) * -1;
-  element.m_placement.m_anchor = isClamped ? ClampToBorder(position, halfFrame) : isBehind ? parked : position;
+IndicatorBorder UIOffScreenIndicator::BorderOf(Vec2 halfScreen) const {
+  return {Max(halfScreen - Vec2{m_RealBorder, m_RealBorder} - m_BorderPadding, {1, 1}), m_CutCorner};
 }
 
-void UIOffScreenIndicator::Place(UIIndicatorElement& element, const Rect& bounds, bool isStacked, float deltatime) {
-  Node& widget = *element.Element();
-  m_spacing.Place(element.m_placement, element.IndicatorSettings()->m_Extent * widget.LocalPose().m_scale.x, bounds,
-                  isStacked, deltatime);
-  RectTransform::Of(widget)->m_offset = element.m_placement.m_position;
+Vec2 UIOffScreenIndicator::SizeOf(const UIIndicatorElement& element) {
+  return element.IndicatorSettings()->m_Extent * element.Element()->LocalPose().m_scale.x;
 }
 
 }  // namespace Zanter

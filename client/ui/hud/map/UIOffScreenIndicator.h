@@ -2,7 +2,6 @@
 #include "base/core/TypeSafeID.h"
 #include "client/ui/hud/map/IndicatorSpacing.h"
 #include "client/ui/hud/root/UIHUDWidget.h"
-#include "engine/math/Vec4.h"
 
 namespace Engine {
 class Camera;
@@ -24,6 +23,7 @@ struct UIIndicatorSettings {
   Vec3 m_TargetOffset;
   bool m_ShouldStick = false;  // whether the widget moves near the top of the screen while the player is in the zone
   bool m_ShouldClamp = true;   // whether the widget stays at the border while the target is off-screen
+  float m_BorderScale = 1;     // factor for the widget's size while it is at the border
   Vec2 m_Extent;               // size of the area above the widget's pivot that other indicators must not cover
   static void Describe(Schema<UIIndicatorSettings>& schema);
 };
@@ -44,6 +44,10 @@ public:
   void SetOnScreen(bool isOnScreen);
   /// Has an effect only on widgets that may stick to the top of the screen.
   void SetSticking(bool isSticking);
+  /// At the border, the widget shows its child "arrow", elsewhere its child "texts". Both are optional.
+  void SetAtBorder(bool isAtBorder);
+  /// Rotates the widget, if its settings say so, and its arrow. 0 is up, in degrees counterclockwise.
+  void PointTo(float angle);
 
   const UIIndicatorSettings* IndicatorSettings() const { return m_IndicatorSettings; }
   const Ref<Node>& Target() const { return m_Target; }
@@ -53,16 +57,18 @@ public:
   TypeSafeID<INetworkedState> TargetNetworkId() const { return m_TargetNetworkId; }
   bool IsOnScreen() const { return m_IsOnScreen; }
   bool IsSticking() const { return m_IsSticking; }
+  /// Returns true if the target is off-screen and the widget is therefore at the border.
+  bool IsAtBorder() const { return m_isAtBorder; }
   Vec3 GetOriginalLocalScale() const { return m_OriginalLocalScale; }
 
   IndicatorSpacing::Placement m_placement;
 
 private:
   const UIIndicatorSettings* m_IndicatorSettings = nullptr;
-  Ref<Node> m_Target, m_Element;
+  Ref<Node> m_Target, m_Element, m_arrow, m_texts;
   Ref<UIHUDWidget> m_WidgetScript;
   TypeSafeID<INetworkedState> m_TargetNetworkId;
-  bool m_IsOnScreen = false, m_IsSticking = false;
+  bool m_IsOnScreen = false, m_IsSticking = false, m_isAtBorder = false;
   Vec3 m_OriginalLocalScale = Vec3::One;
 };
 
@@ -81,8 +87,6 @@ public:
   const UIIndicatorSettings* GetIndicatorSettingsByType(UIIndicatorType type) const;
   Ref<Canvas> OffScreenCanvas() const;
 
-  /// Returns the point where a ray from the centre of the screen meets the border of a frame with the given half size.
-  static Vec2 ClampToBorder(Vec2 direction, Vec2 halfFrame);
   static void Describe(Schema<UIOffScreenIndicator>& schema);
 
 private:
@@ -93,21 +97,25 @@ private:
   void OnLateUpdate(float deltatime) override;
   void OnGameManagerDestroyed() override { m_ActiveIndicators.clear(); }
   void Follow(UIIndicatorElement& element, const Camera& camera, const RectTransform& layer) const;
-  void UpdateSticking(UIIndicatorElement& element, Vec2 halfScreen) const;
-  void UpdatePosition(UIIndicatorElement& element, Vec2 position, bool isBehind, Vec2 halfScreen) const;
+  void UpdateState(UIIndicatorElement& element, bool isOffScreen) const;
+  Vec2 FindAnchor(const UIIndicatorElement& element, Vec2 position, bool isBehind, Vec2 halfScreen) const;
+  IndicatorBorder BorderOf(Vec2 halfScreen) const;
   void KeepApart(const RectTransform& layer, float deltatime);
-  void Place(UIIndicatorElement& element, const Rect& bounds, bool isStacked, float deltatime);
+  /// Returns the size of the area that other indicators must not cover.
+  static Vec2 SizeOf(const UIIndicatorElement& element);
 
   Ref<Node> m_Canvas;
   float m_CanvasBorder = 15, m_CanvasIndicatorSize = 120;
   float m_StickScreenOffset = 40, m_StickWidgetScale = 1.75f;
-  Vec4 m_Padding;  // distance of clampable widgets from the edges of the screen: left, bottom, right, top
+  // The border is further from the edges by this distance at the sides, and at the top and bottom, because of panels.
+  Vec2 m_BorderPadding;
+  Vec2 m_CutCorner{1, 1};  // see IndicatorBorder
   std::vector<UIIndicatorSettings> m_Indicators;
 
   float m_RealBorder = 0;  // distance from the edge of the screen to the centre of a clamped widget
   std::vector<Ref<UIIndicatorElement>> m_ActiveIndicators;
   // Indicators shown in this frame. Cards are clamped to the border of the screen, tags (such as names) aren't.
-  std::vector<UIIndicatorElement*> m_tags, m_cards;
+  std::vector<UIIndicatorElement*> m_tags, m_cards, m_cardsAtBorder;
   IndicatorSpacing m_spacing;
 };
 

@@ -47,7 +47,6 @@ Simulation::Simulation(Content& content, const PawnUtils& tables, const ArenaPla
     wall.m_number = Collision().TakeNumber();
     if (const Ref<SpawnDoor> door = collider->GetNode().Find<SpawnDoor>()) {
       m_doors.push_back({door->TeamId(), wall});
-      m_doorLayers = m_doorLayers | 1u << wall.m_layer;
     } else {
       Collision().Add(wall);
     }
@@ -80,16 +79,12 @@ std::vector<PawnProto*> Simulation::Pawns() const {
   return pawns;
 }
 
-std::optional<RayHit> Simulation::Raycast(Vec3 from, Vec3 to, LayerMask layers) {
+std::optional<RayHit> Simulation::FindObstacle(Vec3 from, Vec3 to) {
+  constexpr LayerMask layers =
+      1u << LayerInfo::WorldLayerID | 1u << LayerInfo::PlaceableObjectLayerID | 1u << LayerInfo::DoorLayerID;
   if (from == to) return std::nullopt;
   return Collision().Raycast({from, (to - from).Normalized()}, Distance(from, to), {.m_layers = layers});
 }
-
-std::optional<RayHit> Simulation::FindObstacle(Vec3 from, Vec3 to) {
-  return Raycast(from, to, 1u << LayerInfo::WorldLayerID | 1u << LayerInfo::PlaceableObjectLayerID | m_doorLayers);
-}
-
-bool Simulation::IsBehindDoor(Vec3 from, Vec3 to) { return Raycast(from, to, m_doorLayers).has_value(); }
 
 // Start of the match
 

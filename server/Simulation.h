@@ -55,8 +55,6 @@ public:
 
   /// Finds the first obstacle that blocks shots and sight: a wall, a placed wall or a door.
   std::optional<RayHit> FindObstacle(Vec3 from, Vec3 to);
-  /// Returns whether a door stands between two points.
-  bool IsBehindDoor(Vec3 from, Vec3 to);
 
   // Faults that testers trigger, see Faults.h. They affect the pawns of players.
   float m_playerSpeed = 1;        // if it isn't 1, clients predict their pawns wrongly
@@ -76,7 +74,6 @@ private:
   void Place(SpawnInfoMessageData& pawn) const;
   void LaunchAbilities(Skater& skater);
   void RecordSkaters();
-  std::optional<RayHit> Raycast(Vec3 from, Vec3 to, LayerMask layers);
 
   SteppedClock m_clock;  // never advances, because ticks are the only time here
   World m_world;
@@ -85,7 +82,6 @@ private:
   GameTime m_time;
   bool m_isMovementAllowed = false;
   std::vector<Door> m_doors;
-  LayerMask m_doorLayers;
   std::unique_ptr<const NavigationMesh> m_navigation;
   IAbilityAuthority* m_authority = nullptr;
   AbilityPoolManager m_abilities;

@@ -5,9 +5,10 @@
 namespace Zanter {
 namespace LayerDetail {
 
-inline constexpr std::array<std::string_view, 12> LayerNames = {
+inline constexpr std::array<std::string_view, 13> LayerNames = {
     "Default", "Player", "PlayerCapsule", "Death", "PlayerCombatCollision", "PlaceableObjectCollision",
     "World",   "Ghost",  "Replay",        "Ball",  "CollisionSurface",      "CutsceneIgnored",
+    "Door",
 };
 consteval int LayerOf(std::string_view name) {
   int layer = 0;
@@ -35,6 +36,7 @@ struct LayerInfo {
   static constexpr int m_ballLayerID = LayerDetail::LayerOf("Ball");
   static constexpr int m_collisionSurfaceLayerID = LayerDetail::LayerOf("CollisionSurface");
   static constexpr int m_cutsceneIgnoredLayerID = LayerDetail::LayerOf("CutsceneIgnored");
+  static constexpr int DoorLayerID = LayerDetail::LayerOf("Door");
 };
 
 }  // namespace Zanter

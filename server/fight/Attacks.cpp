@@ -3,6 +3,7 @@
 #include "shared/abilities/kinds/MovementAbilities.h"
 #include "shared/abilities/kinds/RangedAttackAbility.h"
 #include "shared/abilities/kinds/SimpleAttackAbility.h"
+#include "shared/abilities/system/AbilityUtils.h"
 
 namespace Zanter::Server {
 namespace {
@@ -39,7 +40,7 @@ void Attacks::Shoot(RangedAttackAbility& attack) {
 
 void Attacks::Teleport(TeleportAbility& ability, Vec3 destination) {
   Skater& owner = SkaterOf(ability.Owner());
-  if (m_simulation.IsBehindDoor(owner.Position() + Vec3::Up, destination + Vec3::Up)) {
+  if (AbilityUtils::IsBehindDoor(owner.Pawn(), destination)) {
     return owner.Abilities().ClearCooldown(&ability.Data());
   }
   owner.Teleport(destination);
@@ -103,7 +104,7 @@ void Attacks::FireProjectile(Skater& shooter, const RangedAttackAbilityData& sho
     position = intent.m_marker.value_or(shooter.Position() + ahead * shot.m_SpawnOffset);
     const bool isOnOwner = (position - shooter.Position()).SquaredLength() < ClearOfOwner * ClearOfOwner;
     if (intent.m_marker && isOnOwner) position = shooter.Position() + ahead * ClearOfOwner;
-    if (m_simulation.IsBehindDoor(shooter.Position() + Vec3::Up, position + Vec3::Up)) {
+    if (AbilityUtils::IsBehindDoor(shooter.Pawn(), position)) {
       if (intent.m_marker) shooter.Abilities().ClearCooldown(&shot);
       return;
     }

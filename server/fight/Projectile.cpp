@@ -3,6 +3,7 @@
 #include "engine/physics/Collider.h"
 #include "server/fight/Projectiles.h"
 #include "shared/abilities/data/AbilityKindsData.h"
+#include "shared/abilities/system/AbilityUtils.h"
 #include "shared/abilities/system/BaseAbility.h"
 #include "shared/netcode/messages/projectiles/AoEZoneProjectileMessageData.h"
 #include "shared/netcode/messages/projectiles/BoomerangProjectileMessageData.h"
@@ -247,7 +248,7 @@ class ReturningProjectile final : public ProjectileOf<BoomerangProjectileData, B
     if (m_pulled) return;
     const std::optional<Hit> hit =
         context.m_contacts.SweepSphere(m_attack, from, to, Radius, context.m_simulation.Tick());
-    if (!hit || context.m_simulation.IsBehindDoor(m_attack.m_owner->Chest(), hit->m_point)) return;
+    if (!hit || AbilityUtils::IsBehindDoor(m_attack.m_owner->Pawn(), hit->m_target->Position())) return;
     m_reaction = context.m_contacts.Resolve(m_attack, *hit);
     if (m_reaction && m_reaction->m_PulledByProjectile) m_pulled = hit->m_target;
   }

@@ -1,5 +1,6 @@
 #include "shared/abilities/kinds/AbilityVisual.h"
 
+#include "shared/abilities/system/AbilityUtils.h"
 #include "shared/abilities/system/BaseAbility.h"
 #include "shared/pawn/core/PawnProto.h"
 
@@ -29,6 +30,13 @@ void AbilityVisual::Show(ProjectileEventType event) const {
 
 void AbilityVisual::Hide() const {
   if (CanChange()) m_Node->SetActive(false);
+}
+
+void AbilityVisual::Aim(Vec3 ground, Vec3 forward) const {
+  if (!CanChange()) return;
+  if (AbilityUtils::IsBehindDoor(m_Ability->Owner(), ground)) return Hide();
+  Place(ground, forward);
+  if (!m_Node->IsSwitchedOn()) Show(ProjectileEventType::OnPrevizStart);
 }
 
 void AbilityVisual::Place(Vec3 position, Vec3 forward) const {

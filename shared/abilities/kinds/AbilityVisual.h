@@ -17,7 +17,8 @@ public:
 
   void Show(ProjectileEventType event) const;
   void Hide() const;
-  bool IsShown() const { return m_Node && m_Node->IsSwitchedOn(); }
+  /// Shows an aim marker at this place on the ground, unless a door is in the way.
+  void Aim(Engine::Vec3 ground, Engine::Vec3 forward) const;
   void Place(Engine::Vec3 position, Engine::Vec3 forward) const;
   void MoveForward(float distance) const;
 

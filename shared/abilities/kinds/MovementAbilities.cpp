@@ -107,13 +107,11 @@ void TeleportAbility::EnterState(State state) {
   if (state == State::Recovery) SwitchToNewPhaseDataContainer(Data().m_RecoveryPhaseDataContainer);
 }
 
-/// The marker is shown as soon as a valid position is found.
 void TeleportAbility::Aim() {
   Vec3 ground;
   if (!AbilityUtils::FindValidPosition(Owner(), Data().m_MaximumDistance, ground)) return;
   m_TeleportPosition = ground;
-  m_Marker.Place(ground, Vec3::Forward);
-  if (!m_Marker.IsShown()) m_Marker.Show(ProjectileEventType::OnPrevizStart);
+  m_Marker.Aim(ground, Vec3::Forward);
 }
 
 void TeleportAbility::Execute() {

@@ -177,13 +177,10 @@ void RangedAttackAbility::SwitchToCurrentAimingPhaseDataContainer() {
   if (&container != &GetCurrentPhaseDataContainer()) SwitchToNewPhaseDataContainer(container);
 }
 
-/// The marker is shown as soon as a valid position is found.
 void RangedAttackAbility::MoveAimMarker() {
   Vec3 ground;
   if (AbilityUtils::FindValidPosition(Owner(), Data().m_PrevizMaxDistance, ground)) m_PrevizObjectPosition = ground;
-  if (!m_PrevizObjectPosition) return;
-  m_Visual.Place(*m_PrevizObjectPosition, -Owner().GetNode().Forward());
-  if (!m_Visual.IsShown()) m_Visual.Show(ProjectileEventType::OnPrevizStart);
+  if (m_PrevizObjectPosition) m_Visual.Aim(*m_PrevizObjectPosition, -Owner().GetNode().Forward());
 }
 
 // Firing

@@ -128,6 +128,15 @@ Vec3 AbilityUtils::GetCameraPosition(PawnProto& pawn) {
   return pawn.GetNode().Position() + pawn.GetNode().Rotation() * pawn.Context().m_Input.m_CameraOffset;
 }
 
+bool AbilityUtils::IsBehindDoor(PawnProto& owner, Vec3 ground) {
+  const Vec3 offset = ground - owner.GetNode().Position();
+  const Ray ray{owner.GetNode().Position() + Vec3::Up, offset.Normalized()};
+  return owner.World()
+      .Collision()
+      .Raycast(ray, offset.Length(), {.m_layers = 1u << LayerInfo::DoorLayerID})
+      .has_value();
+}
+
 bool AbilityUtils::FindValidPosition(PawnProto& owner, float maxDistance, Vec3& position) {
   const NavigationMesh* mesh = owner.World().Navigation();
   if (!mesh) return false;

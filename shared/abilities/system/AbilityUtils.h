@@ -61,6 +61,9 @@ public:
   /// Sets `position` to the walkable ground that the pawn aims at, or else to the ground below the end of its reach.
   /// Returns false, and leaves `position` unchanged, if there is none.
   static bool FindValidPosition(PawnProto& owner, float maxDistance, Vec3& position);
+  /// Returns whether a door stands between the pawn and a place on the ground. Abilities don't reach through doors, not
+  /// even through that of the pawn's own team.
+  static bool IsBehindDoor(PawnProto& owner, Vec3 ground);
   /// Position of the camera in the pawn's current command. Shots start there.
   static Vec3 GetCameraPosition(PawnProto& pawn);
 };

@@ -1,4 +1,5 @@
 // Tests the player's own abilities and those of another player. The round trip to the server takes 80 ms.
+#include "client/game/abilities/view/BaseProjectileAudioVisualComponent.h"
 #include "client/game/abilities/view/Telegraph.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "engine/animation/Animator.h"
@@ -278,6 +279,21 @@ TEST_F(AbilitiesTest, APlacedWallCausesNoCorrection) {
   Play("0 W down\n1.5 W up", 3);
   EXPECT_EQ(Play("0 Digit2 down\n0.3 Digit2 up\n0.5 W down", 5.8), 0);
   EXPECT_EQ(m_used, std::vector<std::string>{"rockwall"});
+}
+
+TEST_F(AbilitiesTest, NoMarkerShowsAWallBehindADoor) {
+  ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::SwordAndShield));
+  using Visual = BaseProjectileAudioVisualComponent;
+  const auto visuals = m_match.m_client.GetWorld().Find<Visual>()->GetNode().Parent()->FindAll<Visual>();
+  const auto isWallShown = [&] {
+    return std::ranges::any_of(visuals, [](const Ref<Visual>& each) {
+      return each->GetNode().Name() == "RockWall" && each->GetNode().IsActive();
+    });
+  };
+  Play("0 W down\n0.1 W up\n0.2 Digit2 down", 0.7);
+  EXPECT_FALSE(isWallShown());
+  Play("0 W down\n1.5 W up", 2);
+  EXPECT_TRUE(isWallShown());
 }
 
 TEST_F(AbilitiesTest, AThrownSwordIsNotInTheHand) {

@@ -149,17 +149,45 @@ void Simulation::RecordSkaters() {
   }
 }
 
+int Simulation::AddWall(Engine::ColliderSettings wall) {
+  wall.m_number = Collision().TakeNumber();
+  m_placedWalls.push_back({wall, Tick()});
+  ShowWallsOf(Tick());
+  return wall.m_number;
+}
+
+void Simulation::RemoveWall(int number) {
+  for (PlacedWall& wall : m_placedWalls) {
+    if (wall.m_settings.m_number == number) wall.m_endSnapshot = Tick();
+  }
+  ShowWallsOf(Tick());
+}
+
+/// Changes the collision world to the placed walls that were solid in this snapshot.
+void Simulation::ShowWallsOf(int32_t snapshotTick) {
+  for (PlacedWall& wall : m_placedWalls) {
+    const bool isSolid = wall.m_firstSnapshot <= snapshotTick && snapshotTick < wall.m_endSnapshot;
+    if (isSolid == (wall.m_id != ColliderId::None)) continue;
+    if (!isSolid) Collision().Remove(wall.m_id);
+    wall.m_id = isSolid ? Collision().Add(wall.m_settings) : ColliderId::None;
+  }
+}
+
 void Simulation::Tick(int32_t tick, bool isMovementAllowed) {
   RecordSkaters();
   m_time.SetTime(tick, m_time.TickInterval());
   m_isMovementAllowed = isMovementAllowed;
+  std::erase_if(m_placedWalls,
+                [&](const auto& wall) { return wall.m_endSnapshot < tick - 1 - SkaterHistory::MaxDelay; });
   for (Skater& skater : m_skaters) {
     const Vec3 before = skater.Position();
+    ShowWallsOf(skater.AcknowledgedTick());
     LaunchAbilities(skater);
     skater.Tick(m_time, isMovementAllowed);
     const bool isSpedUp = m_playerSpeed != 1 && !skater.IsBot();
     if (isSpedUp) skater.Push((skater.Position() - before) * (m_playerSpeed - 1));
   }
+  ShowWallsOf(tick);
 }
 
 void Simulation::LaunchAbilities(Skater& skater) {

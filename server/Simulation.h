@@ -8,6 +8,7 @@
 #include "shared/pawn/data/PawnUtils.h"
 
 #include <deque>
+#include <limits>
 
 namespace Zanter::Server {
 
@@ -56,6 +57,12 @@ public:
   /// Finds the first obstacle that blocks shots and sight: a wall, a placed wall or a door.
   std::optional<RayHit> FindObstacle(Vec3 from, Vec3 to);
 
+  /// Adds a placed wall, and returns the number with which it is removed. A client predicts its own skater among the
+  /// walls that it sees. So a skater is stopped by the walls in the snapshot that its command acknowledges, and by no
+  /// others.
+  int AddWall(Engine::ColliderSettings wall);
+  void RemoveWall(int number);
+
   // Faults that testers trigger, see Faults.h. They affect the pawns of players.
   float m_playerSpeed = 1;        // if it isn't 1, clients predict their pawns wrongly
   bool m_refusesAbility = false;  // ignores the next ability that a player starts, until the player releases the button
@@ -71,9 +78,16 @@ private:
   AbilityPoolManager& Abilities() override { return m_abilities; }
   AbilityParametersPoolManager& AbilityParameters() override { return m_abilityParameters; }
 
+  struct PlacedWall {
+    Engine::ColliderSettings m_settings;
+    int32_t m_firstSnapshot, m_endSnapshot = std::numeric_limits<int32_t>::max();
+    ColliderId m_id = ColliderId::None;  // none while it isn't in the collision world
+  };
+
   void Place(SpawnInfoMessageData& pawn) const;
   void LaunchAbilities(Skater& skater);
   void RecordSkaters();
+  void ShowWallsOf(int32_t snapshotTick);
 
   SteppedClock m_clock;  // never advances, because ticks are the only time here
   World m_world;
@@ -89,6 +103,7 @@ private:
   uint32_t m_refused = 0;        // id of the pawn whose buttons are ignored until all are released; 0: none
   std::deque<Skater> m_skaters;  // declared after the pools, because skaters return their abilities to them
   SkaterHistory m_skaterHistory;
+  std::vector<PlacedWall> m_placedWalls;
 };
 
 }  // namespace Zanter::Server

@@ -75,6 +75,11 @@ int32_t Skater::SeenTick() const {
   return seen < 0 ? Now() : std::clamp(seen - renderDelay, Now() - MaxRewind, Now());
 }
 
+int32_t Skater::AcknowledgedTick() const {
+  const int32_t newest = Now() - 1, acknowledged = m_pawn->m_ControlInput.m_AckknowledgedServerTick;
+  return acknowledged < 0 ? newest : std::clamp(acknowledged, newest - SkaterHistory::MaxDelay, newest);
+}
+
 void Skater::AddFeedback(const ContactParameters& contact, bool isBlocked, uint32_t instigator) {
   Feedback& added = m_feedback[m_feedbackCount % m_feedback.size()];
   added.m_endTick = m_pawn->World().CommandTime().GetFutureTick(0.5f);

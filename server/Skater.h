@@ -57,6 +57,9 @@ public:
   Ray Sight() const;
   /// The tick at which the player saw the other skaters when they gave the current command. For bots, the current tick.
   int32_t SeenTick() const;
+  /// The tick of the newest snapshot that the client had applied when it predicted the current tick. For bots, the
+  /// previous tick.
+  int32_t AcknowledgedTick() const;
 
   /// Adds a hit, which clients show for half a second.
   void AddFeedback(const ContactParameters& contact, bool isBlocked, uint32_t instigator);

@@ -269,29 +269,27 @@ class ReturningProjectile final : public ProjectileOf<BoomerangProjectileData, B
 
 class PlacedProjectile final
     : public ProjectileOf<PlaceableObjectProjectileData, PlaceableObjectProjectileMessageData> {
-  void OnBegin(const Launch& launch, const Context&) override {
+  void OnBegin(const Launch& launch, const Context& context) override {
     const Vec3 direction = launch.m_info.m_LaunchDirection;
     m_state.m_Rotation = {0, Repeat(Round(Atan2(direction.x, direction.z) * DegreesPerRadian), 360), 0};
     m_state.m_CurrentPlaceableObjectState = PlaceableObjectState::Intro;
+    AddWall(context.m_simulation);
   }
 
-  /// At the time-out, clients remove their collider. They predict their own skaters ahead, so the server's stays until
-  /// the end of the lifetime.
   bool Advance(float, const Context& context) override {
     using enum PlaceableObjectState;
     const float timeOut = m_data->m_Lifetime - Max(m_data->m_DeactivateCollision, MinStateTime);
-    const PlaceableObjectState state = m_age >= timeOut                                          ? TimeOut
-                                       : m_age >= timeOut - m_data->m_StartOutroTime             ? Outro
-                                       : m_age >= Max(m_data->m_ActivateCollision, MinStateTime) ? Active
-                                                                                                 : Intro;
-    if (std::exchange(m_state.m_CurrentPlaceableObjectState, state) != state && state == Active) {
-      AddCollider(context.m_simulation.Collision());
-    }
+    PlaceableObjectState& state = m_state.m_CurrentPlaceableObjectState;
+    state = m_age >= timeOut                                          ? TimeOut
+            : m_age >= timeOut - m_data->m_StartOutroTime             ? Outro
+            : m_age >= Max(m_data->m_ActivateCollision, MinStateTime) ? Active
+                                                                      : Intro;
+    if (state == TimeOut) OnEnd(context);
     return m_age < m_data->m_Lifetime;
   }
 
   /// Adds the collider of the template, whose position is relative to the origin.
-  void AddCollider(CollisionWorld& world) {
+  void AddWall(Simulation& simulation) {
     const Ref<NetworkedTemplatePoolSettings>& pools =
         m_attack.m_owner->Pawn().Settings().m_NetworkedTemplatePoolSettings;
     if (!pools) return;
@@ -302,17 +300,16 @@ class PlacedProjectile final
       Engine::ColliderSettings box = collider->MakeSettings();
       box.m_rotation = Quat::FromEuler(m_state.m_Rotation);
       box.m_position = m_state.m_Position + box.m_rotation * box.m_position;
-      m_collider = world.Add(box);
+      m_wall = simulation.AddWall(box);
       return;
     }
   }
 
   void OnEnd(const Context& context) override {
-    if (m_collider != ColliderId::None) context.m_simulation.Collision().Remove(m_collider);
-    m_collider = ColliderId::None;
+    if (m_wall != 0) context.m_simulation.RemoveWall(std::exchange(m_wall, 0));
   }
 
-  ColliderId m_collider = ColliderId::None;
+  int m_wall = 0;  // its number in the simulation while it is solid, or 0
 };
 
 // Cosmetic

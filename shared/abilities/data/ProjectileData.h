@@ -119,8 +119,8 @@ public:
 
   ProjectileTemplateType m_TemplateType = ProjectileTemplateType::RockWall;
   float m_Lifetime = 3;
-  float m_ActivateCollision = 1;    // time after creation; clients don't wait
-  float m_DeactivateCollision = 1;  // time before the end of its lifetime; the server waits until the end
+  float m_ActivateCollision = 1;    // time after creation at which its state becomes active; it is solid before
+  float m_DeactivateCollision = 1;  // time before the end of its lifetime
   float m_StartOutroTime = 0;       // time before the collision is deactivated
 
   ProjectilePoolID GetPoolID() const override { return ProjectilePoolID::PlaceableObject; }

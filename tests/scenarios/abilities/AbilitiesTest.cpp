@@ -123,8 +123,7 @@ TEST_P(AbilitiesTest, WhateverThePlayerStartsIsPredicted) {
   ASSERT_NO_FATAL_FAILURE(Begin(GetParam()));
   Names expected = LaunchedBy(*m_match.LocalPawn());
   std::vector<std::string_view> keys{"E", "Q", "Space", "LeftShift", "Digit1", "Digit3", "A", "D", "S", "W"};
-  // A teleport is a correction, and a wall can cause one if the player touches it while it appears.
-  if (expected.erase("teleport") + expected.erase("rockwall") == 0) keys.push_back("Digit2");
+  if (!expected.erase("teleport")) keys.push_back("Digit2");
   EXPECT_EQ(Play(KeyMashing(keys), 60), 0);
   EXPECT_EQ(m_corrections, "");
   EXPECT_EQ(Names(m_used.begin(), m_used.end()), expected);
@@ -272,13 +271,17 @@ TEST_F(AbilitiesTest, ATeleportIsOneCorrection) {
   EXPECT_EQ(m_corrections, "");
 }
 
-/// The player skates into their own wall until it is gone. The server runs on the same machine.
+/// The player skates into their own wall until it is gone, and back again.
 TEST_F(AbilitiesTest, APlacedWallCausesNoCorrection) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::SwordAndShield));
-  m_match.m_memory.SetQuality({});
   Play("0 W down\n1.5 W up", 3);
-  EXPECT_EQ(Play("0 Digit2 down\n0.3 Digit2 up\n0.5 W down", 5.8), 0);
-  EXPECT_EQ(m_used, std::vector<std::string>{"rockwall"});
+  for (const double latency : {0.0, 0.04, 0.12}) {
+    m_match.m_memory.SetQuality({.m_latency = latency});
+    Play("", 8);  // until the clocks have adjusted, and the cooldown is over
+    m_used.clear();
+    EXPECT_EQ(Play("0 Digit2 down\n0.3 Digit2 up\n0.5 W down\n5.8 W up\n5.8 S down\n7 S up", 7.5), 0) << latency;
+    EXPECT_EQ(m_used, std::vector<std::string>{"rockwall"});
+  }
 }
 
 TEST_F(AbilitiesTest, NoMarkerShowsAWallBehindADoor) {

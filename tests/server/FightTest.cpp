@@ -1,5 +1,6 @@
 #include "shared/abilities/system/AbilityLaunchTable.h"
 #include "shared/abilities/system/BaseAbility.h"
+#include "shared/netcode/messages/projectiles/AoEZoneProjectileMessageData.h"
 #include "shared/netcode/messages/projectiles/CosmeticProjectileMessageData.h"
 #include "tests/common/LogCapture.h"
 #include "tests/server/MatchFixture.h"
@@ -302,6 +303,41 @@ TEST(FightTest, DoorsStopTeleportsAndWallsWithoutACooldown) {
     match.Press(0, ButtonType::Power2, 0.3f);
     match.Run(1);
     EXPECT_EQ(match.Fight().m_projectiles.ActiveCount(), z < 0 ? 1u : 0u);
+  }
+}
+
+/// The skater is the only one who has such projectiles, so nobody else adds slots for them.
+TEST(FightTest, ProjectilesOfOneSkaterDontEndEachOther) {
+  using enum ButtonType;
+  using Visual = NetworkedTemplatePoolID;
+  const struct {
+    const char* m_name;
+    WeaponClass m_character;
+    std::vector<std::pair<ButtonType, float>> m_uses;  // buttons and the time until the next one
+    Visual m_visual;
+    float m_seconds;  // how long there is one of these, all in all
+  } cases[] = {
+      {"a circle and a trail of acid", Alchemist, {{Power1, 1.5f}, {Power2, 5}}, Visual::HealingCircle, 4.3f},
+      {"two traps and an explosion", Archer, {{Power1, 10.1f}, {Power1, 1}, {Power2, 14}}, Visual::ArcherTrap, 26.2f},
+  };
+  for (const auto& each : cases) {
+    MatchFixture match({each.m_character, Sword});
+    match.Place(0, Ahead(-4), Ahead(8));
+    match[0].Pawn().m_ControlInput.m_RawInput = {0, 1};
+    std::vector<INetworkedState*> states;
+    match.Fight().m_projectiles.AddStatesTo(states);
+    int ticks = 0;
+    for (const auto& [button, seconds] : each.m_uses) {
+      for (int tick = 0; tick < int(seconds * 60); ++tick) {
+        match.Hold(0, button, tick < 3);
+        match.Tick();
+        for (const INetworkedState* state : states) {
+          const auto* area = dynamic_cast<const AoEZoneProjectileMessageData*>(state);
+          ticks += area && area->m_IsActive && area->m_PoolID == each.m_visual;
+        }
+      }
+    }
+    EXPECT_NEAR(float(ticks) / 60, each.m_seconds, 0.1f) << each.m_name;
   }
 }
 

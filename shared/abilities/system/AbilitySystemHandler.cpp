@@ -202,7 +202,9 @@ void AbilitySystemHandler::ProcessPendingAbilityRequests(const PawnContext& cont
     const bool isNew =
         ability.StartTick() == CommandTime().m_tick && ability.ClientStatus() != ClientAbilityStatus::ServerInitiated;
     const bool isReplaced = ability.IsMarkedForStop();  // by another one that has started in the same tick
-    if (isNew && !isReplaced) AbilityUtils::ApplyCost(*ability.AbilityData(), *m_PawnProto);
+    if (isNew && !isReplaced && !IsCancelledByButton(ability, context)) {
+      AbilityUtils::ApplyCost(*ability.AbilityData(), *m_PawnProto);
+    }
   });
 }
 

@@ -41,6 +41,10 @@ TEST_F(AbilitySystemTest, APrimaryAbilityStopsOnlyOtherPrimaryOnes) {
   m_pawn->m_ControlInput.SetButtonPressed(ButtonType::CancelPrimaryAbility, true);
   Tick();
   EXPECT_TRUE(Runs(parallel) && !Runs(second));
+  second.m_CostAtStart = {&MakeEffect(GameplayAttributeType::Stamina, -10)};
+  Start(second);
+  Tick();
+  EXPECT_EQ(Stamina(), 100) << "it was cancelled before it did anything";
   System().SetShouldCancellAll(true);
   Tick();
   EXPECT_EQ(System().ActiveAbilityCount(), 0u);

@@ -344,11 +344,17 @@ BaseAbility* AbilitySystemHandler::FindActiveAbility(const BaseAbilityData* data
   return FindAbility([&](const BaseAbility& ability) { return ability.AbilityData() == data; });
 }
 
+/// Soft hit reactions come last, so that opponents see an attack that begins during one.
 const BaseAbility* AbilitySystemHandler::AnimatingAbility() const {
   // The state's phase index is out of date while another ability animates the pawn.
-  return FindAbility([](const BaseAbility& ability) {
+  const auto isAnimating = [](const BaseAbility& ability) {
     return ability.GetCurrentPhaseDataContainer().IsAnimationPhaseOverriden(ability.ContainerTime());
+  };
+  const BaseAbility* action = FindAbility([&](const BaseAbility& ability) {
+    const bool isReaction = ability.AbilityData()->GetPoolID() == AbilityPoolID::HitReaction;
+    return isAnimating(ability) && !(isReaction && ability.GetAbilityRunType() == RunType::Parallel);
   });
+  return action ? action : FindAbility(isAnimating);
 }
 
 int32_t AbilitySystemHandler::GetActiveAbilityStartTick(const BaseAbilityData* data) const {

@@ -117,6 +117,16 @@ TEST_F(AbilitySystemTest, OthersSeeTheFirstAbilityWithAnActiveAnimation) {
   EXPECT_EQ(System().AnimatingAbility()->AbilityData(), &attack);
   Tick(20);
   EXPECT_EQ(System().AnimatingAbility(), nullptr);
+
+  auto& flinch = MakeAbility<HitReactionAbilityData>(10);
+  flinch.m_HitReactionType = HitReactionType::Soft;
+  flinch.m_PhaseDataContainer.m_AnimationPhaseData.emplace_back();
+  Start(flinch);
+  Tick();
+  EXPECT_EQ(System().AnimatingAbility()->AbilityData(), &flinch);
+  Start(attack);
+  Tick();
+  EXPECT_EQ(System().AnimatingAbility()->AbilityData(), &attack) << "opponents must see it coming";
 }
 
 TEST_F(AbilitySystemTest, EffectAndFeedbackPhasesFireOnceEach) {

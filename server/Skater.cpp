@@ -100,16 +100,22 @@ void Skater::FillFeedback(ProtoStateMessageData& state) const {
     FeedbackRequest& added = state.m_FeedbackRequests[size_t(state.m_ActiveFeedbackRequests++)] = {};
     added.Setup(source, type, feedback, id, nullptr);
   };
-  // Other players see an ability only while it animates the skater, but a guard lasts longer.
-  const BaseAbility* guard = Abilities().FindAbility([](const BaseAbility& ability) {
-    const PhaseDataContainer& phases = ability.GetCurrentPhaseDataContainer();
-    return ability.IsDefensePhaseOverriden() && !phases.IsAnimationPhaseOverriden(ability.ContainerTime()) &&
-           !phases.m_FeedbackPhaseData.empty();
+  const auto addEffectOf = [&](uint8_t id, FeedbackRequestType type, auto isWanted) {
+    const BaseAbility* ability = Abilities().FindAbility([&](const BaseAbility& one) {
+      const PhaseDataContainer& phases = one.GetCurrentPhaseDataContainer();
+      return !phases.m_FeedbackPhaseData.empty() && isWanted(one, phases);
+    });
+    if (!ability) return;
+    const FeedbackPhaseData& effect = ability->GetCurrentPhaseDataContainer().m_FeedbackPhaseData[0];
+    add(FeedbackRequest::Source::Ability, type, effect.m_FeedbackIdentifier, id);
+  };
+  // Other players see an ability only while it animates the skater. But a guard lasts longer, and the healing of a
+  // pickup has no animation.
+  addEffectOf(GuardFeedbackId, FeedbackRequestType::VFX, [](const BaseAbility& one, const PhaseDataContainer& phases) {
+    return one.IsDefensePhaseOverriden() && !phases.IsAnimationPhaseOverriden(one.ContainerTime());
   });
-  if (guard) {
-    add(FeedbackRequest::Source::Ability, FeedbackRequestType::VFX,
-        guard->GetCurrentPhaseDataContainer().m_FeedbackPhaseData[0].m_FeedbackIdentifier, GuardFeedbackId);
-  }
+  addEffectOf(HealingFeedbackId, FeedbackRequestType::All,
+              [](const BaseAbility&, const PhaseDataContainer& phases) { return phases.m_AnimationPhaseData.empty(); });
   // Poison isn't one of the skater's own abilities, so clients are informed of it here.
   if (m_pawn->HasAllTags(AbilityTags::Poison) && !m_pawn->IsDead()) {
     add(FeedbackRequest::Source::AbilityReplication, FeedbackRequestType::All,

@@ -72,8 +72,9 @@ public:
   bool m_isPlayerLoading = false;
 
 private:
-  static constexpr uint8_t GuardFeedbackId = FeedbackRequest::FirstServerID, PoisonFeedbackId = 254;
-  static constexpr uint8_t FirstFeedbackId = 253, LastFeedbackId = GuardFeedbackId + 1;  // of hits
+  static constexpr uint8_t GuardFeedbackId = FeedbackRequest::FirstServerID, HealingFeedbackId = GuardFeedbackId + 1,
+                           PoisonFeedbackId = 254;
+  static constexpr uint8_t FirstFeedbackId = 253, LastFeedbackId = HealingFeedbackId + 1;  // of hits
 
   struct Feedback {
     FeedbackRequest m_request;

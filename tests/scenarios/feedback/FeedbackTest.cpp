@@ -121,6 +121,21 @@ TEST_F(FeedbackTest, PoisonShowsForAsLongAsItBurns) {
   EXPECT_EQ(Effects(), 0);
 }
 
+TEST_F(FeedbackTest, HealingIsSeenAndHeardOnBothSkatersAlsoDuringABlock) {
+  const auto heal = m_duel.m_client.GetContent().Load<BaseAbilityData>("Abilities/pickupheal");
+  m_duel.Begin(m_keys.m_block);
+  m_duel.Wait(0.3);
+  const int before = Effects();  // the glow of the shield
+  for (Server::Skater* skater : {&m_duel.Player(), &m_duel.Foe()}) {
+    skater->Abilities().StartAbility(heal.Get());
+    m_duel.Wait(0.4);
+    EXPECT_EQ(Effects(), before + 1);
+    m_duel.Wait(1.5);
+    EXPECT_EQ(Effects(), before);
+  }
+  EXPECT_EQ(SoundsPlayed("Status_Heal"), 2);
+}
+
 struct ClassFeedbackTest : testing::WithParamInterface<WeaponClass>, FeedbackTest {
   ClassFeedbackTest() : FeedbackTest(GetParam()) {}
 };

@@ -97,8 +97,10 @@ TEST(GraphicsOptionsTest, LowQualityLetsNoLightThroughSkin) {
     return value && std::get<float>(*value) > 0;
   };
   for (const int quality : {2, 0, 1}) {
-    Main::Instance->DataManager().m_gameOptionsConfig.m_Graphics.m_GraphicsQuality = quality;
-    skin->OnStartInternal();
+    auto& options = Main::Instance->DataManager().m_gameOptionsConfig.m_Graphics;
+    options.m_GraphicsQuality = quality;
+    options.Apply();
+    client.RunFrames(1);
     EXPECT_EQ(isOn(), quality > 0);
   }
   skin->SetEnabled(false);

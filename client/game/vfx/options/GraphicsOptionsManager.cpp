@@ -2,6 +2,7 @@
 
 #include "base/logging/Logs.h"
 #include "client/game/vfx/options/PostProcessQualitySwitcher.h"
+#include "client/game/vfx/options/SubsurfaceScatteringController.h"
 #include "engine/app/App.h"
 #include "engine/device/Device.h"
 #include "engine/render/Renderer.h"
@@ -54,6 +55,7 @@ void GraphicsOptionsManager::TakeValuesOfLevel() {
       std::clamp(settings.m_renderScale * ComputeRenderScaleForQualityLevel(m_CurrentQualityLevel), 0.1f, 1.0f);
   m_PostProcess_BloomEnabled = settings.m_bloom && additional.m_BloomEnabled;
   m_IsDirty = true;
+  if (const auto skin = GetWorld().Find<SubsurfaceScatteringController>()) skin->FollowQuality();
 }
 
 /// If the screen's pixels are too small to be seen, the scene is drawn at a lower resolution.

@@ -13,7 +13,7 @@ constexpr NameId DiffuseLookup = "SubsurfaceScatteringDiffuseLookup", ShadowLook
 
 }  // namespace
 
-void SubsurfaceScatteringController::OnStart() {
+void SubsurfaceScatteringController::FollowQuality() {
   const DataManager* data = GetWorld().Get<DataManager>();
   if (!data) return;
   data->m_gameOptionsConfig.m_Graphics.m_GraphicsQuality > 0 ? EnableSubsurfaceScattering()

@@ -10,6 +10,8 @@ namespace Zanter {
 /// Enables subsurface scattering for skin, except at the lowest quality level.
 class SubsurfaceScatteringController : public ZanterBehaviour {
 public:
+  /// Adapts to the quality level that the player has chosen.
+  void FollowQuality();
   /// Does nothing if one of the two textures is missing.
   void EnableSubsurfaceScattering();
   void DisableSubsurfaceScattering();
@@ -18,7 +20,7 @@ public:
 
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, true); }
-  void OnStart() override;
+  void OnStart() override { FollowQuality(); }
   void WhenEnabled() override;
   void WhenDisabled() override;
   void OnDestroying() override { DisableSubsurfaceScattering(); }

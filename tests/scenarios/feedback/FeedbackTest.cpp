@@ -184,6 +184,26 @@ TEST(ArrowFeedbackTest, AnArrowSoundsByTheWallThatItHits) {
   }
 }
 
+TEST(LateJoinerFeedbackTest, EarlierDeathsAreNeitherSeenNorHeard) {
+  BotMatch match;
+  ClientFlow& flow = Main::Instance->ClientFlow();
+  match.Order(200);
+  ASSERT_TRUE(match.Enter() && match.RunUntil(BotMatch::IsFight));
+  flow.LeaveMatch(ClientFlow::MatchEndReason::MenuPopupQuit);
+  ASSERT_TRUE(match.RunUntil([&] { return flow.IsIdle(); }));
+  const auto acid = match.m_client.GetContent().Load<GameplayEffectData>("Gameplay/Effects/Projectiles/Acid");
+  for (Server::Skater& skater : match.m_server->GetMatch().GetSimulation()->Skaters()) {
+    skater.m_respawns = false;
+    skater.Abilities().ApplyGameplayEffect(*acid, -1000, nullptr);
+  }
+  match.Run(1);
+  Sounds& sounds = Sounds::Of(match.m_client.GetWorld());
+  sounds.TakeCallLog();
+  ASSERT_TRUE(flow.LaunchStandardMatchmaking() && match.RunUntil([] { return LocalMatch::LocalPawn(); }));
+  match.Run(1);
+  EXPECT_THAT(sounds.TakeCallLog(), testing::Not(testing::HasSubstr("Skater_Death")));
+}
+
 /// The player leaves in the middle of a fight, or after the bots have stopped fighting. In the menus, only their music
 /// may play.
 TEST(EffectPoolsTest, TenMatchesLeaveNoEffectNoLoopAndNoCookie) {

@@ -3,6 +3,7 @@
 #include "base/logging/Logs.h"
 #include "client/game/vfx/feedback/FeedbackTables.h"
 #include "engine/type/Enum.h"
+#include "engine/world/World.h"
 #include "shared/pawn/core/PawnProto.h"
 
 namespace Zanter {
@@ -36,7 +37,11 @@ void FeedbackRequestHandler::OnDestroying() {
 
 // Requests
 
+/// A skater who is already dead in the first snapshot died before the player joined.
 void FeedbackRequestHandler::OnFeedbackRequested(FeedbackTableIdentifier identifier, const BaseAbility& ability) {
+  constexpr double startSeconds = 0.25;  // abilities from the first snapshot start within this time
+  const bool isNew = m_firstStateTime >= 0 && Now() < m_firstStateTime + startSeconds;
+  if (identifier == FeedbackTableIdentifier::OnDeath && isNew) return;
   AddRequest(FeedbackRequest::Source::Ability, FeedbackRequestType::All, identifier, &ability);
 }
 
@@ -81,7 +86,10 @@ uint8_t FeedbackRequestHandler::GetNewRequestUniqueID() {
   return m_RequestUniqueID++;
 }
 
+double FeedbackRequestHandler::Now() const { return m_PawnProto->GetNode().GetWorld()->GetTime().Total(); }
+
 void FeedbackRequestHandler::LoadProtoState(const ProtoStateMessageData& state, int32_t) {
+  if (m_firstStateTime < 0) m_firstStateTime = Now();
   const auto count = size_t(state.m_ActiveFeedbackRequests);
   const std::vector<int>& indices = m_ActiveRequestsIndices;
   while (indices.size() > count) RemoveFeedbackRequest(indices.back());

@@ -80,6 +80,7 @@ private:
   void OnInitialize(PawnProto& owner) override;
   void OnFeedbackRequested(FeedbackTableIdentifier identifier, const BaseAbility& ability);
   int Create(std::vector<int>& indices, FeedbackRequest*& request);
+  double Now() const;
   void ProcessFeedbackRequest(const FeedbackRequest& request) const;
   // The first function starts sounds and effects, the second HUD reactions.
   static void ProcessFeedbacks(const FeedbackRequest& request, const RuntimeFeedbackTable& table,
@@ -94,7 +95,8 @@ private:
   std::vector<PlayingRequest> m_PlayingFeedBacks;
   std::bitset<256> m_ActiveFeedbackIDs;  // ids of all requests in the current frame
   uint8_t m_RequestUniqueID = 0;
-  std::recursive_mutex m_Lock;  // protects m_RequestUniqueID, and changes to the lists of indices
+  double m_firstStateTime = -1;  // game time at which the pawn's first state arrived from the server
+  std::recursive_mutex m_Lock;   // protects m_RequestUniqueID, and changes to the lists of indices
 };
 
 }  // namespace Zanter

@@ -94,6 +94,7 @@ private:
   Address m_local, m_server;
   int m_tries = 0;
   double m_attemptTimeout = 0, m_nextTry = 0, m_lastPoll = 0;
+  std::chrono::system_clock::time_point m_lastDate;  // date of the last poll
 
   double m_loss = 0;
   std::minstd_rand m_random;
@@ -123,6 +124,7 @@ bool UdpTransport::Bind(Address at, bool hosting) {
   m_host->intercept = InterceptDatagram;
   m_local = {ntohl(m_host->address.host), m_host->address.port};
   m_lastPoll = m_clock.Now();
+  m_lastDate = m_clock.Date();
   m_keepAlive = std::thread(&UdpTransport::RunKeepAlive, this);
   return true;
 }
@@ -284,9 +286,12 @@ void UdpTransport::PollPeers() {
   if (now - m_lastPoll < PollInterval) return;
   // Time during which this process was suspended doesn't count as silence of the other end. But after a long
   // suspension, the other end has closed the connection, unless it was suspended, too. In that case it replies
-  // immediately.
-  const double slept = now - std::exchange(m_lastPoll, now), passed = std::min(slept, 2 * PollInterval);
-  const double minSilence = slept >= m_timeout ? std::max(m_timeout - GraceAfterSleep, 0.0) : 0;
+  // immediately. While the whole machine sleeps, only the date continues. A date that somebody changes has no effect,
+  // as the other end still replies.
+  const auto date = m_clock.Date();
+  const std::chrono::duration<double> slept = date - std::exchange(m_lastDate, date);
+  const double passed = std::min(now - std::exchange(m_lastPoll, now), 2 * PollInterval);
+  const double minSilence = slept.count() >= m_timeout ? std::max(m_timeout - GraceAfterSleep, 0.0) : 0;
   m_bytesIn += std::exchange(m_host->totalReceivedData, 0);
   m_bytesOut += std::exchange(m_host->totalSentData, 0);
   size_t inUse = 0;

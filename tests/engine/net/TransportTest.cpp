@@ -94,27 +94,37 @@ protected:
 INSTANTIATE_TEST_SUITE_P(Memory, TransportTest, testing::Values(false));
 INSTANTIATE_TEST_SUITE_P(UdpThread, TransportTest, testing::Values(true));
 
-/// Simulates a process that was suspended until its server had closed the connection.
-TEST(UdpTransportTest, SuspendedProcessDetectsATimeoutSoon) {
-  SystemClock realTime;
-  SteppedClock clock;
-  UdpNetwork network(clock);
-  End server(network), client(network);
-  server.m_transport->Host({Address::Loopback, 0}, 1000);
-  client.m_transport->Connect({Address::Loopback, server.m_transport->Local().m_port}, {.m_timeout = 30});
-  const auto run = [&](bool untilConnected) {
-    for (int i = 0; i < 1000 && client.m_transport->IsConnected() != untilConnected; ++i) {
-      clock.Advance(untilConnected ? 0 : 0.02);
-      realTime.Sleep(0.002);
-      server.m_transport->Deliver();
-      client.m_transport->Deliver();
+/// Simulates a process and a whole machine that were suspended until the server had closed the connection. While a
+/// machine sleeps, its clock stands still, and only the date continues.
+TEST(UdpTransportTest, DetectsATimeoutSoonAfterASuspension) {
+  struct SleepingClock : SteppedClock {
+    std::atomic<int> m_slept = 0;  // in seconds
+    std::chrono::system_clock::time_point Date() const override {
+      return SteppedClock::Date() + std::chrono::seconds(m_slept);
     }
   };
-  run(true);
-  client.m_transport->SimulateLoss(1);
-  clock.Advance(40);
-  run(false);  // simulates at most 20 s
-  EXPECT_EQ(client.m_trace, "Bound Challenged Accepted Disconnected(TimedOut,0)");
+  SystemClock realTime;
+  for (const bool wasMachineAsleep : {false, true}) {
+    SCOPED_TRACE(wasMachineAsleep);
+    SleepingClock clock;
+    UdpNetwork network(clock);
+    End server(network), client(network);
+    server.m_transport->Host({Address::Loopback, 0}, 1000);
+    client.m_transport->Connect({Address::Loopback, server.m_transport->Local().m_port}, {.m_timeout = 30});
+    const auto run = [&](bool untilConnected) {
+      for (int i = 0; i < 1000 && client.m_transport->IsConnected() != untilConnected; ++i) {
+        clock.Advance(untilConnected ? 0 : 0.02);
+        realTime.Sleep(0.002);
+        server.m_transport->Deliver();
+        client.m_transport->Deliver();
+      }
+    };
+    run(true);
+    client.m_transport->SimulateLoss(1);
+    wasMachineAsleep ? void(clock.m_slept = 40) : clock.Advance(40);
+    run(false);  // simulates at most 20 s
+    EXPECT_EQ(client.m_trace, "Bound Challenged Accepted Disconnected(TimedOut,0)");
+  }
 }
 
 TEST(UdpTransportTest, AProgramThatWasKilledGetsItsIdBack) {

@@ -140,7 +140,7 @@ void Particles::Begin() {
   m_startTime = m_time;
   m_distance = 0;
   m_lastPose = GetNode().WorldPose();
-  m_isPlaying = true;
+  m_isPlaying = m_isNew = true;
 
   const auto factor = [](const Curve& curve, int step) {
     return curve.Keys().empty() ? 1 : curve.At(float(step) / Steps);
@@ -158,11 +158,17 @@ void Particles::Begin() {
   InvalidateBounds();
 }
 
+void Particles::AdvanceFrame(double seconds) {
+  constexpr double longestFirstStep = 1.0 / 60;
+  Advance(m_isNew ? std::min(seconds, longestFirstStep) : seconds);
+}
+
 void Particles::Advance(double seconds) {
   if (!(seconds > 0)) return;
   const Interval interval{m_time, m_time + seconds, m_lastPose, GetNode().WorldPose()};
   if (IsEmitting()) EmitDue(interval);
   m_time = interval.m_to;
+  m_isNew = false;
   m_lastPose = interval.m_end;
   while (m_oldest < m_end) {
     const Particle& oldest = m_all[m_oldest % m_all.size()];

@@ -135,6 +135,9 @@ private:
   /// Calls `visit(particle, age)` for each living particle, oldest first.
   template <class F> void EachAlive(F visit) const;
   void Begin();
+  /// Advances by the length of a frame. If the effect began in this frame, most of a long frame was before that, so it
+  /// is drawn near its beginning. Otherwise, a short flash would be over before it was ever drawn.
+  void AdvanceFrame(double seconds);
   void Advance(double seconds);
   /// Returns whether particles are being emitted.
   bool IsEmitting() const { return m_isPlaying && (m_loops || m_time - m_startTime <= double(m_duration)); }
@@ -156,6 +159,7 @@ private:
   double m_endTime = 0;              // time at which the last particle disappears
   double m_distance = 0;             // metres that the node has moved since then
   bool m_isPlaying = false;
+  bool m_isNew = false;  // hasn't advanced since the last Play
   uint64_t m_randomState = 0;
   Pose m_lastPose;
   Colour m_colour;

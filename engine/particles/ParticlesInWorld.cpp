@@ -16,7 +16,7 @@ ParticlesInWorld& ParticlesInWorld::Of(World& world) {
 
 void ParticlesInWorld::Update() {
   const float seconds = m_world.GetTime().Delta();
-  for (size_t i = 0; seconds > 0 && i < m_all.size(); ++i) m_all[i]->Advance(seconds);
+  for (size_t i = 0; seconds > 0 && i < m_all.size(); ++i) m_all[i]->AdvanceFrame(seconds);
 }
 
 }  // namespace Engine

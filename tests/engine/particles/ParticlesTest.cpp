@@ -105,6 +105,17 @@ TEST_F(ParticlesTest, BurstsAreEmittedWithoutADuration) {
   EXPECT_FALSE(burst.IsAlive());
 }
 
+/// A hit flashes for a tenth of a second. The time before it doesn't count.
+TEST_F(ParticlesTest, ShortEffectsAreVisibleInLongFrames) {
+  Particles& flash = Make([](Particles& p) { p.m_rate = 0, p.m_bursts = {{0, 1}}, p.m_lifetime = {0.1f, 0.1f}; });
+  m_app.GetClock().Sleep(0.1);
+  m_app.RunFrames(1);
+  EXPECT_EQ(flash.Count(), 1);
+  m_app.GetClock().Sleep(0.1);
+  m_app.RunFrames(1);
+  EXPECT_EQ(flash.Count(), 0);
+}
+
 TEST_F(ParticlesTest, PausesWithTheGame) {
   Particles& fountain = Make([](Particles& p) { p.m_loops = true; });
   m_app.RunFrames(60);

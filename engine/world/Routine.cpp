@@ -72,7 +72,7 @@ void Routine::Task::End() {
     if (!task || task->HasEnded() || task->m_stopped) continue;
     isHandled = true;
     task->m_child = nullptr;
-    task->Resume();
+    if (!task->m_running) task->Resume();  // a running one has just started this one, and continues by itself
   }
   if (!m_error || isHandled) return;
   try {
@@ -102,14 +102,12 @@ bool Routine::Awaiter::await_ready() const { return !m_awaited || m_awaited->Has
 
 bool Routine::Awaiter::await_suspend(std::coroutine_handle<promise_type> waiting) {
   Task& task = *waiting.promise().m_task;
-  if (!m_awaited->m_world) {
-    task.m_child = m_awaited;
-    task.m_world->Run(Routine(m_awaited), task.m_component);
-    if (m_awaited->HasEnded()) return false;  // it ended without waiting: continue immediately
-  }
   task.Await(Wait::Woken);
   m_awaited->m_waiting.push_back(task.weak_from_this());
-  return true;
+  if (m_awaited->m_world) return true;
+  task.m_child = m_awaited;
+  task.m_world->Run(Routine(m_awaited), task.m_component);
+  return !m_awaited->HasEnded();  // false if it ended without waiting: continue immediately
 }
 
 void Routine::Awaiter::await_resume() const {

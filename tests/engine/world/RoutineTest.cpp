@@ -1,5 +1,6 @@
 #include "engine/world/Routine.h"
 
+#include "engine/log/LogListener.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
 
@@ -127,11 +128,16 @@ TEST_F(RoutineTest, AwaitsAnotherRoutine) {
   Frames(1);
   EXPECT_EQ(Log(), "12!?~");
   EXPECT_FALSE(running);
+  int logged = 0;
+  const LogListener count = Bind(&logged, [&](const LogEntry&) { ++logged; });
+  AddLogListener(count);
   for (const bool atOnce : {true, false}) {
     m_worker->Run(m_worker->Catches(atOnce));
     Frames(2);
     EXPECT_EQ(Log(), "caught");
   }
+  RemoveLogListener(count);
+  EXPECT_EQ(logged, 0);
   EXPECT_EQ(m_world.CountRoutines(), 0u);
 }
 

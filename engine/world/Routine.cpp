@@ -17,6 +17,11 @@ struct Routine::Task : std::enable_shared_from_this<Task> {
   ~Task() { Free(); }
 
   bool HasEnded() const { return !m_frame; }
+  /// Returns whether the object whose method this is has been destroyed. Its memory is still valid then.
+  bool HasLostItsObject() const {
+    const promise_type& promise = m_frame.promise();
+    return promise.m_hasSelf && !promise.m_self;
+  }
   void Await(Wait::Kind kind, double seconds = 0);
   void Resume();
   void Stop();
@@ -49,6 +54,7 @@ void Routine::Task::Await(Wait::Kind kind, double seconds) {
 }
 
 void Routine::Task::Resume() {
+  if (HasLostItsObject()) return Stop();
   const auto keep = shared_from_this();
   m_running = true;
   m_frame.resume();
@@ -104,10 +110,10 @@ bool Routine::Awaiter::await_suspend(std::coroutine_handle<promise_type> waiting
   Task& task = *waiting.promise().m_task;
   task.Await(Wait::Woken);
   m_awaited->m_waiting.push_back(task.weak_from_this());
-  if (m_awaited->m_world) return true;
+  if (task.m_stopped || m_awaited->m_world) return true;
   task.m_child = m_awaited;
   task.m_world->Run(Routine(m_awaited), task.m_component);
-  return !m_awaited->HasEnded();  // false if it ended without waiting: continue immediately
+  return !m_awaited->HasEnded() || task.m_stopped;  // false if it ended without waiting: continue immediately
 }
 
 void Routine::Awaiter::await_resume() const {
@@ -162,11 +168,16 @@ RoutineHandle World::Run(Routine routine, Component* on) {
 }
 
 void World::StopRoutinesOf(const Component& component) {
-  for (auto* list : {&m_routines, &m_newRoutines}) {
-    for (size_t i = 0; i < list->size(); ++i) {
-      if (const auto task = (*list)[i]; task->m_component == &component) task->Stop();
+  const auto each = [&](auto act) {
+    for (auto* list : {&m_routines, &m_newRoutines}) {
+      for (size_t i = 0; i < list->size(); ++i) {
+        if (const auto task = (*list)[i]; task->m_component == &component) act(*task);
+      }
     }
-  }
+  };
+  // All are marked first, as otherwise a routine would continue when one that it awaits ends.
+  each([](Routine::Task& task) { task.m_stopped = true; });
+  each([](Routine::Task& task) { task.Stop(); });
 }
 
 void World::Resume(bool atFrameEnd) {
@@ -186,8 +197,8 @@ void World::Resume(bool atFrameEnd) {
   for (size_t i = 0; i < m_routines.size(); ++i) {
     Routine::Task& task = *m_routines[i];
     if (task.HasEnded()) continue;
-    if (const auto& promise = task.m_frame.promise(); promise.m_hasSelf && !promise.m_self) {
-      task.Stop();  // its object was destroyed; the object's memory is still valid
+    if (task.HasLostItsObject()) {
+      task.Stop();
     } else if (isDue(task)) {
       task.Resume();
     }

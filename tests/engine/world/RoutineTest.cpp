@@ -53,7 +53,23 @@ public:
     co_await NextFrame();
     m_running.Stop();
     m_log += 's';
-    co_await NextFrame();
+    auto count = Count(1);
+    co_await count;
+    m_log += "never";
+  }
+  Routine DisablesItself(bool atOnce) {
+    SetEnabled(false);
+    if (!atOnce) co_await NextFrame();
+  }
+  Routine AwaitsDisabling(bool atOnce) {
+    const Local local{&m_log};
+    auto disables = DisablesItself(atOnce);
+    co_await disables;
+    m_log += "never";
+  }
+  Routine AwaitsRunning() {
+    const Local local{&m_log};
+    co_await m_running;
     m_log += "never";
   }
   Routine EndsItsNode() {
@@ -73,6 +89,12 @@ public:
       const int none = co_await broken;
       m_log += std::to_string(none);
     } catch (const std::runtime_error&) { m_log += " caught"; }
+  }
+
+  Routine WaitsForAThread() {
+    auto work = Background([] { return 'r'; });
+    const char result = co_await work;
+    *m_trace += result;
   }
 
   std::string m_log, *m_trace = nullptr;
@@ -156,6 +178,19 @@ TEST_F(RoutineTest, StopDestroysLocals) {
   EXPECT_EQ(m_world.CountRoutines(), 0u);
 }
 
+TEST_F(RoutineTest, DisablingAComponentStopsRoutinesThatAwaitOthers) {
+  for (const bool atOnce : {true, false}) {
+    m_worker->Run(m_worker->AwaitsDisabling(atOnce));
+    EXPECT_EQ(Log(), "~");
+    m_worker->SetEnabled(true);
+  }
+  m_worker->m_running = m_worker->Run(m_worker->Wait(Seconds(9)));
+  m_worker->Run(m_worker->AwaitsRunning());
+  m_worker->SetEnabled(false);
+  EXPECT_EQ(Log(), "~~");
+  EXPECT_EQ(m_world.CountRoutines(), 0u);
+}
+
 TEST_F(RoutineTest, DestroyingAnObjectStopsItsRoutines) {
   m_worker->Run(m_worker->Wait(Seconds(9)));
   m_world.Run(m_worker->Wait(Seconds(9)));  // belongs to the worker, although the world runs it
@@ -163,6 +198,13 @@ TEST_F(RoutineTest, DestroyingAnObjectStopsItsRoutines) {
   Frames(2);
   EXPECT_EQ(m_trace, "x");
   EXPECT_EQ(m_world.CountRoutines(), 0u);
+
+  m_worker = m_world.Create("Another")->Add<Worker>();
+  m_worker->m_trace = &m_trace;
+  m_world.Run(m_worker->WaitsForAThread());
+  DestroyNow(m_worker->GetNode());
+  Frames(1);
+  EXPECT_EQ(m_trace, "x");
 }
 
 TEST_F(RoutineTest, ThreadsRunBackgroundWork) {

@@ -4,6 +4,8 @@
 #include "engine/object/Node.h"
 #include "engine/world/World.h"
 
+#include <utility>
+
 namespace Engine {
 namespace {
 
@@ -51,7 +53,7 @@ void Component::SwitchOff() {
   if (m_hasRoutines) GetWorld().StopRoutinesOf(*this);
   if (!m_on) return;
   GetWorld().ComponentDisabling().Raise(*this);
-  m_on = false;
+  if (!std::exchange(m_on, false)) return;  // a listener has disabled it already
   GetWorld().Leave(*this);
   Guarded([this] { WhenDisabled(); });
 }

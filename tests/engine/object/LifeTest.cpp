@@ -150,6 +150,14 @@ TEST_F(LifeTest, ComponentIsDisabledBeforeAnotherOneDestroysIt) {
   EXPECT_EQ(Take(), "kd bd be ad ");
 }
 
+TEST_F(LifeTest, ListenersMayDestroyAComponentThatIsBeingDisabled) {
+  const Ref<Node> node = m_world.Adopt(Tree());
+  m_world.ComponentDisabling().Add(Bind(this, [&](Component&) { DestroyNow(node); }));
+  Take();
+  node->SetActive(false);
+  EXPECT_EQ(Take(), "kd bd ad ke ae be ");
+}
+
 TEST_F(LifeTest, RefsAreValidUntilAfterWhenDestroyed) {
   std::unique_ptr<Node> tree = Tree();
   const Ref<Spy> a = tree->Find<Spy>();

@@ -210,7 +210,8 @@ void DestroyNow(Node& node) {
   if (!world && !node.m_parent) return;  // a tree that was never added to a world is owned by the caller
   node.m_ending = true;
   node.SwitchOff();
-  node.End();
+  // Repeated, because a callback may move further nodes into the tree.
+  while (node.Walk(In::Children, With::Inactive, [](const Component&) { return true; })) node.End();
   node.InvalidateAll();
   std::unique_ptr<Node> self = node.TakeFromParent();
   if (world) world->FreeLater(std::move(self));

@@ -158,6 +158,19 @@ TEST_F(LifeTest, ListenersMayDestroyAComponentThatIsBeingDisabled) {
   EXPECT_EQ(Take(), "kd bd ad ke ae be ");
 }
 
+TEST_F(LifeTest, ANodeThatIsMovedBelowADestroyedOneIsDestroyedToo) {
+  for (const char when : {'d', 'e'}) {
+    auto other = std::make_unique<Node>("Other");
+    other->Add<Spy>("o", &m_trace);
+    const Ref<Node> moved = m_world.Adopt(std::move(other));
+    const Ref<Node> node = m_world.Adopt(Tree([&](Spy& b) { moved->SetParent(b.GetNode()); }, when));
+    Take();
+    DestroyNow(node);
+    EXPECT_EQ(Take(), when == 'd' ? "kd bd od ad ke oe ae be " : "kd bd ad ke ae be od oe ");
+    EXPECT_FALSE(moved);
+  }
+}
+
 TEST_F(LifeTest, RefsAreValidUntilAfterWhenDestroyed) {
   std::unique_ptr<Node> tree = Tree();
   const Ref<Spy> a = tree->Find<Spy>();

@@ -46,7 +46,7 @@ public:
 
 private:
   struct Sample {
-    const char* m_name;  // a string literal that needs no escaping
+    const char* m_name;  // exists until the program ends, and needs no escaping
     double m_begin, m_duration;
     int m_thread;
   };

@@ -55,7 +55,7 @@ void Node::SetParent(Node& parent, Keeping keeping) {
   parent.m_children.push_back(std::move(self));
   if (m_hasMoveCallbacks) parent.ExpectMoves();
   SetLocalPose(keeping == Keeping::WorldPose ? RelativePose(parent.WorldPose(), pose) : m_pose);
-  parent.m_on ? SwitchOn() : SwitchOff();
+  m_parent && m_parent->m_on ? SwitchOn() : SwitchOff();  // WhenMoved may have moved it on
 }
 
 size_t Node::SiblingIndex() const {

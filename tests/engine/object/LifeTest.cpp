@@ -34,6 +34,17 @@ private:
   std::string* m_trace;
 };
 
+/// When its node is moved, moves it on to a goal.
+class Wanderer : public Component {
+public:
+  Ref<Node> m_goal;
+
+private:
+  void WhenMoved() override {
+    if (m_goal) GetNode().SetParent(*std::exchange(m_goal, {}));
+  }
+};
+
 /// A node with the components a and b, and a child node with the component k.
 struct LifeTest : testing::Test {
   std::string m_trace;
@@ -216,6 +227,15 @@ TEST_F(LifeTest, ReparentingChangesTheActiveStateOnlyIfNecessary) {
   on->SetParent(*on);
   EXPECT_EQ(Take(), "");
   EXPECT_EQ(tree->Path(), "Also on/Tree");
+}
+
+TEST_F(LifeTest, ANodeThatMovesOnHasTheActiveStateOfItsLastParent) {
+  const Ref<Node> on = m_world.Create("On"), off = m_world.Create("Off"), tree = m_world.Adopt(Tree());
+  off->SetActive(false);
+  tree->Add<Wanderer>()->m_goal = on;
+  Take();
+  tree->SetParent(*off);
+  EXPECT_EQ(Take(), "");
 }
 
 TEST_F(LifeTest, ReparentingKeepsTheWorldOrLocalPose) {

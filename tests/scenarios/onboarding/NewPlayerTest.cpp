@@ -112,6 +112,11 @@ TEST(OnboardingTest, ARefusedNameIsShownRedactedAndAFailedCheckStopsNoPlayer) {
   EXPECT_THAT(redacted, testing::AllOf(testing::StartsWith("a "), testing::Not(testing::HasSubstr("badword"))));
   EXPECT_TRUE(player.Reads(redacted));
 
+  player.Services().m_faults["Moderate"] = {.m_delay = 1, .m_calls = 1};
+  ASSERT_TRUE(player.Presses("btnContinue"));
+  UIManager::Get().FTUEDataManager()->SetPlayerName("badword");  // typed while the redacted name is checked
+  EXPECT_FALSE(player.Sees(HeroOverview, 2));
+
   player.Services().m_faults["Moderate"] = {.m_kind = QorServices::Fault::Kind::Silent};
   UIManager::Get().FTUEDataManager()->SetPlayerName("badword");
   ASSERT_TRUE(player.Presses("btnContinue"));

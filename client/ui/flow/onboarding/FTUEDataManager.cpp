@@ -87,14 +87,17 @@ void FTUEDataManager::ContinueFromNameInput() {
   ModerationModule* moderation = OnlineManager::Current() ? OnlineManager::Current()->ModerationModule() : nullptr;
   if (!moderation) return UpdatePlayerNameAndCompleteOnboardingStep();
   if (m_ModerationInfoTask) return;
+  m_nameInModeration = m_PlayerName;
   m_ModerationInfoTask =
       moderation->RequestModeration(m_PlayerName, Bind<&FTUEDataManager::ModerationModuleOnOnModerationResult>(this));
 }
 
 /// If the moderation service fails, the name is accepted, so that the player can continue. If the service has redacted
-/// the name, the new name is displayed and the player must confirm it.
+/// the name, the new name is displayed and the player must confirm it. If the player has changed the name in the
+/// meantime, the new one is moderated as well.
 void FTUEDataManager::ModerationModuleOnOnModerationResult(const ModerationModule::Verdict& verdict) {
   m_ModerationInfoTask.reset();
+  if (m_PlayerName != m_nameInModeration) return ContinueFromNameInput();
   if (!verdict.Succeeded() || verdict.Result().Accepted) return UpdatePlayerNameAndCompleteOnboardingStep();
   SetPlayerName(verdict.Result().RedactedText);
 }

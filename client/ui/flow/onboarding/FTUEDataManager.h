@@ -60,6 +60,7 @@ private:
 
   // Has a value while the moderation of a name is pending.
   std::optional<ModerationModule::Verdict> m_ModerationInfoTask;
+  std::string m_nameInModeration;  // the name for which it was requested
 };
 
 /// Only opens the next screen.

@@ -87,7 +87,7 @@ public:
   BotSpawnMode m_PlaylistBotMode = BotSpawnMode::Disabled;
   std::string m_PlaylistMap;
 
-  bool m_Local = false;  // play on a local server
+  bool m_Local = false;  // matches ignore the name and class chosen in the menus
   std::string m_LocalServerIp;
   uint16_t m_LocalServerPort = 0;  // 0: not given
   uint8_t m_LocalTeam = 255;       // 255: not given

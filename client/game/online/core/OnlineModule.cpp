@@ -165,7 +165,7 @@ void OnlineModule::EnterInitDependencies() {
 }
 
 Transition OnlineModule::UpdateInitDependencies() {
-  if (m_ModuleRequest == ModuleRequest::Stop) return m_Idle.TransitionTo(false);
+  if (HasRequest()) return m_Idle.TransitionTo(false);
   switch (CheckDependencies()) {
     case Check::Wait: return Continue;
     case Check::Ready: return {&m_Init};

@@ -67,6 +67,16 @@ TEST_F(OnlineModuleTest, ModulesStartAfterTheirDependenciesAndStopBeforeThem) {
   EXPECT_EQ(Tick(), "weak down, middle down, base down, weak clean, middle clean, base clean, ");
 }
 
+TEST_F(OnlineModuleTest, AModuleThatWaitsForAnotherIsRestartedWithIt) {
+  m_base.RequestStart();
+  Tick();
+  m_middle.RequestStart();
+  Tick(1);
+  RequestAll(Request::Stop);
+  RequestAll(Request::Start);
+  EXPECT_EQ(Tick(), "base down, base clean, base up, middle up, weak up, ");
+}
+
 TEST_F(OnlineModuleTest, AModuleStartsWithoutItsWeakDependency) {
   m_middle.m_error = Code::Module_News_InitTimeout;
   RequestAll(Request::Start);

@@ -4,6 +4,7 @@
 #include "client/game/input/devices/ZanterInputManager.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/ui/flow/screens/ScreenManager.h"
+#include "client/ui/sound/MenuSoundHandlers.h"
 #include "engine/canvas/core/Canvases.h"
 #include "engine/canvas/core/RectTransform.h"
 #include "engine/canvas/drawing/Image.h"
@@ -37,6 +38,7 @@ void ZanterButton::WhenWoken() {
     m_onPopupClosed.Clear();
     m_onPopupActionPressed.Clear();
   }
+  if (const Ref<MenuSound> sound = GetNode().Find<MenuSound>()) m_clicked.Add(Bind<&MenuSound::Play>(sound.Get()));
 }
 
 void ZanterButton::ShowConfirmationPopup() {

@@ -16,8 +16,9 @@ using namespace Engine;
 class ControllerGlyphs;
 class PopupGenericTemplate;
 
-/// The game's button. It plays sounds, can ask for confirmation, and can be pressed by an input action, in which case
-/// it shows the gamepad button of that action.
+/// The game's button. It plays the sounds of its preset, and also the MenuSound of its node when it is clicked. It can
+/// ask for confirmation, and can be pressed by an input action, in which case it shows the gamepad button of that
+/// action.
 class ZanterButton : public Button, public IZanterSelectable {
 public:
   static constexpr auto NoAction = InputActionIds::Action(-1);

@@ -15,7 +15,7 @@ bool BackAction::GoBack() {
 
 void BackAction::WhenClicked(const PointerEvent&) {
   const Ref<BaseScreen> screen = GetNode().Find<BaseScreen>(In::Parents);
-  if (screen && Group::TakesInput(GetNode())) screen->Back();
+  if (screen && Group::TakesInput(GetNode())) screen->BackWithSound();
 }
 
 void BackAction::Describe(Schema<BackAction>& schema) { schema.Fields<&BackAction::m_back>(); }

@@ -6,6 +6,7 @@
 #include "client/ui/flow/screens/BackAction.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "client/ui/flow/screens/ScreenTransitionManager.h"
+#include "client/ui/sound/MenuSoundHandlers.h"
 #include "engine/canvas/core/Canvas.h"
 #include "engine/canvas/core/Group.h"
 #include "engine/canvas/events/Selection.h"
@@ -49,6 +50,17 @@ bool BaseScreen::Back() {
   if (BackInternal()) return true;
   const std::vector<Ref<BackAction>> actions = GetNode().FindAll<BackAction>(In::Children, With::ActiveOnly);
   return std::any_of(actions.rbegin(), actions.rend(), [](const Ref<BackAction>& action) { return action->GoBack(); });
+}
+
+bool BaseScreen::BackWithSound() {
+  const bool wasClosing = m_isClosing;  // the second press of a double-click is silent
+  const bool isHandled = Back();
+  if (isHandled && !wasClosing) PlayBackSound();
+  return isHandled;
+}
+
+void BaseScreen::PlayBackSound() const {
+  if (const Ref<MenuSound> sound = GetNode().Find<MenuSound>()) sound->Play();
 }
 
 bool BaseScreen::SelectFirstSelectable() {

@@ -35,6 +35,9 @@ public:
   /// Runs the screen's reaction to the back input. Back buttons call it too. Returns false if the input should pass to
   /// the layers below.
   bool Back();
+  /// Calls Back for the back input or the hint `back`, and plays the screen's MenuSound if the input was handled.
+  /// Buttons that go back have a sound of their own.
+  bool BackWithSound();
 
   ScreenType Type() const { return m_type; }
   void SetType(ScreenType type) { m_type = type; }
@@ -54,6 +57,7 @@ protected:
   /// Returns false if the screen doesn't handle the back input itself. Back() then uses the frontmost BackAction among
   /// its elements, if there is one.
   virtual bool BackInternal() = 0;
+  void PlayBackSound() const;
   /// Sets the sorting orders of the screen's canvases to those of its layer.
   virtual void SetupCanvas(Ref<Camera> uiCamera);
   virtual void RegisterEvents() {}

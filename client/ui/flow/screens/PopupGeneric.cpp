@@ -53,6 +53,11 @@ void PopupGeneric::BtnAction_OnClick() {
   m_popupActionPressed();
 }
 
+void PopupGeneric::OnInputMenuX(int action) {
+  if (action == InputActionIds::MenuB && !IsClosing()) PlayBackSound();
+  BtnAction_OnClick();
+}
+
 bool PopupGeneric::BackInternal() {
   BtnConfirm_OnClick(false);
   return true;

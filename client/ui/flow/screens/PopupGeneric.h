@@ -36,7 +36,7 @@ private:
   void RegisterEvents() override;
   void UnregisterEvents() override;
   void OnInputUISubmit() override { BtnConfirm_OnClick(true); }
-  void OnInputMenuX(int) { BtnAction_OnClick(); }
+  void OnInputMenuX(int action);
 
   Ref<Label> m_txtTitle, m_txtDescription;
   std::vector<PopupGenericButton> m_buttons;

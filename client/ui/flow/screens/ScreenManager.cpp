@@ -277,7 +277,7 @@ void ScreenManager::CheckForBackInput() {
 void ScreenManager::OnInputUICancel() {
   for (int layer = LayerCount; layer-- > 0;) {
     const Ref<BaseScreen> screen = LastScreenOn(layer);
-    if (screen && screen->Back()) return;
+    if (screen && screen->BackWithSound()) return;
   }
 }
 

@@ -63,7 +63,7 @@ Renderer& Renderer::Of(World& world) {
 }
 
 void Renderer::EachDrawing() {
-  if (m_backEnd && !m_drawsOnDemand) DrawFrame();
+  if (m_backEnd && !m_drawsOnDemand && !m_keepsLastFrame) DrawFrame();
 }
 
 void Renderer::DrawFrame() {

@@ -33,6 +33,8 @@ public:
   void LoadPreset(Ref<Preset> preset, Presets slot);
   void UnloadPreset(Presets slot);
 
+  /// Returns whether all parts are loaded and shown.
+  bool IsVisible() const { return m_visible; }
   void ShowBody();
   /// Lets the next update call ShowBody as soon as all slots are loaded. Use SetBodyActive to hide the skater.
   void HideBody() { m_visible = false; }

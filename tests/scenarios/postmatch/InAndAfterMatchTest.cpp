@@ -12,6 +12,8 @@
 #include "client/ui/hud/modes/ScoreDisplays.h"
 #include "engine/canvas/core/Group.h"
 #include "engine/canvas/text/Label.h"
+#include "engine/data/Picture.h"
+#include "engine/device/Device.h"
 #include "shared/input/InputActionIds.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/LocalMatch.h"
@@ -144,6 +146,27 @@ TEST_F(InAndAfterMatchTest, TheMatchMenuBlocksTheSkatersInputUntilTheMatchEnds) 
   m_screens.OpenScreen(ScreenType::Control);
   ASSERT_TRUE(Opens(ScreenType::PostMatchPodium));
   EXPECT_TRUE(SkaterTakesKeys());
+}
+
+TEST(WayToTheMenuTest, NoFrameIsBlackAfterLeavingAMatch) {
+  LocalMatch match{{.m_arguments = {"-afk", "-skiponboarding"}, .m_draws = true}};
+  ClientFlow& flow = Main::Instance->ClientFlow();
+  match.m_client.GetDevice().SetScreen({160, 90}, false);
+  ASSERT_TRUE(match.RunUntil([&] { return flow.IsIdle(); }));
+  Main::Instance->UIManager().m_isUnattended = false;
+  ASSERT_TRUE(flow.LaunchStandardMatchmaking() && match.RunUntil([&] { return flow.IsInMatch(); }));
+  match.Run(3);
+  Engine::Renderer& renderer = Engine::Renderer::Of(match.m_client.GetWorld());
+  renderer.m_drawsOnDemand = false;
+  match.Frame();
+  flow.LeaveMatch(ClientFlow::MatchEndReason::MenuPopupQuit);
+  for (int frame = 0; frame < 15; ++frame) {
+    match.Frame();
+    const auto picture = renderer.Capture();
+    const auto isBright = [](auto value) { return int(value) > 60 && int(value) < 255; };  // 255 is alpha
+    EXPECT_GT(std::ranges::count_if(picture->m_pixels, isBright), 10000) << frame;
+  }
+  EXPECT_TRUE(ScreenManager::Get()->IsScreenOpen(ScreenType::MainMenu));
 }
 
 }  // namespace

@@ -8,12 +8,14 @@
 #include "client/game/startup/boot/DataManager.h"
 #include "client/game/startup/boot/LoadingCover.h"
 #include "client/game/startup/boot/Main.h"
+#include "client/ui/customization/UiPlayerCustomizerHelper.h"
 #include "client/ui/flow/locker/Menu.h"
 #include "client/ui/flow/manager/MenuFlow.h"
 #include "client/ui/flow/postmatch/PostMatchFlow.h"
 #include "client/ui/flow/postmatch/UIControllerPostMatch.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/canvas/events/Selection.h"
+#include "engine/render/Renderer.h"
 #include "engine/world/World.h"
 #include "shared/assets/AvailableScenesData.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
@@ -24,6 +26,12 @@ namespace {
 ScreenManager& Screens() { return *ScreenManager::Get(); }
 ClientFlow& Flow() { return Main::Instance->ClientFlow(); }
 bool IsDevMenuFlow() { return Boot::Instance && Boot::Instance->LaunchCommandLineParams().m_DevMenuFlow; }
+
+bool IsSkaterVisible() {
+  const Ref<Menu> menu = Menu::Get();
+  const Ref<UiPlayerCustomizerHelper> skater = menu ? menu->PlayerCustomizer() : nullptr;
+  return skater && skater->IsVisible();
+}
 
 void LoadScene(const std::string& name, const Loader::CompletionCallback& onLoaded) {
   Main::Instance->Loader()->AddAdditiveSceneOperationRequest(Loader::RequestType::Loading, name, true, onLoaded);
@@ -77,7 +85,11 @@ void UIManager::Menu::Enter() {
   Screens().DestroyAllScreens(false, false);
   if (IsDevMenuFlow()) return Screens().OpenScreen(ScreenType::DebugMatchConfigMenu);
   LoadScene(Owner()->m_availableScenesData->MenuSceneName(), Bind<&Menu::OnMenuSceneLoaded>(this));
+  KeepLastFrame(true);
+  m_endOfWait = Main::Instance->GetWorld().After(MaxWaitForSkater, Bind(this, [] { KeepLastFrame(false); }));
 }
+
+void UIManager::Menu::KeepLastFrame(bool keeps) { Renderer::Of(Main::Instance->GetWorld()).m_keepsLastFrame = keeps; }
 
 void UIManager::Menu::OnMenuSceneLoaded(const std::string&, Loader::RequestType, bool) {
   m_hub.Add<&Menu::OnMatchMakingTicketCanceledEvent>(EventsContainer::Online::MatchMakingTicketCanceled, this);
@@ -90,6 +102,10 @@ void UIManager::Menu::OnMenuSceneLoaded(const std::string&, Loader::RequestType,
 }
 
 Transition UIManager::Menu::Update() {
+  if (m_endOfWait && IsSkaterVisible()) {
+    m_endOfWait.Stop();
+    KeepLastFrame(false);
+  }
   if (Owner()->m_currentControllerType == ControllerType::Gamepad && !Owner()->m_eventSystem->Get()) {
     Screens().SelectFirstSelectableOnTopScreen();
   }
@@ -102,6 +118,8 @@ Transition UIManager::Menu::Update() {
 
 void UIManager::Menu::Exit() {
   if (IsDevMenuFlow()) return;
+  m_endOfWait.Stop();
+  KeepLastFrame(false);
   m_hub.Clear();
   Owner()->m_menuFlow->Shutdown();
   UnloadScene(Owner()->m_availableScenesData->MenuSceneName(), Bind<&Menu::OnMenuSceneLoaded>(this));

@@ -17,15 +17,20 @@ class UIManager::SigningOut : public State<UIManager> {
   void Enter() override;
 };
 
-/// Loads the menu scene, then runs the menu flow in it.
+/// Loads the menu scene, then runs the menu flow in it. The last frame stays on the screen until the player's skater is
+/// on the stage.
 class UIManager::Menu : public State<UIManager>, public HubSubscriber {
   void Enter() override;
   Transition Update() override;
   void Exit() override;
   void OnMenuSceneLoaded(const std::string& sceneName, Loader::RequestType type, bool success);
   void OnMatchMakingTicketCanceledEvent(const ZanterResult& result);
+  static void KeepLastFrame(bool keeps);
+
+  static constexpr double MaxWaitForSkater = 1;  // in seconds, in case that the skater can't be loaded
 
   HubSubscriptions m_hub;
+  RoutineHandle m_endOfWait;
   bool m_wasLaunching = false;  // whether a search for a match was running in the previous frame
 };
 

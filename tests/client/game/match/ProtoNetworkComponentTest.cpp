@@ -58,14 +58,20 @@ TEST_F(ProtoNetworkComponentTest, CanBeGivenToThePlayer) {
   m_component->LoadProtoState(others, 2);
   EXPECT_THAT(log.Lines(), HasSubstr("Received a remote message while the pawn is local"));
 
-  // The visible body follows the pawn smoothly.
+  // The visible body is where the pawn is. Only after a correction does it follow smoothly.
   pawn.m_ControlInput.m_RawInput = {0, 1};
   for (int tick = 0; tick < 60; ++tick) m_component->OnCommandTick(m_match.m_time);
   EXPECT_NEAR(pawn.GetNode().Position().z, 13, 0.01f);
   pawn.OnUpdateInterface(0.25f);
-  EXPECT_NEAR(blackboard.CurrentProtoVisual()->Position().z, 7 + 0.15f * 6, 0.02f);
-  pawn.OnUpdateInterface(0.25f);
   EXPECT_NEAR(blackboard.CurrentProtoVisual()->Position().z, 13, 0.01f);
+  PawnPredictionContext correction;
+  correction.ReportMovementError(1);
+  localState.m_CommonStateData.m_Position = {0, 0, 7};
+  m_component->LoadProtoState(localState, 3, correction);
+  pawn.OnUpdateInterface(0.25f);
+  EXPECT_NEAR(blackboard.CurrentProtoVisual()->Position().z, 13 - 0.15f * 6, 0.02f);
+  pawn.OnUpdateInterface(0.25f);
+  EXPECT_NEAR(blackboard.CurrentProtoVisual()->Position().z, 7, 0.01f);
 }
 
 TEST_F(ProtoNetworkComponentTest, WithoutSmoothingItsBodyIsWhereItIs) {

@@ -393,7 +393,7 @@ void GameServer::RemoveClient(PeerId client) {
   m_waiting.erase(client);
   const auto player = m_players.extract(client);
   m_match.SpectatorDrones().Release(client);
-  if (player && m_begun && IsAwaited(player.mapped())) m_match.Pawns().Leave(client);  // others never had a seat
+  if (player && m_begun && IsAwaited(player.mapped())) m_match.Leave(client);  // others never had a seat
   if (m_players.empty()) m_firstVersion.reset();
 }
 

@@ -86,7 +86,15 @@ void Match::Join(uint32_t id, const ClientAuthenticationMessageData& player) {
 
 const Skater* Match::TakeOver(uint32_t id) {
   Skater* skater = FindSkater(id);
-  return skater && std::exchange(skater->m_isPlayerLoading, false) ? skater : nullptr;
+  if (!skater || !std::exchange(skater->m_isPlayerLoading, false)) return nullptr;
+  m_referee.RestoreScoresOf(skater->Record());
+  return skater;
+}
+
+void Match::Leave(uint32_t id) {
+  const Skater* skater = FindSkater(id);
+  if (skater && !skater->IsBot()) m_referee.KeepScoresOf(skater->Record());
+  m_lineup.Leave(id);
 }
 
 void Match::Command(uint32_t id, const ControlInputClass& command) {

@@ -31,8 +31,11 @@ public:
 
   /// A player replaces a bot, which plays on until `TakeOver`.
   void Join(uint32_t id, const ClientAuthenticationMessageData& player);
-  /// The player has loaded the match and takes over from the bot. Returns null if no bot was playing for them.
+  /// The player has loaded the match and takes over from the bot, but not its scores. Returns null if no bot was
+  /// playing for them.
   const Skater* TakeOver(uint32_t id);
+  /// A bot replaces a player.
+  void Leave(uint32_t id);
   /// Sets the command for the next tick, of a player or of a spectator. Ignored while a bot controls the skater.
   void Command(uint32_t id, const ControlInputClass& command);
   /// Simulates one tick: drones, bots, pawns, contacts, projectiles, deaths, zones and pickups. If `isRooted` is true,

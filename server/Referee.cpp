@@ -126,9 +126,25 @@ void Referee::AddPoints(uint8_t team, ScoreTypes source, int32_t points) {
 }
 
 void Referee::AddScore(const SpawnInfoMessageData& pawn, ScoreTypes type, int32_t points) {
+  if (PlayerScoreboard* scores = ScoresOf(pawn)) scores->SetScore(type, scores->GetScore(type) + points);
+}
+
+PlayerScoreboard* Referee::ScoresOf(const SpawnInfoMessageData& pawn) {
   TeamScoreboard* team = m_token.m_Scoreboard.FindTeam(pawn.m_team);
-  PlayerScoreboard* scores = team ? team->FindPawn(pawn.m_networkId) : nullptr;
-  if (scores) scores->SetScore(type, scores->GetScore(type) + points);  // NPCs have no scores
+  return team ? team->FindPawn(pawn.m_networkId) : nullptr;
+}
+
+void Referee::KeepScoresOf(const SpawnInfoMessageData& player) {
+  if (const PlayerScoreboard* scores = ScoresOf(player)) m_keptScores.insert_or_assign(player.m_profileID, *scores);
+}
+
+void Referee::RestoreScoresOf(const SpawnInfoMessageData& player) {
+  PlayerScoreboard* scores = ScoresOf(player);
+  if (!scores) return;
+  constexpr auto& types = GameModeDominationStateToken::ManagedTypes;
+  const auto kept = m_keptScores.find(player.m_profileID);
+  const PlayerScoreboard own = kept == m_keptScores.end() ? PlayerScoreboard(player.m_networkId, types) : kept->second;
+  for (const ManagedScoreType& managed : types) scores->SetScore(managed.m_type, own.GetScore(managed.m_type));
 }
 
 }  // namespace Zanter::Server

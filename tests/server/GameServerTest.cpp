@@ -41,8 +41,9 @@ struct GameServerTest : testing::Test {
     return client;
   }
   /// Connects a client, and loads the match.
-  TestClient& Join() {
+  TestClient& Join(const std::string& profile = "") {
     TestClient& client = Connect();
+    client.m_authentication.m_qorserviceProfileID = profile;
     Run(0.1);
     client.SendVersion();
     Run(0.1);
@@ -153,6 +154,30 @@ TEST_F(GameServerTest, ABotPlaysOnUntilThePlayerHasLoaded) {
   Run(2);
   EXPECT_TRUE(late.HasHeard("S2C_CAMERA_OVERRIDE"));
   EXPECT_LT(measureWay(1), 0.01f);  // the player does nothing
+}
+
+TEST_F(GameServerTest, PlayersHaveTheirOwnScoresAndNotThoseOfBots) {
+  ServerContent content;
+  m_tables = ContentTables(content);
+  Serve(1);
+  Join("Ann");
+  Run(2);
+  const SpawnInfoMessageData& skater = *m_server->Pawns().Pawns()[1];
+  const auto kills = [&](int more) {
+    Referee& scores = m_server->GetMatch().Scores();
+    while (more-- > 0) scores.CountKill(skater, *m_server->Pawns().Pawns()[0]);
+    return scores.m_token.m_Scoreboard.GetPlayerScore(skater.m_team, 2, ScoreTypes::Kills);
+  };
+  EXPECT_EQ(kills(5), 5);
+  for (const auto& [profile, before, after] : {std::tuple("Bo", 0, 1), {"Cy", 0, 2}, {"Bo", 1, 3}}) {
+    const TestClient& player = Join(profile);
+    Run(1);
+    EXPECT_EQ(kills(0), before) << profile;
+    EXPECT_EQ(kills(after - before), after);
+    player.m_transport->Disconnect(ServerPeer);
+    Run(0.1);
+    kills(3);  // by the bot
+  }
 }
 
 TEST_F(GameServerTest, APlayerWhoseClientWasKilledGetsTheirSkaterBack) {

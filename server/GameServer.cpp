@@ -397,19 +397,20 @@ void GameServer::RemoveClient(PeerId client) {
   if (m_players.empty()) m_firstVersion.reset();
 }
 
-/// If the player's last client was killed, its connection is still open, but silent. The new one takes its place, and
-/// so gets the same skater or drone.
+/// Players and spectators who come back get the skater or drone that they had, unless somebody else has it now. If
+/// their last client was killed, its connection is still open, but silent. The new one replaces it.
 void GameServer::Authenticate(Player& player, Bytes response) {
   if (!player.ReadAuthentication(response)) return m_transport.Reject(player.Id());
   const std::string& profile = player.m_authentication.m_qorserviceProfileID;
-  const auto isKilled = [&](const auto& entry) {
-    const auto& [id, other] = entry;
-    return id != player.Id() && other.m_authentication.m_qorserviceProfileID == profile &&
-           m_transport.Statistics(id).m_silence >= SilenceOfKilled;
-  };
-  const auto killed = std::ranges::find_if(m_players, isKilled);
-  if (profile.empty() || killed == m_players.end()) return;
-  const PeerId id = killed->first;
+  if (profile.empty()) return;
+  const auto last = std::ranges::find_if(m_profiles, [&](const auto& entry) { return entry.second == profile; });
+  const PeerId id = last == m_profiles.end() ? player.Id() : last->first;
+  const bool isTaken =
+      m_waiting.contains(id) || (m_players.contains(id) && m_transport.Statistics(id).m_silence < SilenceOfKilled);
+  if (id == player.Id() || isTaken) {
+    m_profiles[player.Id()] = profile;
+    return;
+  }
   RemoveClient(id);
   m_transport.Replace(id, player.Id());
   auto moved = m_players.extract(player.Id());

@@ -19,8 +19,8 @@ namespace Zanter::Server {
 ///
 /// The network id of a pawn is the transport's id of its player. The transport assigns the lowest free id to each
 /// client, so the id decides what a client becomes: the first ids are for the people for whom the match waits, the next
-/// ones for spectators, who have no seats, and the others for people who replace bots. A player whose client was killed
-/// gets their id back.
+/// ones for spectators, who have no seats, and the others for people who replace bots. People who come back to a
+/// match get their id back, unless it is taken.
 class Lineup {
 public:
   static constexpr int PlayersPerTeam = 3, MaxPawns = 9;

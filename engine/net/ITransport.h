@@ -76,8 +76,8 @@ public:
   virtual void Respond(Bytes response) = 0;
   virtual void Accept(PeerId) = 0;
   virtual void Reject(PeerId, uint32_t code = 0) = 0;
-  /// Gives a client the id of another one, whose connection is closed. Call it before `Accept`, which tells the client
-  /// its id. The `Disconnected` event of the other one has the id that the client had before.
+  /// Gives a client a different id. Call it before `Accept`, which tells the client its id. If another client has the
+  /// id, its connection is closed, and its `Disconnected` event has the id that the first client had before.
   virtual void Replace(PeerId other, PeerId client) = 0;
 
   /// Sends a frame of up to 64 KiB. Groups up to 10000 are reserved for the transport.

@@ -196,6 +196,17 @@ TEST_F(GameServerTest, APlayerWhoseClientWasKilledGetsTheirSkaterBack) {
   EXPECT_TRUE(m_callers[2]->HasHeard("S2C_ARENA_LOADED"));
 }
 
+TEST_F(GameServerTest, PlayersAndSpectatorsWhoComeBackGetTheirPlaces) {
+  m_spectators = 1;
+  Serve(2);
+  const std::vector<std::string> people{"Ann", "Bo", "Cy", "Di"};
+  for (const std::string& name : people) Connect().m_authentication.m_qorserviceProfileID = name;
+  Run(0.1);
+  for (size_t i = 0; i < 3; ++i) m_callers[i]->m_transport->Disconnect(ServerPeer);
+  Run(0.1);
+  for (const size_t i : {1, 2, 0}) EXPECT_EQ(Join(people[i]).m_transport->Self(), i + 1) << people[i];
+}
+
 TEST_F(GameServerTest, SpectatorsDontAffectTheMatch) {
   m_spectators = 1;
   Serve(1);

@@ -3,6 +3,7 @@
 #include "tests/common/LogCapture.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <cmath>
 #include <filesystem>
@@ -35,7 +36,7 @@ TEST(SettingsTest, InvalidValuesKeepTheDefault) {
 }
 
 TEST(SettingsTest, LocalFileOverridesDefaults) {
-  const std::string folder = testing::TempDir() + "SettingsTest";
+  const std::string folder = testing::TempDir() + "settings-" + std::to_string(getpid());
   const Files files(folder);
   files.WriteAtomically("local/configuration_client.json",
                         R"({"ArenaLoadingTimeout": 5, "Afk_MatchMaxInactiveSeconds": 120, "Key": "secret"})");

@@ -2,6 +2,7 @@
 #include "engine/sound/Sounds.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <fstream>
 
@@ -24,7 +25,7 @@ constexpr const char* Bank = R"({ "type": "SoundBank",
 
 /// A frame takes 1/8 s, which floats can add without rounding errors.
 struct SoundsTest : testing::Test {
-  std::filesystem::path m_content = testing::TempDir() + "/sounds-test";
+  std::filesystem::path m_content = testing::TempDir() + "sounds-" + std::to_string(getpid());
   std::unique_ptr<TestApp> m_app;
   Ref<Node> m_feet;
   std::vector<PlayingId> m_ended;

@@ -4,6 +4,7 @@
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 
@@ -58,7 +59,7 @@ struct Client {
 class GameOptionsTest : public testing::Test {
 protected:
   void TearDown() override { std::filesystem::remove_all(m_folder); }
-  const std::string m_folder = testing::TempDir() + "GameOptionsTest/";
+  const std::string m_folder = testing::TempDir() + "game-options-" + std::to_string(getpid()) + "/";
 };
 
 TEST_F(GameOptionsTest, TheFirstStartUsesTheDefaults) {

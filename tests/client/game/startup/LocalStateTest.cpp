@@ -3,6 +3,7 @@
 #include "tests/common/LogCapture.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 
@@ -15,7 +16,7 @@ using Data = LocalPersistentDataManager::LocalPersistentData;
 class LocalStateTest : public testing::Test {
 protected:
   void TearDown() override { std::filesystem::remove_all(m_folder); }
-  std::string m_folder = testing::TempDir() + "LocalStateTest";
+  std::string m_folder = testing::TempDir() + "local-state-" + std::to_string(getpid());
   Files m_files{m_folder};
 };
 

@@ -230,13 +230,15 @@ void Main::Initialize() {
 // Developers' tools
 
 void Main::ReadDebugKey(const InputEvent& event) {
-  if (event.m_kind != InputKind::Change || event.m_value != 0) return;
+  if (event.m_kind != InputKind::Change || event.m_repeated) return;
+  const bool isReleased = event.m_value == 0;
   if (event.m_element == Element::Tab) {
     const Input& input = *GetWorld().Get<Input>();
-    const bool isScoreboardKey = m_gameManager && input.Value(Element::LeftControl) == 0;
-    if (!input.AreKeysAndMouseCaptured() && !isScoreboardKey) DebugPanel::ToggleLogging();
+    // In a match, Tab alone opens the scoreboard. Ctrl is checked when Tab is pressed, as it may be released first.
+    const bool opensPanel = m_gameManager ? !isReleased && input.Value(Element::LeftControl) != 0 : isReleased;
+    if (opensPanel && !input.AreKeysAndMouseCaptured()) DebugPanel::ToggleLogging();
   }
-  if (event.m_element == Element::F10) m_LogConsoleUI->Toggle();
+  if (event.m_element == Element::F10 && isReleased) m_LogConsoleUI->Toggle();
 }
 
 void Main::OnBuildingProfilingInfo(std::string& report) {

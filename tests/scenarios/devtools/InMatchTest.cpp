@@ -55,7 +55,7 @@ TEST(ToolsInAMatchTest, TabAloneOpensTheScoreboard) {
   const bool wasShown = DebugPanel::Enabled();
   duel.Tap(Controls::Button("Tab"), 0.2);
   EXPECT_EQ(DebugPanel::Enabled(), wasShown);
-  duel.Tap({{"LeftControl down", "Tab down"}, {"Tab up"}}, 0.2);
+  duel.Tap({{"LeftControl down", "Tab down"}, {"LeftControl up", "Tab up"}}, 0.2);
   EXPECT_NE(DebugPanel::Enabled(), wasShown);
 }
 

@@ -378,16 +378,17 @@ void Print(const Tally& tally) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  WeaponClass character = WeaponClass::SwordAndShield;
-  for (const WeaponClass one : {WeaponClass::Archer, WeaponClass::LongSword, WeaponClass::Alchemist}) {
-    if (count > 1 && NameOf(one) == arguments[1]) character = one;
+  const auto character = FromName<WeaponClass>(count > 1 ? arguments[1] : "SwordAndShield");
+  if (!character) {
+    std::cerr << "usage: beginner [SwordAndShield|Archer|LongSword|Alchemist [MATCHES [FIRST_SEED [ROUND_TRIP]]]]\n";
+    return 2;
   }
   const int matches = count > 2 ? std::atoi(arguments[2]) : 8;
   UnattendedGame game({.m_seed = count > 3 ? std::strtoull(arguments[3], nullptr, 10) : 1});
   const double roundTrip = count > 4 ? std::atof(arguments[4]) / 1000 : 0.06;
   Tally tally;
   for (int i = 0; i < matches; ++i) {
-    if (!PlayMatch(game, character, roundTrip, tally)) return 1;
+    if (!PlayMatch(game, *character, roundTrip, tally)) return 1;
   }
   Print(tally);
 }

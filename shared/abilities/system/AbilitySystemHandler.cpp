@@ -344,7 +344,7 @@ BaseAbility* AbilitySystemHandler::FindActiveAbility(const BaseAbilityData* data
   return FindAbility([&](const BaseAbility& ability) { return ability.AbilityData() == data; });
 }
 
-/// Soft hit reactions come last, so that opponents see an attack that begins during one.
+/// Soft hit reactions come last, so that players see an attack that begins during one.
 const BaseAbility* AbilitySystemHandler::AnimatingAbility() const {
   // The state's phase index is out of date while another ability animates the pawn.
   const auto isAnimating = [](const BaseAbility& ability) {

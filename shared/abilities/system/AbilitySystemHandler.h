@@ -133,7 +133,7 @@ public:
   int32_t GetActiveAbilityStartTick(const BaseAbilityData* data) const;
   AbilityHandle GetActiveAbilityHandle(const BaseAbility& ability) const;
   void BuildDebugAbilitiesList(std::vector<const BaseAbility*>& abilities) const;
-  /// Returns the first ability with an animation phase, which is the one that other players see, or null.
+  /// Returns the first ability with an animation phase, which players see, or null. Soft hit reactions come last.
   const BaseAbility* AnimatingAbility() const;
   /// Sets `remainingTime` to the remaining seconds, or to -1 if the ability isn't on cooldown.
   bool IsAbilityOnCooldown(const BaseAbilityData* data, float& remainingTime) const;

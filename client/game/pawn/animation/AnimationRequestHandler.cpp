@@ -64,14 +64,11 @@ void AnimationRequestHandler::UpdateHitDirection(Animator& animator, const PawnC
 
 // Requests
 
-/// Only uses the first active ability that has an animation.
 void AnimationRequestHandler::CollectRequests() {
   for (PlayableActionData& request : m_AbilityPlayableActions) request.Reset();
-  bool isTaken = false;
-  m_PawnProto->AbilitySystem().ForEachActiveAbility(
-      [&](const BaseAbility& ability) { isTaken = isTaken || Request(ability); });
+  const BaseAbility* ability = m_PawnProto->AbilitySystem().AnimatingAbility();
   const PawnSettings& settings = m_PawnProto->Settings();
-  if (!isTaken) Request(settings.m_DefaultaAnimationPhaseData, {}, settings.Path());
+  if (!ability || !Request(*ability)) Request(settings.m_DefaultaAnimationPhaseData, {}, settings.Path());
 }
 
 bool AnimationRequestHandler::Request(const BaseAbility& ability) {
@@ -79,11 +76,8 @@ bool AnimationRequestHandler::Request(const BaseAbility& ability) {
   const int32_t container = state.m_CurrentPhaseContainerIndex, phase = state.m_CurrentAnimationPhaseIndex;
   if (!ability.AbilityData() || container == -1 || phase == -1) return false;
   const std::string& name = ability.AbilityData()->Path();
-  const PhaseDataContainer& phaseContainer = ability.GetCurrentPhaseDataContainer();
-  const std::vector<AnimationPhaseData>& phases = phaseContainer.m_AnimationPhaseData;
+  const std::vector<AnimationPhaseData>& phases = ability.GetCurrentPhaseDataContainer().m_AnimationPhaseData;
   if (size_t(phase) < phases.size()) {
-    // The index is out of date if another ability animated the pawn when the phase ended.
-    if (!phaseContainer.IsAnimationPhaseOverriden(ability.ContainerTime())) return false;
     return Request(phases[size_t(phase)], {nullptr, state.m_CurrentPhaseContainerLoopTag, state.m_StartTick}, name);
   }
   Logs::LogError(Logs::Cat::GAMEPLAY, "{3} while playing {0} at container index {1} and animation phase index {2}",

@@ -84,20 +84,28 @@ TEST_F(AnimationTest, OnlyAOneShotContinuesWhenItIsNoLongerRequested) {
   }
 }
 
-TEST_F(AnimationTest, ASecondHitRestartsItsClip) {
+TEST_F(AnimationTest, ASecondHitRestartsItsClipAndAnAttackReplacesAFlinch) {
   Spawn();
   const PawnSettings* const pawns[] = {&Pawn().Settings()};
   m_match.m_abilities.InitializePools(m_match.m_tables.m_GlobalConfigs->m_AbilityStatePoolSettings.Get(), pawns);
-  const auto hit = m_content.Load<HitReactionAbilityData>("Abilities/hitlight");
+  const auto start = [&](const char* ability) {
+    Pawn().AbilitySystem().PushAbilityRequest(ClientAbilityStatus::ServerInitiated, AbilityRequestType::Start,
+                                              m_content.Load<BaseAbilityData>(ability).Get());
+    m_match.Run(Pawn(), 1);
+  };
   for (int i = 0; i < 2; ++i) {
     Run(0.3f);
-    Pawn().AbilitySystem().PushAbilityRequest(ClientAbilityStatus::ServerInitiated, AbilityRequestType::Start,
-                                              hit.Get());
-    m_match.Run(Pawn(), 1);
+    start("Abilities/hitlight");
   }
   Run(0.03f);
   EXPECT_TRUE(Plays("Hit1"));
   EXPECT_LT(Visual().m_AnimController->Now(1).m_time, 0.2f);
+
+  m_match.Run(Pawn(), 20);  // until attacks are possible again
+  start("Abilities/hitprojectile");
+  start("Abilities/sword1");
+  Run(0.2f);
+  EXPECT_TRUE(Plays("Attack1"));
   DestroyNow(m_skater->GetNode());  // before the pools, to which it returns its abilities
 }
 

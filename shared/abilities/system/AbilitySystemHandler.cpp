@@ -201,10 +201,8 @@ void AbilitySystemHandler::ProcessPendingAbilityRequests(const PawnContext& cont
     // For an ability started by the server, the server has already applied the cost.
     const bool isNew =
         ability.StartTick() == CommandTime().m_tick && ability.ClientStatus() != ClientAbilityStatus::ServerInitiated;
-    const bool isReplaced = ability.IsMarkedForStop();  // by another one that has started in the same tick
-    if (isNew && !isReplaced && !IsCancelledByButton(ability, context)) {
-      AbilityUtils::ApplyCost(*ability.AbilityData(), *m_PawnProto);
-    }
+    // Another ability that has started in the same tick can stop this one before it does anything.
+    if (isNew && !ShouldStop(ability, context)) AbilityUtils::ApplyCost(*ability.AbilityData(), *m_PawnProto);
   });
 }
 

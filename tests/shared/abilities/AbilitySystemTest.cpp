@@ -104,6 +104,10 @@ TEST_F(AbilitySystemTest, TheFirstAbilityWithAPhaseFillsTheContext) {
   Start(MakeAbility(5, AbilityTags::Stun));
   Tick();
   EXPECT_TRUE(Runs(first) && !Runs(second));
+  second.m_CostAtStart = {&MakeEffect(GameplayAttributeType::Stamina, -10)};
+  Start(second);
+  Tick();
+  EXPECT_EQ(Stamina(), 100) << "it was cancelled before it did anything";
 }
 
 TEST_F(AbilitySystemTest, OthersSeeTheFirstAbilityWithAnActiveAnimation) {

@@ -6,12 +6,6 @@
 #include "shared/abilities/system/AbilityUtils.h"
 
 namespace Zanter::Server {
-namespace {
-
-/// Minimum distance in metres between a placed object and its owner. A wall that rises closer would push them aside.
-constexpr float ClearOfOwner = 1;
-
-}  // namespace
 
 Attacks::Attacks(Contacts& contacts, Projectiles& projectiles)
     : m_contacts(contacts),
@@ -102,8 +96,6 @@ void Attacks::FireProjectile(Skater& shooter, const RangedAttackAbilityData& sho
   if (!flies || shot.m_SpawningFrom != From::Root) {
     const Vec3 ahead = Vec3{sight.m_direction.x, 0, sight.m_direction.z}.Normalized();
     position = intent.m_marker.value_or(shooter.Position() + ahead * shot.m_SpawnOffset);
-    const bool isOnOwner = (position - shooter.Position()).SquaredLength() < ClearOfOwner * ClearOfOwner;
-    if (intent.m_marker && isOnOwner) position = shooter.Position() + ahead * ClearOfOwner;
     if (AbilityUtils::IsBehindDoor(shooter.Pawn(), position)) {
       if (intent.m_marker) shooter.Abilities().ClearCooldown(&shot);
       return;

@@ -178,9 +178,13 @@ void RangedAttackAbility::SwitchToCurrentAimingPhaseDataContainer() {
 }
 
 void RangedAttackAbility::MoveAimMarker() {
+  constexpr float clearOfOwner = 1;  // metres; a wall that rises closer would push the owner aside
+  const Vec3 feet = Owner().GetNode().Position(), forward = Owner().GetNode().Forward();
   Vec3 ground;
   if (AbilityUtils::FindValidPosition(Owner(), Data().m_PrevizMaxDistance, ground)) m_PrevizObjectPosition = ground;
-  if (m_PrevizObjectPosition) m_Visual.Aim(*m_PrevizObjectPosition, -Owner().GetNode().Forward());
+  if (!m_PrevizObjectPosition) return;
+  if (Distance(*m_PrevizObjectPosition, feet) < clearOfOwner) m_PrevizObjectPosition = feet + forward * clearOfOwner;
+  m_Visual.Aim(*m_PrevizObjectPosition, -forward);
 }
 
 // Firing

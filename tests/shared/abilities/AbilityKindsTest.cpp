@@ -149,6 +149,14 @@ TEST_F(AbilityKindsTest, ATeleportMarksAndReachesWalkableGroundOnly) {
   Tick(6);
   EXPECT_FALSE(m_visual);
   EXPECT_TRUE(System().IsAbilityOnCooldown(&data, remaining));
+
+  RangedAttackAbilityData& wall = MakeShot(RangedAttackType::HoldAndRelease);
+  wall.m_SpawningFrom = RangedAttackAbilityData::SpawningPositionFrom::PrevizObject;
+  wall.m_PrevizObjectID = NetworkedTemplatePoolID::RockWall;
+  m_pawn->m_ControlInput.m_CameraForward = Vec3{0, -1, 0.1f}.Normalized();
+  Start(wall);
+  Tick(5);
+  EXPECT_LT(Distance(m_visual->Position(), {0, 0, 1}), 0.1f) << "the skater is in the way of a wall";
 }
 
 TEST_F(AbilityKindsTest, AResourceRegeneratesAfterItsDelay) {

@@ -257,6 +257,7 @@ void GameServer::Accept(Player& player) {
   constexpr auto full = ZanterResult::Code::NetworkFlow_ConnectionRefused_MaxPlayersReached;
   if (m_faults.m_full || !m_match.Pawns().HasRoomFor(player.Id()))
     return m_transport.Reject(player.Id(), uint32_t(full));
+  m_profiles[player.Id()] = player.m_authentication.m_qorserviceProfileID;
   m_transport.Accept(player.Id());
   player.m_flipsBits = m_faults.m_flipBit;
   ServerConnectionsUpdatedMessageData message;
@@ -407,10 +408,7 @@ void GameServer::Authenticate(Player& player, Bytes response) {
   const PeerId id = last == m_profiles.end() ? player.Id() : last->first;
   const bool isTaken =
       m_waiting.contains(id) || (m_players.contains(id) && m_transport.Statistics(id).m_silence < SilenceOfKilled);
-  if (id == player.Id() || isTaken) {
-    m_profiles[player.Id()] = profile;
-    return;
-  }
+  if (id == player.Id() || isTaken) return;
   RemoveClient(id);
   m_transport.Replace(id, player.Id());
   auto moved = m_players.extract(player.Id());

@@ -115,7 +115,7 @@ private:
 
   std::map<PeerId, Player> m_players;
   std::set<PeerId> m_waiting;
-  std::map<PeerId, std::string> m_profiles;  // of the last client that had the id
+  std::map<PeerId, std::string> m_profiles;  // of the last client that was accepted with the id
 
   const std::unique_ptr<Mode> m_mode;
   SnapshotWriter m_snapshots{m_match};

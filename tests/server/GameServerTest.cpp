@@ -207,6 +207,17 @@ TEST_F(GameServerTest, PlayersAndSpectatorsWhoComeBackGetTheirPlaces) {
   for (const size_t i : {1, 2, 0}) EXPECT_EQ(Join(people[i]).m_transport->Self(), i + 1) << people[i];
 }
 
+TEST_F(GameServerTest, WhoFoundTheMatchFullGetsASeatThatIsFreeLater) {
+  m_bots = BotSpawnMode::Disabled;
+  Serve(2);
+  const TestClient& first = Join("Ann");
+  Join("Bo");
+  EXPECT_TRUE(Join("Cy").HasHeard("left 607"));
+  first.m_transport->Disconnect(ServerPeer);
+  Run(0.1);
+  EXPECT_TRUE(Join("Cy").HasHeard("S2C_ARENA_LOADED"));
+}
+
 TEST_F(GameServerTest, SpectatorsDontAffectTheMatch) {
   m_spectators = 1;
   Serve(1);

@@ -380,14 +380,17 @@ void GameServer::SendFrame(const NetEvent& frame, Delivery delivery) {
   m_transport.Send(frame.m_peer, frame.m_group, frame.m_bytes, delivery);
 }
 
+/// A client that waited during the last match still has the id that was free then. If there is no seat for it, the
+/// client gets the lowest id that is free now.
 void GameServer::AddClient(PeerId client) {
   const bool isFightOver = m_mode->Phase() == GameModeState::GameOver;
-  if (m_ended || (isFightOver && !m_match.Pawns().IsSpectator(client))) {
-    m_waiting.insert(client);
-  } else {
-    m_players.try_emplace(client, Player::Connection{m_transport, m_sending, m_writer, m_reader}, client,
-                          m_clock.Now());
+  if (m_ended || (isFightOver && !m_match.Pawns().IsSpectator(client))) return void(m_waiting.insert(client));
+  PeerId id = client;
+  if (!m_match.Pawns().HasRoomFor(client)) {
+    for (id = 1; m_players.contains(id);) ++id;
   }
+  if (id != client) m_transport.Replace(id, client);
+  m_players.try_emplace(id, Player::Connection{m_transport, m_sending, m_writer, m_reader}, id, m_clock.Now());
 }
 
 void GameServer::RemoveClient(PeerId client) {

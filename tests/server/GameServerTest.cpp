@@ -254,6 +254,7 @@ TEST_F(GameServerTest, SpectatorsDontAffectTheMatch) {
 }
 
 TEST_F(GameServerTest, LateClientsWaitForTheNextMatch) {
+  m_bots = BotSpawnMode::Disabled;  // there is only one seat
   Serve(1);
   TestClient& first = Join();
   Run(14.3);

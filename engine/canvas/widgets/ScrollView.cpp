@@ -159,6 +159,7 @@ void ScrollView::WhenDragBegins(const PointerEvent& event) {
 }
 
 void ScrollView::WhenDragged(const PointerEvent& event) {
+  if (!m_finger) WhenDragBegins(event);  // this finger was ignored while another one was down
   const RectTransform* transform = RectTransform::Of(GetNode());
   if (!transform || m_finger != event.m_pointer) return;
   const auto now = transform->FromScreen(event.m_position),

@@ -310,6 +310,11 @@ TEST_F(WidgetTest, ScrollViewsScrollWithEveryDevice) {
     return reached;
   };
   EXPECT_EQ(drag({"1", "2"}), drag({"1"})) << "a second finger doesn't double the speed";
+  const std::string from = At("matches", {0, -0.3f}), to = At("matches");
+  Do({"finger 1 down " + from, "finger 1 at " + to, "finger 2 down " + from, "finger 2 at " + to, "finger 1 up"});
+  view.SetPosition({0, 1});
+  Do({"finger 2 at " + At("matches", {0, 0.3f}), "finger 2 up"});
+  EXPECT_LT(position(), 100) << "it goes on when the first one is lifted";
 
   // If all rows fit, the first one is at the top.
   for (int i = 3; i <= 12; ++i) m_page->Child("matches/content/row" + std::to_string(i))->SetActive(false);

@@ -63,7 +63,7 @@ Vec2 Canvases::ScreenSize() const {
   return {float(size.m_width), float(size.m_height)};
 }
 
-/// Runs after the input devices were updated.
+/// The app updates the input devices after this call, so the selection reacts one frame after a press.
 void Canvases::Update() {
   m_pointers.UpdateHover();
   if (m_input) m_selection.Update(*m_input, m_world.GetTime().RealTotal());

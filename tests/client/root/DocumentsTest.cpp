@@ -21,7 +21,7 @@ TEST(DocumentsTest, ExamplesOfContentFilesLoad) {
 }
 
 /// Sentences and tables have records as well, such as `{ "type": "Caption", "line": 2300 }`. They may need a certain
-/// node around them, so only their names are checked.
+/// node around them, so only their names are checked. Each component can be disabled.
 TEST(DocumentsTest, RecordsInTextNameAClassAndItsFields) {
   const GameContent content;
   for (const std::string document : {"docs/content-files.md", "docs/screens.md"}) {
@@ -33,7 +33,8 @@ TEST(DocumentsTest, RecordsInTextNameAClassAndItsFields) {
       const TypeInfo* type = g_types.Find(json.Root()["type"].AsString());
       ASSERT_TRUE(type) << match->str(1);
       for (const auto [key, value] : json.Root().Entries()) {
-        EXPECT_TRUE(key == "type" || type->FindField(key)) << match->str(1);
+        const bool isKnown = key == "type" || key == "enabled" || type->FindField(key);
+        EXPECT_TRUE(isKnown) << match->str(1);
       }
     }
     EXPECT_GT(count, 0) << document;

@@ -258,6 +258,7 @@ void GameServer::Accept(Player& player) {
   if (m_faults.m_full || !m_match.Pawns().HasRoomFor(player.Id()))
     return m_transport.Reject(player.Id(), uint32_t(full));
   m_profiles[player.Id()] = player.m_authentication.m_qorserviceProfileID;
+  m_lost.erase(player.Id());
   m_transport.Accept(player.Id());
   player.m_flipsBits = m_faults.m_flipBit;
   ServerConnectionsUpdatedMessageData message;
@@ -361,8 +362,12 @@ void GameServer::SendEnd(Player& player) {
 
 void GameServer::HandleEvent(const NetEvent& event) {
   if (event.m_kind == NetEvent::Joined) return AddClient(event.m_peer);
-  if (event.m_kind == NetEvent::Disconnected) return RemoveClient(event.m_peer);
   const auto found = m_players.find(event.m_peer);
+  if (event.m_kind == NetEvent::Disconnected) {
+    const bool isLost = event.m_reason == DisconnectReason::TimedOut && m_begun && found != m_players.end();
+    if (isLost && found->second.m_hasAuthenticated) m_lost.insert(event.m_peer);
+    return RemoveClient(event.m_peer);
+  }
   if (found == m_players.end()) return;
   if (event.m_kind == NetEvent::Responded) return Authenticate(found->second, event.m_bytes);
   if (event.m_kind != NetEvent::Frame) return;
@@ -401,23 +406,32 @@ void GameServer::RemoveClient(PeerId client) {
   if (m_players.empty()) m_firstVersion.reset();
 }
 
-/// Players and spectators who come back get the skater or drone that they had, unless somebody else has it now. If
-/// their last client was killed, its connection is still open, but silent. The new one replaces it.
+/// The id decides which skater or drone the client gets, see Lineup.
 void GameServer::Authenticate(Player& player, Bytes response) {
   if (!player.ReadAuthentication(response)) return m_transport.Reject(player.Id());
   const std::string& profile = player.m_authentication.m_qorserviceProfileID;
   if (profile.empty()) return;
-  const auto last = std::ranges::find_if(m_profiles, [&](const auto& entry) { return entry.second == profile; });
-  const PeerId id = last == m_profiles.end() ? player.Id() : last->first;
-  const bool isTaken =
-      m_waiting.contains(id) || (m_players.contains(id) && m_transport.Statistics(id).m_silence < SilenceOfKilled);
-  if (id == player.Id() || isTaken) return;
+  const PeerId id = ChooseId(player.Id(), profile);
+  if (id == player.Id()) return;
   RemoveClient(id);
   m_transport.Replace(id, player.Id());
   auto moved = m_players.extract(player.Id());
   moved.key() = id;
   moved.mapped().SetId(id);
   m_players.insert(std::move(moved));
+}
+
+/// Returns the id that the person had before, unless somebody else has it now. If their last client was killed, its
+/// connection may still be open, but silent. Newcomers only get the id of a lost client if there is no other.
+PeerId GameServer::ChooseId(PeerId current, const std::string& profile) const {
+  const auto isTaken = [&](PeerId id) { return id != current && (m_players.contains(id) || m_waiting.contains(id)); };
+  for (const auto& [id, last] : m_profiles) {
+    const bool isKilled = m_players.contains(id) && m_transport.Statistics(id).m_silence >= SilenceOfKilled;
+    if (last == profile && (isKilled || !isTaken(id))) return id;
+  }
+  PeerId free = current;
+  while (isTaken(free) || m_lost.contains(free)) ++free;
+  return m_match.Pawns().HasRoomFor(free) ? free : current;
 }
 
 bool GameServer::IsComplete() const {

@@ -72,6 +72,7 @@ private:
   void HandleEvent(const NetEvent& event);
   void RemoveClient(PeerId client);
   void Authenticate(Player& player, Bytes response);
+  PeerId ChooseId(PeerId current, const std::string& profile) const;
   void HandleFrame(const NetEvent& frame);
   void SendFrame(const NetEvent& frame, Delivery delivery);
   void Tick();
@@ -116,6 +117,7 @@ private:
   std::map<PeerId, Player> m_players;
   std::set<PeerId> m_waiting;
   std::map<PeerId, std::string> m_profiles;  // of the last client that was accepted with the id
+  std::set<PeerId> m_lost;                   // ids of clients that have crashed or lost their connection
 
   const std::unique_ptr<Mode> m_mode;
   SnapshotWriter m_snapshots{m_match};

@@ -268,15 +268,15 @@ void UdpTransport::HandleEvent(const ENetEvent& event, Arrivals& to) {
   }
 }
 
-/// Closes older connections from the same address and port. Their program has ended without a goodbye, and what is sent
-/// to them would reach the new one.
+/// Closes older connections from the same address and port, as if they had timed out. Their program has ended without a
+/// goodbye, and what is sent to them would reach the new one.
 void UdpTransport::CloseFormerOf(const ENetPeer& peer, Arrivals& to) {
   for (size_t i = 0; i < m_host->peerCount; ++i) {
     ENetPeer& other = m_host->peers[i];
     const bool isSameAddress = other.address.host == peer.address.host && other.address.port == peer.address.port;
     if (&other == &peer || other.state == ENET_PEER_STATE_DISCONNECTED || !isSameAddress) continue;
     enet_peer_reset(&other);
-    if (m_connections[i].m_link) to.Add(Arrivals::Left, std::exchange(m_connections[i].m_link, 0));
+    if (m_connections[i].m_link) to.Add(Arrivals::TimedOut, std::exchange(m_connections[i].m_link, 0));
   }
 }
 

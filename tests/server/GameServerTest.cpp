@@ -218,6 +218,24 @@ TEST_F(GameServerTest, WhoFoundTheMatchFullGetsASeatThatIsFreeLater) {
   EXPECT_TRUE(Join("Cy").HasHeard("S2C_ARENA_LOADED"));
 }
 
+TEST_F(GameServerTest, NewcomersDontTakeThePlaceOfAPlayerWhoseClientHasCrashed) {
+  m_spectators = 1;
+  Serve(2);
+  const auto enter = [&](const char* profile) -> ITransport& {
+    TestClient& client = Connect();
+    client.m_authentication.m_qorserviceProfileID = profile;
+    Run(0.1);
+    client.SendVersion();
+    return *client.m_transport;
+  };
+  ITransport& crashed = enter("Ann");
+  enter("Bo");
+  crashed.SimulateLoss(1);
+  Run(31);  // until the connection times out
+  EXPECT_EQ(enter("Cy").Self(), 3u);
+  EXPECT_EQ(enter("Ann").Self(), 1u);
+}
+
 TEST_F(GameServerTest, SpectatorsDontAffectTheMatch) {
   m_spectators = 1;
   Serve(1);

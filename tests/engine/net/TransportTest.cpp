@@ -142,7 +142,7 @@ TEST(UdpTransportTest, AProgramThatWasKilledGetsItsIdBack) {
 
   client.m_transport->Connect(server.m_transport->Local(), {.m_localPort = port});
   for (; !client.m_transport->IsConnected(); client.m_transport->Deliver()) server.m_transport->Deliver();
-  EXPECT_EQ(server.m_trace, "Bound Joined:1 Disconnected:1(Left,0) Joined:1 Responded:1");
+  EXPECT_EQ(server.m_trace, "Bound Joined:1 Disconnected:1(TimedOut,0) Joined:1 Responded:1");
 }
 
 TEST_P(TransportTest, EveryConnectionEndsOnce) {

@@ -15,10 +15,9 @@ void Pickable::Describe(Schema<Pickable>& schema) {
 }
 
 void TriggerZone::OnAwake(ZanterBehaviourRegister& rbr) {
-  NetworkedProperties().m_StateActivatedEvent.Add(Bind(this, [this](const TriggerZoneMessageData&) {
-    Activate();
-    m_isInInitialState = false;
-  }));
+  NetworkedProperties().m_StateActivatedEvent.Add(Bind(this, [this](const TriggerZoneMessageData&) { Activate(); }));
+  NetworkedProperties().m_StateReceivedEvent.Add(
+      Bind(this, [this](const TriggerZoneMessageData&) { m_isInInitialState = false; }));
   NetworkedProperties().m_StateDeactivatedEvent.Add(Bind(this, [this] {
     Deactivate();
     m_isInInitialState = false;

@@ -17,8 +17,7 @@ public:
   Ref<BaseAbilityData> ZoneAbility() const { return m_ZoneAbility; }
   static void Describe(Schema<TriggerZone>& schema);
 
-  /// Returns true as long as the zone is in the initial state of the scene, and the server hasn't activated or
-  /// deactivated it.
+  /// Returns true until the first state from the server has been applied.
   bool IsInInitialState() const { return m_isInInitialState; }
 
 private:

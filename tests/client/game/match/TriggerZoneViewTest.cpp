@@ -62,6 +62,7 @@ TEST_F(TriggerZoneViewTest, ItHasSoundsForAppearingAndDisappearing) {
   EXPECT_EQ(PlayedSounds(), "hum ");
   const auto& state = zone->NetworkedProperties();
   state.m_StateActivatedEvent.Raise(state);  // the first state from the server changes nothing
+  state.m_StateReceivedEvent.Raise(state);
   EXPECT_EQ(PlayedSounds(), "hum ");
   state.m_StateDeactivatedEvent.Raise();
   EXPECT_EQ(PlayedSounds(), "take ");
@@ -71,7 +72,7 @@ TEST_F(TriggerZoneViewTest, ItHasSoundsForAppearingAndDisappearing) {
   EXPECT_TRUE(zone->IsActive());
 }
 
-TEST_F(TriggerZoneViewTest, PlayersWhoJoinLateDoNotSeeWhatIsTaken) {
+TEST_F(TriggerZoneViewTest, PlayersWhoJoinLateNeitherSeeNorHearWhatIsTaken) {
   const Ref<TriggerZone> zone = Make(true);
   TriggerZoneMessageData taken;
   ZanterPacketWriter writer(1);
@@ -80,6 +81,7 @@ TEST_F(TriggerZoneViewTest, PlayersWhoJoinLateDoNotSeeWhatIsTaken) {
   reader.Unpack(writer.Pack());
   zone->NetworkedProperties().CreateStateSerializer()->Serialize(reader, 1);
   EXPECT_FALSE(zone->IsActive());
+  EXPECT_EQ(PlayedSounds(), "hum ");
 }
 
 TEST_F(TriggerZoneViewTest, WithoutAnEmitterItIsSilent) {

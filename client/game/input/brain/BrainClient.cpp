@@ -63,6 +63,15 @@ Vec2 StopAtTarget(Vec2 stick, Vec3 toTarget, Vec3 forward, Vec3 right) {
   return stick - direction * (std::max(Dot(stick, direction), 0.0f) * blocked);
 }
 
+/// Returns the position of the finger or mouse that drags the view, otherwise that of the stick. The axes add both, so
+/// a stick that is pushed during a drag would move the finger.
+Vec2 ReadLook(const Engine::Input& input) {
+  using namespace CustomController::CustomController0;
+  const Vec2 finger{input.Value(RightRegionTouchPadX), input.Value(RightRegionTouchPadY)};
+  const Vec2 axes{input.Axis(LookX), input.Axis(LookY)};  // 0 while a menu is open
+  return finger != Vec2::Zero && axes != Vec2::Zero ? finger : axes;
+}
+
 Ref<CameraSystem> FindCameraSystem() {
   const Ref<CameraSystem> cameras = CameraSystem::InGame();
   if (!cameras) Logs::LogError(Logs::Cat::SYSTEM, "BrainClient.InitializeInternal() -> invalid cam prefab! ");
@@ -144,7 +153,7 @@ void BrainClient::UpdateInputs() {
   m_newInput.m_RawInput = stick;
   m_newInput.m_MoveInput = GameManager::IsInReplay() ? stick : Utils::CamRelativeStickDirection(stick, forward, right);
   const bool isInverted = m_data && m_data->m_gameOptionsConfig.m_Gameplay.m_InvertAxis >= 1;
-  m_newInput.m_CamInput = {m_input->Axis(LookX), m_input->Axis(LookY) * (isInverted ? -1.0f : 1.0f)};
+  m_newInput.m_CamInput = Scale(ReadLook(*m_input), {1, isInverted ? -1.0f : 1.0f});
   ReadButtons();
 }
 

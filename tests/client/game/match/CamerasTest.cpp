@@ -114,7 +114,7 @@ TEST_F(CamerasTest, AGamepadThatIsTouchedDuringADragTurnsNothing) {
   Run(1);
   Drag({0.7f, 0.5f});
   const float before = Yaw();
-  Play("0 PadDown tap");
+  Play("0 PadDown tap\n0.5 PadRightX 0.2");
   Run(1);
   EXPECT_NEAR(Yaw(), before, 5);
 }

@@ -77,6 +77,8 @@ TEST_F(SpectatorCamerasTest, TheBallCameraFramesItsTargetAtALimitedPitch) {
   Run(0.1f);
   m_command.m_CamInput = {0.2f, 0.5f};
   Eyes().SetCameraType(CameraType::BallCam, 0);
+  Frame();
+  EXPECT_NEAR(ViewYaw(), 90, 0.5f) << "where the player looked before doesn't matter any more";
   Run(3);
   EXPECT_NEAR(ViewYaw(), 90, 0.5f);
   m_command.m_CamInput = {};

@@ -16,7 +16,10 @@ public:
   /// If `target` is null, the camera keeps its last target point in view.
   void SetCurTarget(const Ref<Node>& target) { m_curTarget = target; }
   Ref<Node> CurTarget() const { return m_curTarget; }
-  void Deactivate() override { m_dragStart.reset(); }
+  void Deactivate() override {
+    m_flickProgressionQuaternion = {};
+    m_dragStart.reset();
+  }
 
 private:
   void UpdateTargetPosition() override;

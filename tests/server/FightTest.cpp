@@ -127,14 +127,16 @@ TEST(FightTest, AHitDoesNotInterruptAPull) {
   EXPECT_TRUE(match.Runs(1, "pulled"));
 }
 
-TEST(FightTest, TheLastStaminaIsEnoughForAParry) {
-  MatchFixture match({Sword, LongSword});
-  match.Face(Open, Ahead(1.5f));
-  match[1].Abilities().Attributes().m_Stamina.m_Value = 10;
-  match.Press(0, ButtonType::Attack);
-  match.Press(1, ButtonType::Block);
-  match.Run(0.5f);
-  EXPECT_EQ(Lost(match, 1), 0);
+TEST(FightTest, TheLastStaminaIsEnoughForAParryOrABlock) {
+  for (const WeaponClass defender : {LongSword, Sword}) {
+    MatchFixture match({Sword, defender});
+    match.Face(Open, Ahead(1.5f));
+    match[1].Abilities().Attributes().m_Stamina.m_Value = 3;
+    match.Press(0, ButtonType::Attack);
+    match.Hold(1, ButtonType::Block);
+    match.Run(0.5f);
+    EXPECT_EQ(Lost(match, 1), 0) << int(defender);
+  }
 }
 
 TEST(FightTest, ADodgeProtectsEvenDuringGuard) {

@@ -139,14 +139,15 @@ const HitReactionAbilityData* Contacts::Resolve(Attack& attack, const Hit& hit) 
 
 /// An ordinary hit doesn't end a stun or a pull, and a soft reaction never runs twice at the same time.
 const HitReactionAbilityData* Contacts::React(Skater& target, Skater& attacker, const HitReactionAbilityData* reaction,
-                                              AttackType type) const {
+                                              AttackType type) {
   if (!reaction || target.Pawn().IsDead()) return nullptr;
   const bool isPulled = target.Pawn().Context().m_MovementPhaseData->m_DisplacementType ==
                         MovementPhaseData::DisplacementTypes::FollowInstigatorProjectile;
-  const bool isHeld = isPulled || target.Pawn().HasAtLeastOneTag(AbilityTags::Stun);
+  const bool isHeld = isPulled || target.Pawn().HasAtLeastOneTag(AbilityTags::Stun) || m_caughtSkaters[target.Index()];
   if (type != AttackType::Exotic && isHeld) return nullptr;
   const bool isSoft = reaction->m_HitReactionType == HitReactionType::Soft;
   if (isSoft && target.Abilities().IsAbilityCurrentlyActive(reaction)) return nullptr;
+  if (type == AttackType::Exotic) m_caughtSkaters.set(target.Index());
   target.Abilities().StartHitReaction(reaction, attacker.Pawn());
   return reaction;
 }

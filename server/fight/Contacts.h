@@ -62,14 +62,21 @@ public:
   /// The rules for hits on this skater: those of the character, or else those of the game. May be null.
   const ContactResolutionSettings* SettingsOf(const Skater& skater) const;
 
-  bool m_isFight = false;  // false before and after the fight, when attacks hit nobody
+  /// Call this at the beginning of each tick. Before and after the fight, attacks hit nobody.
+  void BeginTick(bool isFight) {
+    m_isFight = isFight;
+    m_caughtSkaters.reset();
+  }
+
   Event<const Skater&, const CombatContact&> m_resolved;
 
 private:
   const HitReactionAbilityData* React(Skater& target, Skater& attacker, const HitReactionAbilityData* reaction,
-                                      AttackType type) const;
+                                      AttackType type);
 
   Simulation& m_simulation;
+  bool m_isFight = false;
+  SkaterSet m_caughtSkaters;  // stunned or pulled by a hit in this tick; their reaction begins in the next one
 };
 
 }  // namespace Zanter::Server

@@ -18,7 +18,7 @@ struct Fight {
 
   /// Call this after the pawns have been simulated. Outside the fight, attacks hit nobody.
   void Tick(bool isFight) {
-    m_contacts.m_isFight = isFight;
+    m_contacts.BeginTick(isFight);
     m_attacks.Tick();
     m_projectiles.Tick(m_contacts);
     m_deaths.Tick();

@@ -127,6 +127,20 @@ TEST(FightTest, AHitDoesNotInterruptAPull) {
   EXPECT_TRUE(match.Runs(1, "pulled"));
 }
 
+/// The skater in the middle is stunned, whoever hits first in the tick.
+TEST(FightTest, AHitInTheSameTickDoesNotPreventAStun) {
+  for (const size_t basher : {0u, 2u}) {
+    MatchFixture match({Sword, Archer, Sword});
+    match.Face(Open, Ahead(1.5f));
+    match.Place(2, Ahead(3), Ahead(1.5f) + Vec3::Up);
+    match.Hold(basher, ButtonType::Power3);
+    match.Press(2 - basher, ButtonType::Attack);
+    match.Run(0.4f);
+    EXPECT_EQ(Lost(match, 1), 12 + 18);
+    EXPECT_TRUE(match.Runs(1, "stun")) << basher;
+  }
+}
+
 TEST(FightTest, TheLastStaminaIsEnoughForAParryOrABlock) {
   for (const WeaponClass defender : {LongSword, Sword}) {
     MatchFixture match({Sword, defender});

@@ -235,7 +235,7 @@ class ReturningProjectile final : public ProjectileOf<BoomerangProjectileData, B
     const Vec3 hand = m_attack.m_owner->Chest();
     const float step = m_data->m_RecallSpeed * seconds;
     MoveTo(MoveTowards(m_state.m_Position, hand, step), context);
-    if (m_pulled && m_pulled->Abilities().IsAbilityCurrentlyActive(m_reaction)) {
+    if (m_pulled && m_pulled->Abilities().GetActiveAbilityStartTick(m_reaction) == m_reactionTick) {
       Vec3 offset = m_attack.m_owner->Position() - m_pulled->Position();
       offset.y = 0;
       m_pulled->Push(ClampLength(offset, Clamp(offset.Length() - LetsGoAt, 0, step)));
@@ -250,11 +250,14 @@ class ReturningProjectile final : public ProjectileOf<BoomerangProjectileData, B
         context.m_contacts.SweepSphere(m_attack, from, to, Radius, context.m_simulation.Tick());
     if (!hit || AbilityUtils::IsBehindDoor(m_attack.m_owner->Pawn(), hit->m_target->Position())) return;
     m_reaction = context.m_contacts.Resolve(m_attack, *hit);
+    m_reactionTick = context.m_simulation.Tick() + 1;
     if (m_reaction && m_reaction->m_PulledByProjectile) m_pulled = hit->m_target;
   }
 
   void OnEnd(const Context& context) override {
-    if (m_pulled) context.m_projectiles.StopLater(*m_pulled, *m_reaction, m_reaction->m_PostProjectileLifetime);
+    if (m_pulled) {
+      context.m_projectiles.StopLater({m_pulled, m_reaction, m_reactionTick, m_reaction->m_PostProjectileLifetime});
+    }
     if (m_ability && m_data->m_StopAbilityOnProjectileReturn) m_attack.m_owner->Abilities().StopAbility(m_ability);
   }
 
@@ -263,6 +266,7 @@ class ReturningProjectile final : public ProjectileOf<BoomerangProjectileData, B
   const BaseAbilityData* m_ability = nullptr;
   Skater* m_pulled = nullptr;
   const HitReactionAbilityData* m_reaction = nullptr;  // how m_pulled reacts to the hit
+  int32_t m_reactionTick = 0;                          // when the reaction starts
 };
 
 // Placeable object

@@ -64,7 +64,9 @@ SkaterSet& Projectiles::SkatersHitThisTickBy(const BaseProjectileData& data) {
 void Projectiles::PlayStops(float seconds) {
   for (Stop& stop : m_stops) {
     stop.m_seconds -= seconds;
-    if (stop.m_seconds <= 0) stop.m_skater->Abilities().StopAbility(stop.m_reaction);
+    AbilitySystemHandler& abilities = stop.m_skater->Abilities();
+    const bool isSameRun = abilities.GetActiveAbilityStartTick(stop.m_reaction) == stop.m_startTick;
+    if (stop.m_seconds <= 0 && isSameRun) abilities.StopAbility(stop.m_reaction);
   }
   std::erase_if(m_stops, [](const Stop& stop) { return stop.m_seconds <= 0; });
 }

@@ -26,18 +26,16 @@ public:
   // Called by projectiles
   /// Returns the skaters that areas with this data have hit so far in this tick. The caller adds those that it hits.
   SkaterSet& SkatersHitThisTickBy(const BaseProjectileData& data);
-  /// Ends a hit reaction, which a projectile has kept active, after this time.
-  void StopLater(Skater& skater, const BaseAbilityData& reaction, float seconds) {
-    m_stops.push_back({&skater, &reaction, seconds});
-  }
-
-private:
+  /// A hit reaction that a projectile has kept active, and the time until it ends.
   struct Stop {
     Skater* m_skater;
     const BaseAbilityData* m_reaction;
-    float m_seconds;  // remaining time
+    int32_t m_startTick;  // of the reaction, because another projectile may have caused the same one since
+    float m_seconds;
   };
+  void StopLater(const Stop& stop) { m_stops.push_back(stop); }
 
+private:
   void Begin(const Launch& launch, const Projectile::Context& context);
   void PlayStops(float seconds);
 

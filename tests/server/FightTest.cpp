@@ -141,6 +141,20 @@ TEST(FightTest, AHitInTheSameTickDoesNotPreventAStun) {
   }
 }
 
+TEST(FightTest, TheLastChainThatHitsPulls) {
+  for (const float delay : {0.0f, 0.25f}) {  // the second one hits during the first pull, or just after it
+    MatchFixture match({LongSword, Archer, LongSword});
+    match.Face(Open, Ahead(6));
+    match.Place(2, Ahead(13), Ahead(6) + Vec3::Up);
+    match.Press(0, ButtonType::Power1);
+    match.Run(delay);
+    match.Press(2, ButtonType::Power1);
+    match.Run(1.5f);
+    EXPECT_EQ(Lost(match, 1), 10 + 10);
+    EXPECT_LT(Distance(match[1].Position(), match[2].Position()), 2) << delay;
+  }
+}
+
 TEST(FightTest, TheLastStaminaIsEnoughForAParryOrABlock) {
   for (const WeaponClass defender : {LongSword, Sword}) {
     MatchFixture match({Sword, defender});

@@ -25,7 +25,9 @@ Pickups::Pickups(const ArenaPlan& arena) {
 void Pickups::Tick(Simulation& simulation) {
   for (Pickup& pickup : m_pickups) {
     pickup.m_sinceTaken = pickup.IsAvailable() ? 0 : pickup.m_sinceTaken + simulation.CommandTime().TickInterval();
-    if (pickup.m_sinceTaken >= pickup.m_pickable.Cooldown()) pickup.SetAvailable(true);
+    if (pickup.m_sinceTaken < pickup.m_pickable.Cooldown()) continue;
+    pickup.SetAvailable(true);
+    pickup.m_sinceTaken = 0;  // because somebody may take it in this tick
   }
   for (const Skater& skater : simulation.Skaters()) {
     if (skater.Pawn().IsDeadOrSuspended()) continue;

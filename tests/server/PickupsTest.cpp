@@ -28,6 +28,13 @@ TEST(PickupsTest, HealthPickupsHealInjuredSkatersAndRespawn) {
   EXPECT_FALSE(isAvailable(0));
   match.Run(1);
   EXPECT_TRUE(isAvailable(0));
+
+  match.SetHealth(0, 50);
+  match.Place(0, pickups[0]->GetNode().Position(), {});
+  match.Run(1);
+  match.SetHealth(0, 10);  // waits there until it reappears
+  match.Run(pickups[0]->Cooldown());
+  EXPECT_EQ(match.Health(0), 50);
 }
 
 }  // namespace

@@ -86,8 +86,10 @@ private:
   void SendDueMessages(Player& player);
 
   bool IsSpectator(const Player& player) const { return m_match.Pawns().IsSpectator(player.Id()); }
-  /// Whether the match waits for this client: it takes part, and isn't a spectator.
-  bool IsAwaited(const Player& player) const { return player.m_version && !IsSpectator(player); }
+  /// Whether the match waits for this client: it takes part, won't be refused, and isn't a spectator.
+  bool IsAwaited(const Player& player) const {
+    return player.m_version && m_tables.AreOf(*player.m_version) && !IsSpectator(player);
+  }
   bool IsComplete() const;
   bool HaveAllLoaded() const;
   bool HaveAllControl() const;

@@ -324,13 +324,15 @@ TEST_F(GameServerTest, LongNamesAndOutfitsFitIntoTheStartMessage) {
 }
 
 TEST_F(GameServerTest, RejectsClientsWithDifferentContent) {
-  Serve(1);
+  Serve(2);
+  const TestClient& first = Join();
   TestClient& other = Connect();
   Run(0.1);
   other.m_version = "test 2E4B5EB9";
   other.SendVersion();
   Run(0.1);
   EXPECT_THAT(other.TakeHeard(), ElementsAre("S2C_CONNECTIONS_UPDATED", "ALL_VERSION_INFO", "left 604"));
+  EXPECT_FALSE(first.HasHeard("S2C_ARENA_LOADED"));  // still waits for a second player
   EXPECT_TRUE(Join().HasHeard("S2C_ARENA_LOADED"));
 }
 

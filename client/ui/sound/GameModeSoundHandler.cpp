@@ -66,7 +66,9 @@ void GameModeSoundHandler::OnMatchStarted() {
 
 void GameModeSoundHandler::OnTeamsWinGame(const std::vector<uint8_t>& teamIds) {
   const GameModeSoundSet& sounds = *m_GameModeSounds;
-  const bool isDefeat = !GameModeUtils::IsSpectator() && std::ranges::none_of(teamIds, IsLocalTeam);
+  const GameManager* match = m_world->Get<GameManager>();
+  const uint8_t team = match ? match->CompetingTeam() : GameModeScoreboard::NoTeam;
+  const bool isDefeat = team != GameModeScoreboard::NoTeam && !std::ranges::count(teamIds, team);
   if (isDefeat) return void(sounds.m_MatchDefeat.Play());
   (teamIds.size() < 2 ? sounds.m_MatchVictory : sounds.m_MatchTied).Play();
 }

@@ -3,6 +3,7 @@
 #include "client/game/online/core/OnlineManager.h"
 #include "client/game/online/profile/PlayerSlotModule.h"
 #include "client/game/startup/boot/DataManager.h"
+#include "engine/app/Dump.h"
 #include "tests/scenarios/LocalMatch.h"
 #include "tests/server/TestClient.h"
 
@@ -90,9 +91,15 @@ TEST_F(MatchFlowTest, WhoArrivesAfterTheFightHasNotLostIt) {
   ASSERT_TRUE(runUntil([&] { return first.HasHeard("S2C_ARENA_LOADED"); }));
   first.SendLoaded();
   const GameModeDominationStateToken& token = m_match.m_server->Scores().m_token;
-  ASSERT_TRUE(runUntil([&] { return token.m_GameModeState == token.GameModeState::InFight && token.m_Timer > 4.9f; }));
-  m_match.Manager().Start();
-  ASSERT_TRUE(runUntil([&] { return m_match.Manager().HasReachEndOfMatch(); }));
+  ASSERT_TRUE(runUntil([&] { return token.m_GameModeState == token.GameModeState::InFight && token.m_Timer > 4.6f; }));
+  EXPECT_TRUE(m_flow.LaunchStandardMatchmaking());
+  std::string dump;
+  ASSERT_TRUE(runUntil([&] {
+    dump = Dump(m_match.m_client.GetWorld());
+    return dump.find(" wins\"") != std::string::npos;
+  }));
+  EXPECT_THAT(dump, testing::HasSubstr("\"Match over Team"));
+  ASSERT_TRUE(runUntil([&] { return m_flow.CurrentStateName() == NameOf(FlowState::PostMatch); }));
   EXPECT_EQ(OnlineManager::Current()->PlayerSlotModule()->Stats().MatchesPlayed(), 0);
   EXPECT_EQ(Main::Instance->DataManager().m_LastEndMatchResults.m_playerTeam, GameModeScoreboard::NoTeam);
 }

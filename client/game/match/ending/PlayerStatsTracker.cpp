@@ -62,12 +62,11 @@ int32_t PlayerStatsTracker::GetAwardPointsIfAvailable(const std::optional<Progre
 
 void PlayerStatsTracker::OnTeamListWinsGame(const std::vector<uint8_t>& winners) {
   const GameManager* match = GetWorld().Get<GameManager>();
-  const PawnProto* pawn = match && match->GameMode() ? match->LocalPawnProto() : nullptr;
-  // Spectators earn no rewards, and neither do players whose arena was loaded after the fight.
-  if (!pawn || match->MatchState() != MatchState::Playing || GameManager::IsSinglePlayerGameMode()) return;
+  const uint8_t team = match && match->GameMode() ? match->CompetingTeam() : GameModeScoreboard::NoTeam;
+  if (team == GameModeScoreboard::NoTeam || GameManager::IsSinglePlayerGameMode()) return;
 
   const GameModeScoreboard& scores = match->GameMode()->Scoreboard();
-  const uint8_t team = pawn->GetTeamId();
+  const PawnProto* pawn = match->LocalPawnProto();
   const uint32_t id = pawn->NetworkID();
   MatchResult result{.m_outcome = GetMatchOutcome(winners, team, scores),
                      .m_weaponClass = pawn->Descriptor().m_PawnWeaponClass,

@@ -113,8 +113,7 @@ bool GameModeDominationBase<Token, Blueprint>::HandleMatchEndedMessageInternal(B
                                                                                ZanterPacketReader& packet) {
   if (!Base::HandleMatchEndedMessageInternal(bytes, packet)) return false;
   Results().m_TimePerNumberOfControlZonesCaptured = this->m_MessageEndMessageData.m_TimePerNumberOfControlZonesCaptured;
-  // Players whose arena was loaded after the fight see the results like spectators, without an outcome of their own.
-  if (Match().MatchState() != MatchState::Playing) Results().m_playerTeam = GameModeScoreboard::NoTeam;
+  Results().m_playerTeam = Match().CompetingTeam();
   return true;
 }
 

@@ -334,6 +334,10 @@ uint8_t GameManager::LocalPawnProtoTeamID() const {
   return localPawn ? localPawn->GetTeamId() : GameModeScoreboard::NoTeam;
 }
 
+uint8_t GameManager::CompetingTeam() const {
+  return m_MatchState == MatchState::Playing ? LocalPawnProtoTeamID() : GameModeScoreboard::NoTeam;
+}
+
 void GameManager::GiveControlToPlayer(const GivePlayerControlMessageData& control) {
   const Ref<ProtoNetworkComponent> pawn = m_pawns.Find(control.m_networkID);
   const Ref<DroneNetworkComponent> drone = m_pawns.FindDrone(control.m_networkID);

@@ -90,6 +90,9 @@ public:
 
   /// Returns GameModeScoreboard::NoTeam if the player has no pawn.
   uint8_t LocalPawnProtoTeamID() const;
+  /// Returns the team with which the player wins or loses. It is GameModeScoreboard::NoTeam for spectators, and for
+  /// players whose arena was loaded after the fight: they see the results without an outcome of their own.
+  uint8_t CompetingTeam() const;
   /// The ids start at 1.
   uint8_t GetNextPlayerID() { return ++m_nextPlayerID; }
 

@@ -128,8 +128,8 @@ void UIGameModeDomination::ShowMainObjective() {
 
 void UIGameModeDomination::OnTeamsWin(const std::vector<uint8_t>& winners) {
   if (!m_screenHud) return;
-  const int32_t outcome =
-      OutcomeLocalizationKey(winners, GameModeUtils::GetLocalTeamID(), GameModeBase::Running()->Scoreboard());
+  const GameManager& match = *GetWorld().Get<GameManager>();
+  const int32_t outcome = OutcomeLocalizationKey(winners, match.CompetingTeam(), match.GameMode()->Scoreboard());
   m_screenHud->DisplayCelebration([outcome, winners] { return CelebrationText(outcome, winners); });
 }
 

@@ -385,15 +385,12 @@ void GameServer::SendFrame(const NetEvent& frame, Delivery delivery) {
   m_transport.Send(frame.m_peer, frame.m_group, frame.m_bytes, delivery);
 }
 
-/// A client that waited during the last match still has the id that was free then. If there is no seat for it, the
-/// client gets the lowest id that is free now.
+/// A client that waited for this match still has the id that was free during the last one. It gets the lowest that is
+/// free now, because the first to come play, and the next ones watch.
 void GameServer::AddClient(PeerId client) {
-  const bool isFightOver = m_mode->Phase() == GameModeState::GameOver;
-  if (m_ended || (isFightOver && !m_match.Pawns().IsSpectator(client))) return void(m_waiting.insert(client));
-  PeerId id = client;
-  if (!m_match.Pawns().HasRoomFor(client)) {
-    for (id = 1; m_players.contains(id);) ++id;
-  }
+  if (m_ended || m_mode->Phase() == GameModeState::GameOver) return void(m_waiting.insert(client));
+  PeerId id = 1;
+  while (m_players.contains(id)) ++id;
   if (id != client) m_transport.Replace(id, client);
   m_players.try_emplace(id, Player::Connection{m_transport, m_sending, m_writer, m_reader}, id, m_clock.Now());
 }

@@ -273,6 +273,7 @@ TEST_F(GameServerTest, SpectatorsDontAffectTheMatch) {
 
 TEST_F(GameServerTest, LateClientsWaitForTheNextMatch) {
   m_bots = BotSpawnMode::Disabled;  // there is only one seat
+  m_spectators = 1;
   Serve(1);
   TestClient& first = Join();
   Run(14.3);
@@ -291,6 +292,7 @@ TEST_F(GameServerTest, LateClientsWaitForTheNextMatch) {
   Serve(1);
   Run(0.1);
   EXPECT_THAT(second.TakeHeard(), ElementsAre("S2C_CONNECTIONS_UPDATED"));
+  EXPECT_EQ(second.m_transport->Self(), 1u);  // plays, and doesn't watch
 }
 
 TEST_F(GameServerTest, RejectsATenthPlayer) {

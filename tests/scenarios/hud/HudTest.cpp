@@ -227,6 +227,15 @@ TEST(IndicatorTest, NameTagsThatPassEachOtherDontJump) {
   EXPECT_LT(covered, 5);
 }
 
+TEST(IndicatorTest, ACardThatDoesNotFitBetweenTwoPanelsCoversNeither) {
+  constexpr Vec2 CardSize{116, 132}, PanelSize{300, 40};
+  IndicatorSpacing spacing;
+  IndicatorSpacing::Placement above{.m_anchor = {0, 100}}, below{.m_anchor = {0, -50}}, card;
+  for (auto* panel : {&above, &below}) spacing.Place(*panel, PanelSize, 1);
+  spacing.PlaceCard(card, CardSize, {{-900, -500}, {900, 500}}, 10);
+  EXPECT_GE(card.m_position.y, above.m_position.y + PanelSize.y) << "the nearest free position";
+}
+
 TEST_F(HudTest, ANotchCoversNothingAndLeavesTheCrosshairInTheMiddle) {
   constexpr float Notch = 200;  // pixels
   m_duel.m_client.GetWorld().Get<Device>()->SetSafeAreaInsets({Notch, 0}, {});

@@ -141,7 +141,7 @@ void IndicatorSpacing::PlaceCard(Placement& placement, Vec2 size, const Rect& bo
   const Vec2 anchor = positions.Nearest(placement.m_anchor);
   const Vec2 position = MoveTo(placement, anchor, seconds, [&](Vec2 current) {
     const Vec2 lowest = KeepBetweenPanels(anchor, size), stacked = Stack(lowest, size);
-    const bool hasRoom = stacked.y <= KeepBetweenPanels(stacked, size).y;
+    const bool hasRoom = stacked.y <= KeepBetweenPanels(stacked, size).y && IsFree(AreaAt(stacked, size));
     return hasRoom ? stacked : FindPositionBeside(lowest, current, size, positions);
   });
   m_stacked.push_back(AreaAt(position, size));

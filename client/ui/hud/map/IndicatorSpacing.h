@@ -57,7 +57,7 @@ public:
   /// Call this between the last tag and the first card. Cards ignore tags, but avoid panels with an IndicatorObstacle.
   void BeginCards(const RectTransform& layer);
   /// Places the card of a visible target. It stays above the target: it only moves to the side if there is no room
-  /// above the cards before it.
+  /// above the cards before it, or between the panels above and below it.
   void PlaceCard(Placement& placement, Vec2 size, const Rect& bounds, float seconds);
   /// Places the card of an off-screen target. It only gives way along the border.
   void PlaceCardAtBorder(Placement& placement, Vec2 size, const IndicatorBorder& border, float seconds);

@@ -250,10 +250,15 @@ void AbilitySystemHandler::AbandonRolledBackAbilities(int32_t tick) {
   });
 }
 
+/// Without stored tags, collects those of all abilities. Otherwise it adds those of abilities that the server has
+/// started, such as a hit reaction, because the prediction may not have known about them.
 void AbilitySystemHandler::RestoreTags(const std::optional<UnreplicatedPawnState::Tags>& tags) {
-  AbilityTags raised = AbilityTags::None;
-  ForEachActiveAbility([&](const BaseAbility& ability) { raised |= ability.GetCurrentTags(); });
-  m_Tags = tags.value_or(UnreplicatedPawnState::Tags{raised, raised});
+  m_Tags = tags.value_or(UnreplicatedPawnState::Tags());
+  ForEachActiveAbility([&](const BaseAbility& ability) {
+    if (tags && ability.ClientStatus() != ClientAbilityStatus::ServerInitiated) return;
+    m_Tags.m_AbilityTags |= ability.GetCurrentTags();
+    m_Tags.m_LastFramesAbilityTags |= ability.GetCurrentTags();
+  });
 }
 
 // Lookup of runs

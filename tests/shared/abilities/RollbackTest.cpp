@@ -140,16 +140,21 @@ private:
   std::map<const BaseAbilityData*, int> m_reportedRuns;
 };
 
+struct RollbackTest : testing::Test {
+  static constexpr std::array Characters{WeaponClass::SwordAndShield, WeaponClass::Archer, WeaponClass::LongSword,
+                                         WeaponClass::Alchemist};
+
+  ServerContent m_content;
+  const PawnUtils m_tables = GameTables(m_content);
+  AbilityFixture m_place{AbilityFixture::Role::Remote};
+  const NavigationMesh m_ground{m_place.Collision(), {{-100, -1, -100}, {100, 4, 100}}, CharacterCapsule()};
+};
+
 /// The rule must hold for any input of the player between the two ticks.
-TEST(RollbackTest, ARollbackToAnIdenticalStateChangesNothing) {
-  ServerContent content;
-  const PawnUtils tables = GameTables(content);
-  AbilityFixture place(AbilityFixture::Role::Remote);
-  const NavigationMesh ground(place.Collision(), {{-100, -1, -100}, {100, 4, 100}}, CharacterCapsule());
-  using enum WeaponClass;
-  for (const WeaponClass character : {SwordAndShield, Archer, LongSword, Alchemist}) {
+TEST_F(RollbackTest, ARollbackToAnIdenticalStateChangesNothing) {
+  for (const WeaponClass character : Characters) {
     for (const int delay : {8, 40, 119}) {
-      BothEnds ends(tables, ground, character, delay);
+      BothEnds ends(m_tables, m_ground, character, delay);
       int compared = 0;
       for (int tick = 1; tick < 1000; ++tick) {
         ends.Tick();
@@ -169,6 +174,28 @@ TEST(RollbackTest, ARollbackToAnIdenticalStateChangesNothing) {
       }
       EXPECT_GT(compared, 100) << NameOf(character) << " " << delay;
     }
+  }
+}
+
+/// In particular, the player's next ability starts in the same tick on both ends.
+TEST_F(RollbackTest, AHitByAnArrowIsOneCorrection) {
+  constexpr int delay = 6;
+  const auto reaction = m_content.Load<BaseAbilityData>("Abilities/hitprojectile");
+  for (const WeaponClass character : Characters) {
+    BothEnds ends(m_tables, m_ground, character, delay);
+    int compared = 0;
+    for (int hit = 0; hit < 120; ++hit) {
+      for (int tick = 0; tick < 17; ++tick) ends.Tick();
+      const bool isRight = Situation(ends.m_client).IsLike(Situation(ends.m_server));
+      ends.m_server.System().StartAbility(reaction.Get());
+      for (int tick = 0; tick < delay + 2; ++tick) ends.Tick();
+      ends.RollBack();
+      if (!isRight) continue;
+      ++compared;
+      const Situation client(ends.m_client), server(ends.m_server);
+      EXPECT_TRUE(client.IsLike(server)) << NameOf(character) << ":\n" << client.m_text << "\n" << server.m_text;
+    }
+    EXPECT_GT(compared, 60) << NameOf(character);
   }
 }
 

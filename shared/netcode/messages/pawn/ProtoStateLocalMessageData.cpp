@@ -21,8 +21,8 @@ void ProtoStateLocalMessageData::CopyTo(ProtoStateLocalMessageData& destination)
 }
 
 /// If the server has used no command for this tick, it hasn't decided about abilities that were started by commands, so
-/// the predicted ones are kept. Tags result from the active abilities. If these differ from the prediction, the tags
-/// must be collected again.
+/// the predicted ones are kept. Tags result from the active abilities. If a predicted one isn't active on the server,
+/// the tags must be collected again.
 void ProtoStateLocalMessageData::CopyUnreplicatedFrom(const ProtoStateLocalMessageData& predicted) {
   int32_t shared = 0;
   for (const AbilityMessageData& theirs :
@@ -48,7 +48,7 @@ void ProtoStateLocalMessageData::CopyUnreplicatedFrom(const ProtoStateLocalMessa
     if (Abs(attribute.Value() - exact.Value()) < MessageCompressors::DefaultPrecision) attribute = exact;
   }
   m_Unreplicated = predicted.m_Unreplicated;
-  if (shared != m_ActiveAbilitiesCount || shared != predicted.m_ActiveAbilitiesCount) m_Unreplicated.m_Tags.reset();
+  if (shared != predicted.m_ActiveAbilitiesCount) m_Unreplicated.m_Tags.reset();
 }
 
 void ProtoStateLocalMessageData::LogAdditionalInfo() const {

@@ -141,6 +141,20 @@ TEST(FightTest, AHitInTheSameTickDoesNotPreventAStun) {
   }
 }
 
+TEST(FightTest, AnArrowDoesNotTurnAKnockbackRound) {
+  MatchFixture match({LongSword, Sword, Archer});
+  match.Face(Open, Ahead(1.5f));
+  match.Place(2, Ahead(7), Ahead(1.5f) + Vec3::Up);
+  match.Press(0, ButtonType::Attack);
+  match.Run(0.1f);
+  match.Press(2, ButtonType::Attack);
+  while (!match.Runs(1, "hitheavy")) match.Tick();
+  const float health = match.Health(1);
+  match.Run(0.5f);
+  EXPECT_LT(match.Health(1), health);
+  EXPECT_GT(match[1].Position().z, Ahead(2.5f).z);
+}
+
 TEST(FightTest, TheLastChainThatHitsPulls) {
   for (const float delay : {0.0f, 0.25f}) {  // the second one hits during the first pull, or just after it
     MatchFixture match({LongSword, Archer, LongSword});

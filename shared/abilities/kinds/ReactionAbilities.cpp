@@ -30,6 +30,14 @@ void HitReactionAbility::OnStart() {
 }
 
 void HitReactionAbility::OnStartRollback() { Owner().Context().m_HitDirection = m_AbilityState.m_HitDirection; }
+
+/// Repeats the direction while this reaction moves the pawn, because a soft reaction that has started since has written
+/// its own.
+AbilityStatus HitReactionAbility::OnUpdate(float) {
+  if (IsMovementPhaseOverriden()) Owner().Context().m_HitDirection = m_AbilityState.m_HitDirection;
+  return DoneIf(IsTimeOver());
+}
+
 void HitReactionAbility::OnStop() { Logs::LogVerbose(Logs::Cat::ABILITIES, "HitReaction - On Stop"); }
 
 AbilityTags HitColliderZoneParameters::GetAbilityCurrentTags(const PawnProto& pawn) const {

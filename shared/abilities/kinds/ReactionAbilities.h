@@ -22,7 +22,7 @@ private:
   void OnStart() override;
   void OnStartRollback() override;
   void OnRollback() override { OnStartRollback(); }
-  AbilityStatus OnUpdate(float) override { return DoneIf(IsTimeOver()); }
+  AbilityStatus OnUpdate(float deltaTime) override;
   void OnStop() override;
 };
 

@@ -357,6 +357,16 @@ TEST_F(HudTest, ASubtitleClosesByItsAnimationAndComesBack) {
   }
 }
 
+TEST(MinimapTest, ShowsARivalOnceThePlayerHasSeenThem) {
+  Duel duel{LocalMatch::Setup{}};  // begins with the whole yard between the skaters
+  const Node& hud = ScreenManager::Get()->GetScreenByType(ScreenType::Hud)->GetNode();
+  const Ref<Image> marker = hud.Find<MinimapOtherPlayer>(In::Children)->GetNode().Child("marker")->Find<Image>();
+  EXPECT_FALSE(marker->IsEnabled());
+  duel.TameFoe();
+  duel.Place({-8, 0, -14}, 0, {-8, 0, -8});
+  EXPECT_TRUE(duel.WaitFor([&] { return marker->IsEnabled(); }, 1));
+}
+
 TEST(MinimapTest, MarkersOfDistantZonesAreSpreadAlongTheEdge) {
   Minimap::ClampedMarker left[] = {{100, 0}, {12, 1}, {10, 2}}, right[] = {{-5, 0}};
   Minimap::SpreadClampedMarkers(left, 15);

@@ -1,5 +1,6 @@
 #include "client/ui/hud/map/Minimap.h"
 
+#include "client/game/input/targeting/BrainServiceLocalAwareness.h"
 #include "client/game/match/modes/GameModeBase.h"
 #include "client/game/match/pawns/ProtoNetworkComponent.h"
 #include "client/game/match/root/GameManager.h"
@@ -13,6 +14,14 @@ namespace Zanter {
 namespace {
 
 Quat MapRotation(float degrees) { return Quat::AngleAxis(degrees, Vec3::Forward); }
+
+/// Returns whether the local player is aware of the rival.
+bool IsDetected(const PawnProto& rival) {
+  const PawnProto* local = LocalPawn();
+  const auto* awareness = dynamic_cast<const BrainServiceLocalAwareness*>(
+      local ? local->GetBrainService(BrainServiceID::LocalAwareness) : nullptr);
+  return awareness && std::ranges::count(awareness->DetectedEnemyPawns(), &rival) > 0;
+}
 
 }  // namespace
 
@@ -53,10 +62,12 @@ void Minimap::CreateMarkers() {
 void Minimap::InitializePawnMarker(PawnProto& pawn) {
   if (&pawn.GetNode() == m_LocalPlayerTransform.Get() || m_OtherPlayerMarkers.contains(&pawn)) return;
   const Ref<Node> allies = m_IsTeammateClampingActive ? m_ClampableTeammateContainer : m_TeammateContainer;
-  const auto marker = m_OtherPlayerPool->GetFromPool(pawn.GetTeamId() == m_LocalTeamId ? *allies : *m_EnemyContainer);
+  const bool isAlly = pawn.GetTeamId() == m_LocalTeamId;
+  const auto marker = m_OtherPlayerPool->GetFromPool(isAlly ? *allies : *m_EnemyContainer);
   marker->GetNode().SetLocalScale(Vec3::One);  // the pool has kept its size in pixels
   m_OtherPlayerMarkers[&pawn] = marker;
   marker->Initialize(pawn);
+  marker->SetDelayToHideMarker(isAlly || IsDetected(pawn), 0);
 }
 
 void Minimap::OnSuspendPawn(PawnProto* pawn, bool isSuspended) {

@@ -231,14 +231,15 @@ void Main::Initialize() {
 
 void Main::ReadDebugKey(const InputEvent& event) {
   if (event.m_kind != InputKind::Change || event.m_repeated) return;
-  const bool isReleased = event.m_value == 0;
-  if (event.m_element == Element::Tab) {
+  const bool isPressed = event.m_value != 0;
+  if (event.m_element == Element::Tab && isPressed) {
     const Input& input = *GetWorld().Get<Input>();
-    // In a match, Tab alone opens the scoreboard. Ctrl is checked when Tab is pressed, as it may be released first.
-    const bool opensPanel = m_gameManager ? !isReleased && input.Value(Element::LeftControl) != 0 : isReleased;
+    // In a match, Tab alone opens the scoreboard. The player may still hold it when the match has ended, so what counts
+    // is where it was pressed.
+    const bool opensPanel = !m_gameManager || input.Value(Element::LeftControl) != 0;
     if (opensPanel && !input.AreKeysAndMouseCaptured()) DebugPanel::ToggleLogging();
   }
-  if (event.m_element == Element::F10 && isReleased) m_LogConsoleUI->Toggle();
+  if (event.m_element == Element::F10 && !isPressed) m_LogConsoleUI->Toggle();
 }
 
 void Main::OnBuildingProfilingInfo(std::string& report) {

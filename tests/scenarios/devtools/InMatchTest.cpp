@@ -57,6 +57,15 @@ TEST(ToolsInAMatchTest, TabAloneOpensTheScoreboard) {
   EXPECT_EQ(DebugPanel::Enabled(), wasShown);
   duel.Tap({{"LeftControl down", "Tab down"}, {"LeftControl up", "Tab up"}}, 0.2);
   EXPECT_NE(DebugPanel::Enabled(), wasShown);
+
+  // The match ends while the player looks at the scoreboard.
+  duel.Begin(Controls::Button("Tab"));
+  duel.Wait(0.2);
+  Main::Instance->ClientFlow().LeaveMatch(ClientFlow::MatchEndReason::MenuPopupQuit);
+  ASSERT_TRUE(duel.RunUntil([] { return !Main::Instance->GameManager(); }));
+  duel.End(Controls::Button("Tab"));
+  duel.Run(0.2);
+  EXPECT_NE(DebugPanel::Enabled(), wasShown);
 }
 
 TEST(ToolsInAMatchTest, ThePanelAndACaptureDescribeTheRunningGame) {

@@ -47,6 +47,8 @@ TEST(ConsoleWindowTest, CompletesRunsAndRecallsWhatIsTyped) {
   Play(client, {"Up tap", "Up tap", "Backspace tap", "text 2", "Enter tap", "see activated for 2"});
   Play(client, {"text Clear", "Enter tap"});
   EXPECT_FALSE(client.Shows("activated for"));
+  Play(client, {"Up tap", "Escape tap", "Backquote tap", "Up tap", "Enter tap"});
+  EXPECT_FALSE(client.Shows("activated for")) << "after reopening, Up recalls the last command";
   Play(client, {"text Login ann hunter2", "Escape tap", "Backquote tap"});
   EXPECT_FALSE(client.Shows("hunter2"));
 }

@@ -43,7 +43,10 @@ bool ConsoleWindow::IsOpen() const { return m_window->IsSwitchedOn(); }
 /// the input field, and Escape doesn't reach the game.
 void ConsoleWindow::EachFrame() {
   m_window->SetActive(m_isWanted);
-  if (!m_isWanted) return m_input->SetText("");  // the text could be an incomplete password
+  if (!m_isWanted) {
+    m_recalled = 0;
+    return m_input->SetText("");  // it could be an incomplete password
+  }
   m_input->Begin();
   if (std::exchange(m_hasNewLines, false)) ShowLines();
 }

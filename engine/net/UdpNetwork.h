@@ -8,7 +8,8 @@ namespace Engine {
 /// isn't called. As long as it is called regularly, frames are handled without changing threads.
 class UdpNetwork : public INetwork {
 public:
-  /// `clock` measures the handshake's timeouts. The UDP connection itself always uses real time.
+  /// `clock` measures the handshake's timeouts, and how long the other end has been silent. The UDP connection itself
+  /// always uses real time.
   explicit UdpNetwork(const Clock& clock) : m_clock(clock) {}
   std::unique_ptr<ITransport> NewTransport() override;
 

@@ -67,7 +67,7 @@ public:
   AbilityPoolID GetPoolID() const override { return AbilityPoolID::Invalid; }
 };
 
-/// Regenerates stamina or mana. It runs as long as its owner is alive.
+/// Regenerates stamina or mana. It runs during the whole match, also while its owner is dead.
 class ResourceAbilityData final : public BaseAbilityData {
 public:
   RuntimeGameplayAttributeType m_AttributeType = RuntimeGameplayAttributeType::None;

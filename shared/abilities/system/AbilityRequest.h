@@ -22,8 +22,7 @@ public:
   /// The pools provide the request's state record and the ability's id.
   explicit AbilityRequest(AbilityPoolManager& pools) : m_Pools(&pools) {}
 
-  /// If `state` isn't null, the request applies only to the run that the state belongs to, and keeps a copy of the
-  /// state.
+  /// If `state` isn't null, the request keeps a copy of it: a start request starts the ability with this state.
   void BuildAbilityRequest(ClientAbilityStatus status, Type type, const BaseAbilityData* data,
                            const BaseAbilityStateMessageData* state);
   void BuildAbilityRequest(Type type, const BaseAbilityData* data);

@@ -216,16 +216,10 @@ TEST_F(OptionsTest, SwitchingSubtitlesKeepsAPadsSelection) {
 TEST_F(OptionsTest, DodgeCanBeReboundByKeysAndByPadAndStaysRebound) {
   using enum Engine::Element;
   OpenTab(Controls);
-  const auto steerToDodge = [&](const std::string& down) {
-    for (int i = 0; i < 20 && SelectedName() != "Dodge"; ++i) Play("0 " + down + " tap");
-  };
-  steerToDodge("Down");
+  for (int i = 0; i < 20 && SelectedName() != "Dodge"; ++i) Play("0 Down tap");
   Play("+ Enter tap\n+0.3 K tap");
   EXPECT_EQ(SelectedName(), "Dodge");
-  Play("+ PadUp tap");
-  EXPECT_NE(SelectedName(), "Dodge");  // another device starts at the top of the list
-  steerToDodge("PadDown");
-  Play("+ PadA tap\n+0.3 PadB tap");
+  Play("+ PadA tap\n+0.3 PadB tap");  // another device acts on the selected row, too
   // The menu ignores this press, because it was meant for the new binding.
   EXPECT_TRUE(m_screens.IsScreenOpen(ScreenType::Control));
 

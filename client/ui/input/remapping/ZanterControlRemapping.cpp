@@ -82,7 +82,6 @@ void ZanterControlRemapping::OnActiveControllerChanged(ZanterInputManager::Zante
   UpdateActiveControllers();
   if (m_activeController != before) StopMappers();  // they would wait for a device that isn't used any more
   UpdateMappings();
-  if (IsActive()) SetFirstSelectable();
 }
 
 // Rows

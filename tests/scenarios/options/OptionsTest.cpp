@@ -254,7 +254,7 @@ TEST_F(OptionsTest, EscapeCancelsBindingButCanBeGivenBackToTheMenu) {
 TEST_F(OptionsTest, TheMenusTakeKeysAgainHoweverListeningEnds) {
   const std::function<void()> endings[] = {[&] { m_client.RunFrames(5 * 60); }, [&] { OpenTab(Help); },
                                            [&] { m_screens.DestroyAllScreens(false, false); },
-                                           [&] { Play("0 PadUp tap"); }};
+                                           [&] { Play("0 PadUp tap"); }, [&] { At<Button>("btnReset").Click(); }};
   for (const auto& end : endings) {
     OpenTab(Controls);
     At<Button>("list/content/Dodge").Click();

@@ -17,6 +17,7 @@ void UIPanelOptionsControls::OnOpen() {
 }
 
 void UIPanelOptionsControls::ResetControls() {
+  m_controlRemapping->StopMappers();
   m_writer.Reset(PlayerOptions().m_Controls);
   m_controlRemapping->UpdateMappings();
 }

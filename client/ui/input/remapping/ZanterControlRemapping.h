@@ -26,6 +26,8 @@ public:
   void ClearUI();
   /// Waits for an input that replaces the binding with the given id. Adds a new binding if there is none with that id.
   void OnInputFieldClicked(size_t index, ControllerKind map, int bindingId);
+  /// Stops waiting for an input.
+  void StopMappers();
 
   /// Raised when the player has changed a binding.
   Event<> m_mapped;
@@ -53,7 +55,6 @@ private:
   void SetLabelToMappedElementIdentifier(ControllerKind map, Element& row);
   void OnRowClicked(size_t index);
   Routine StartListening(size_t index, ControllerKind map, int bindingId);
-  void StopMappers();
   void OnInputMapped(const InputBinding& binding);
   void OnStopped();
   void OnActiveControllerChanged(ZanterInputManager::ZanterControllerType type);

@@ -100,22 +100,20 @@ void Skater::FillFeedback(ProtoStateMessageData& state) const {
     FeedbackRequest& added = state.m_FeedbackRequests[size_t(state.m_ActiveFeedbackRequests++)] = {};
     added.Setup(source, type, feedback, id, nullptr);
   };
-  const auto addEffectOf = [&](uint8_t id, FeedbackRequestType type, auto isWanted) {
-    const BaseAbility* ability = Abilities().FindAbility([&](const BaseAbility& one) {
-      const PhaseDataContainer& phases = one.GetCurrentPhaseDataContainer();
-      return !phases.m_FeedbackPhaseData.empty() && isWanted(one, phases);
-    });
-    if (!ability) return;
-    const FeedbackPhaseData& effect = ability->GetCurrentPhaseDataContainer().m_FeedbackPhaseData[0];
-    add(FeedbackRequest::Source::Ability, type, effect.m_FeedbackIdentifier, id);
-  };
-  // Other players see an ability only while it animates the skater. But a guard lasts longer, and the healing of a
-  // pickup has no animation.
-  addEffectOf(GuardFeedbackId, FeedbackRequestType::VFX, [](const BaseAbility& one, const PhaseDataContainer& phases) {
-    return one.IsDefensePhaseOverriden() && !phases.IsAnimationPhaseOverriden(one.ContainerTime());
+  // Other players only see the ability that animates the skater. But a guard can be raised during a throw, and lasts
+  // longer than its gesture. The healing of a pickup has no animation.
+  const BaseAbility* const seen = Abilities().AnimatingAbility();
+  Abilities().ForEachActiveAbility([&](const BaseAbility& ability) {
+    const PhaseDataContainer& phases = ability.GetCurrentPhaseDataContainer();
+    const bool isParallel = ability.GetAbilityRunType() == RunType::Parallel;
+    if (&ability == seen || !isParallel || phases.m_FeedbackPhaseData.empty()) return;
+    const FeedbackTableIdentifier effect = phases.m_FeedbackPhaseData[0].m_FeedbackIdentifier;
+    if (ability.IsDefensePhaseOverriden()) {
+      add(FeedbackRequest::Source::Ability, FeedbackRequestType::VFX, effect, GuardFeedbackId);
+    } else if (!phases.HasAnimationData()) {
+      add(FeedbackRequest::Source::Ability, FeedbackRequestType::All, effect, HealingFeedbackId);
+    }
   });
-  addEffectOf(HealingFeedbackId, FeedbackRequestType::All,
-              [](const BaseAbility&, const PhaseDataContainer& phases) { return phases.m_AnimationPhaseData.empty(); });
   // Poison isn't one of the skater's own abilities, so clients are informed of it here.
   if (m_pawn->HasAllTags(AbilityTags::Poison) && !m_pawn->IsDead()) {
     add(FeedbackRequest::Source::AbilityReplication, FeedbackRequestType::All,

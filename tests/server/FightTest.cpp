@@ -209,6 +209,16 @@ TEST(FightTest, ATrapNeitherInterruptsNorHidesGuard) {
   EXPECT_EQ(state.m_FeedbackRequests[0].m_FeedbackTableIdentifier, FeedbackTableIdentifier::Power3_Execute);
 }
 
+TEST(FightTest, OthersSeeAGuardThatIsRaisedDuringAThrow) {
+  MatchFixture match({Alchemist, Sword});
+  match.Hold(0, ButtonType::Attack);
+  match.Run(0.5f);
+  match.Press(0, ButtonType::Power3);
+  ProtoStateMessageData state;
+  match[0].FillFeedback(state);
+  EXPECT_EQ(state.m_ActiveFeedbackRequests, 1);
+}
+
 TEST(FightTest, CountsDeathsAndRespawnsSkaters) {
   MatchFixture match({Sword, Archer});
   std::vector<KillNotification> kills;

@@ -1,5 +1,7 @@
 #include "server/fight/Projectiles.h"
 
+#include "shared/abilities/system/BaseAbility.h"
+
 #include <algorithm>
 
 namespace Zanter::Server {
@@ -64,9 +66,8 @@ SkaterSet& Projectiles::SkatersHitThisTickBy(const BaseProjectileData& data) {
 void Projectiles::PlayStops(float seconds) {
   for (Stop& stop : m_stops) {
     stop.m_seconds -= seconds;
-    AbilitySystemHandler& abilities = stop.m_skater->Abilities();
-    const bool isSameRun = abilities.GetActiveAbilityStartTick(stop.m_reaction) == stop.m_startTick;
-    if (stop.m_seconds <= 0 && isSameRun) abilities.StopAbility(stop.m_reaction);
+    BaseAbility* run = stop.m_skater->Abilities().FindActiveAbility(stop.m_reaction);
+    if (stop.m_seconds <= 0 && run && run->StartTick() == stop.m_startTick) run->MarkForStop();
   }
   std::erase_if(m_stops, [](const Stop& stop) { return stop.m_seconds <= 0; });
 }

@@ -156,7 +156,7 @@ TEST(FightTest, AnArrowDoesNotTurnAKnockbackRound) {
 }
 
 TEST(FightTest, TheLastChainThatHitsPulls) {
-  for (const float delay : {0.0f, 0.25f}) {  // the second one hits during the first pull, or just after it
+  for (const float delay : {0.0f, 0.25f, 0.34f}) {  // the second hit is during the first pull, after it, or at its end
     MatchFixture match({LongSword, Archer, LongSword});
     match.Face(Open, Ahead(6));
     match.Place(2, Ahead(13), Ahead(6) + Vec3::Up);

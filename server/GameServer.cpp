@@ -385,13 +385,15 @@ void GameServer::SendFrame(const NetEvent& frame, Delivery delivery) {
   m_transport.Send(frame.m_peer, frame.m_group, frame.m_bytes, delivery);
 }
 
-/// A client that waited for this match still has the id that was free during the last one. It gets the lowest that is
-/// free now, because the first to come play, and the next ones watch.
+/// The first to come play, and the next ones watch. So clients that wait for the next match get ids in the order of
+/// their arrival. In that match, they get the lowest ones.
 void GameServer::AddClient(PeerId client) {
-  if (m_ended || m_mode->Phase() == GameModeState::GameOver) return void(m_waiting.insert(client));
-  PeerId id = 1;
+  const bool waits = m_ended || m_mode->Phase() == GameModeState::GameOver;
+  PeerId id = waits && !m_waiting.empty() ? *m_waiting.rbegin() + 1 : 1;
   while (m_players.contains(id)) ++id;
+  if (id > LastPeer) id = client;  // hundreds have come and gone
   if (id != client) m_transport.Replace(id, client);
+  if (waits) return void(m_waiting.insert(id));
   m_players.try_emplace(id, Player::Connection{m_transport, m_sending, m_writer, m_reader}, id, m_clock.Now());
 }
 

@@ -58,7 +58,7 @@ public:
 
   /// Adds a client that is connected already, such as one that was waiting for this match.
   void AddClient(PeerId client);
-  /// Clients that connected after the fight. The next match accepts them.
+  /// Clients that connected after the fight, in the order of their arrival. The next match accepts them.
   const std::set<PeerId>& Waiting() const { return m_waiting; }
 
 private:

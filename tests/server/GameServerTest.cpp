@@ -275,11 +275,12 @@ TEST_F(GameServerTest, LateClientsWaitForTheNextMatch) {
   m_bots = BotSpawnMode::Disabled;  // there is only one seat
   m_spectators = 1;
   Serve(1);
-  TestClient& first = Join();
-  Run(14.3);
+  TestClient &first = Join(), &spectator = Join();
+  Run(14);
   TestClient& second = Connect();  // after the fight
   Run(0.2);
   EXPECT_FALSE(first.HasHeard("S2C_MATCH_ENDED"));
+  spectator.m_transport->Disconnect(ServerPeer);
   Run(1.5);
   EXPECT_TRUE(first.HasHeard("S2C_MATCH_ENDED"));
   TestClient& third = Connect();

@@ -311,7 +311,9 @@ void AppliedMovementSystemHandler::LoadProtoState(const ProtoStateLocalMessageDa
     return m_CharacterController->Move(pose->m_position - GetCurrentPosition());
   }
   if (!prediction.IsRollback()) return;
-  if (prediction.PredictionResult() == PawnPredictionContext::Result::MovementError) {
+  if (m_NewestTick == GameTime::InvalidTick) {
+    m_LastShownPosition = pose->m_position;  // the player has just got the pawn, so there is nothing to smooth
+  } else if (prediction.PredictionResult() == PawnPredictionContext::Result::MovementError) {
     m_RollbackTime = 0;
   } else {
     m_WasRolledBack = true;

@@ -74,6 +74,24 @@ TEST_F(ProtoNetworkComponentTest, CanBeGivenToThePlayer) {
   EXPECT_NEAR(blackboard.CurrentProtoVisual()->Position().z, 7, 0.01f);
 }
 
+/// A player who takes over from a bot gets a skater that has moved on.
+TEST_F(ProtoNetworkComponentTest, OnlyTheFirstCorrectionIsShownAtOnce) {
+  m_component->GiveControl(true);
+  PawnProto& pawn = *m_component->PawnProto();
+  PawnPredictionContext correction;
+  correction.ReportMissingPrediction();
+  ProtoStateLocalMessageData state;
+  for (const bool isFirst : {true, false}) {
+    pawn.OnUpdateInterface(0.02f);
+    state.m_CommonStateData.m_Position.z += 3;
+    m_component->LoadProtoState(state, 1, correction);
+    m_component->OnCommandTick(m_match.m_time);
+    pawn.OnUpdateInterface(0.02f);
+    const float gap = Distance(pawn.ProtoBB().CurrentProtoVisual()->Position(), pawn.GetNode().Position());
+    EXPECT_EQ(gap < 0.01f, isFirst) << gap;
+  }
+}
+
 TEST_F(ProtoNetworkComponentTest, WithoutSmoothingItsBodyIsWhereItIs) {
   m_match.m_tables.m_GlobalConfigs = {};
   m_component->GiveControl(true);

@@ -202,7 +202,9 @@ void AbilitySystemHandler::ProcessPendingAbilityRequests(const PawnContext& cont
     const bool isNew =
         ability.StartTick() == CommandTime().m_tick && ability.ClientStatus() != ClientAbilityStatus::ServerInitiated;
     // Another ability that has started in the same tick can stop this one before it does anything.
-    if (isNew && !ShouldStop(ability, context)) AbilityUtils::ApplyCost(*ability.AbilityData(), *m_PawnProto);
+    if (!isNew || ShouldStop(ability, context)) return;
+    AbilityUtils::ApplyCost(*ability.AbilityData(), *m_PawnProto);
+    if (!ability.AbilityData()->m_StartCooldownOnStop) StartCooldown(*ability.AbilityData());
   });
 }
 
@@ -244,7 +246,6 @@ void AbilitySystemHandler::ProcessStartRequest(const AbilityRequest& request) {
     return;
   }
 
-  if (!data.m_StartCooldownOnStop) StartCooldown(data);
   ability->Initialize(data, *m_PawnProto, request);
   ability->Start();
   if (request.AbilityState()) ability->ApplyStartRollback(*request.AbilityState());
@@ -286,16 +287,14 @@ bool AbilitySystemHandler::ShouldStop(const BaseAbility& ability, const PawnCont
 }
 
 void AbilitySystemHandler::StopAbilityAt(size_t position, BaseAbility& ability) {
-  // If another ability has started in the same tick, this one is replaced before it does anything.
-  const bool hasJustStarted = ability.StartTick() == CommandTime().m_tick;
-  const bool wasUsed = !hasJustStarted && !HasAny(ability.GetCurrentTags(), AbilityTags::Aiming);
+  const bool wasAiming = HasAny(ability.GetCurrentTags(), AbilityTags::Aiming);
   ability.Stop();
   if (std::ranges::count(m_AbilitiesToStopIndexes, position)) {
     return Logs::LogVerbose(Logs::Cat::ABILITIES, "Tried to add index {0} but it already inserted", position);
   }
   m_AbilitiesToStopIndexes.push_back(position);
   if (ability.AbilityData()->m_StartCooldownOnStop) StartCooldown(*ability.AbilityData());
-  if (!wasUsed && HasAuthority()) ClearCooldown(ability.AbilityData());
+  if (wasAiming && HasAuthority()) ClearCooldown(ability.AbilityData());  // it was cancelled before use
   OnAbilityStopPrediction(ability);
 }
 

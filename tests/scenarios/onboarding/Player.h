@@ -89,9 +89,6 @@ private:
   /// Moves the selection along the longer axis of the way to the target. If that led back to an element that was
   /// visited before, uses the other axis.
   bool SteersTo(Vec2 pixel) {
-    if (m_hand == Hand::Pad && UIManager::Get().CurrentControllerType() != UIManager::ControllerType::Gamepad) {
-      Does("+ PadLeftStick tap");
-    }
     std::vector<Ref<Node>> visited;
     for (int step = 0; step < 12; ++step) {
       const Ref<Node> selected = GetCanvases().m_selection.Get();

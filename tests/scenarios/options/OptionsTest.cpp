@@ -127,6 +127,16 @@ TEST_F(OptionsTest, NavigationStaysInsideAFilteredList) {
   EXPECT_EQ(quality.Options().at(size_t(quality.Choice())), "Medium");
 }
 
+TEST_F(OptionsTest, AListThatAPadHasOpenedAlsoTakesKeys) {
+  OpenPopup();
+  DropDown& quality = At<DropDown>("graphics/quality/control");
+  quality.Choose(0);
+  Play("+ PadLeftStick tap");
+  GetSelection().Select(&quality.GetNode());
+  Play("+ PadA tap\n+ Down tap\n+ Enter tap");
+  EXPECT_EQ(quality.Choice(), 1);
+}
+
 TEST_F(OptionsTest, TheGraphicsPageFollowsTheWindow) {
   OpenTab(Graphics);
   m_client.GetDevice().SetScreen({940, 530}, false);  // the player has resized the window

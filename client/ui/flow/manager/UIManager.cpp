@@ -23,8 +23,6 @@
 #include "client/ui/flow/social/UIControllerLeaderBoard.h"
 #include "client/ui/hud/models/GameModeDataManager.h"
 #include "client/ui/hud/models/HudDataManager.h"
-#include "engine/canvas/core/Canvases.h"
-#include "engine/canvas/events/Selection.h"
 #include "engine/content/Content.h"
 #include "shared/assets/AvailableScenesData.h"
 #include "shared/match/data/ReplayType.h"
@@ -70,7 +68,6 @@ void UIManager::Initialize() {
   m_menuFlow = std::make_unique<Zanter::MenuFlow>();
   m_postMatchFlow = std::make_unique<Zanter::PostMatchFlow>();
   m_StateMachine.Init(m_states->m_Booting.TransitionTo());
-  m_eventSystem = &Canvases::Of(main.GetWorld()).m_selection;
 
   main.ClientFlow().AppliedStateTransition.Add(Bind<&UIManager::OnClientFlowAppliedStateTransitionEvent>(this));
   main.ZanterInputManager()->ActiveControllerChanged.Add(Bind<&UIManager::OnActiveControllerChanged>(this));
@@ -142,15 +139,6 @@ void UIManager::OnClientFlowAppliedStateTransitionEvent(FlowState, FlowState cur
 
 void UIManager::OnStartReplay(ReplayType replayType, PlayerBHV*) {
   if (replayType == ReplayType::FileReplay) m_StateMachine.ExplicitTransition(m_states->m_Hud.TransitionTo());
-}
-
-void UIManager::OnActiveControllerChanged(ControllerType controllerType) {
-  // The first input after the start reports the controller that is set already.
-  if (std::exchange(m_currentControllerType, controllerType) == controllerType) return;
-  // A gamepad continues at the selected element, on which this press acts. The mouse may only have been nudged.
-  if (controllerType == ControllerType::Gamepad && m_eventSystem->Get()) return;
-  m_eventSystem->Select(nullptr);
-  if (controllerType == ControllerType::Gamepad) ScreenManager::Get()->SelectFirstSelectableOnTopScreen();
 }
 
 void UIManager::OnMaintenanceMessageEvent(const std::string& message) {

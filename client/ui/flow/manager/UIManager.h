@@ -7,10 +7,6 @@
 
 #include <typeindex>
 
-namespace Engine {
-class Selection;
-}
-
 namespace Zanter {
 
 class AvailableScenesData;
@@ -87,11 +83,10 @@ private:
   void ForEachController(void (BaseUIController::*step)());
   void OnClientFlowAppliedStateTransitionEvent(FlowState previousState, FlowState currentState);
   void OnStartReplay(ReplayType replayType, PlayerBHV* starPlayer);
-  void OnActiveControllerChanged(ControllerType controllerType);
+  void OnActiveControllerChanged(ControllerType controllerType) { m_currentControllerType = controllerType; }
   void OnMaintenanceMessageEvent(const std::string& message);
 
   HubSubscriptions m_hub;
-  Selection* m_eventSystem = nullptr;
   std::unique_ptr<States> m_states;
   StateMachine m_StateMachine{this};
   Ref<Zanter::MenuDataManager> m_MenuDataManager;  // owned by the dependency injector, like those below

@@ -14,7 +14,6 @@
 #include "client/ui/flow/postmatch/PostMatchFlow.h"
 #include "client/ui/flow/postmatch/UIControllerPostMatch.h"
 #include "client/ui/flow/screens/ScreenManager.h"
-#include "engine/canvas/events/Selection.h"
 #include "engine/render/Renderer.h"
 #include "engine/world/World.h"
 #include "shared/assets/AvailableScenesData.h"
@@ -105,9 +104,6 @@ Transition UIManager::Menu::Update() {
   if (m_endOfWait && IsSkaterVisible()) {
     m_endOfWait.Stop();
     KeepLastFrame(false);
-  }
-  if (Owner()->m_currentControllerType == ControllerType::Gamepad && !Owner()->m_eventSystem->Get()) {
-    Screens().SelectFirstSelectableOnTopScreen();
   }
   if (IsDevMenuFlow()) return Continue;
   const bool wasLaunching = std::exchange(m_wasLaunching, Flow().IsLaunching());

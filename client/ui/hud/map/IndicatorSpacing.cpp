@@ -25,6 +25,15 @@ Vec2 IndicatorBorder::At(Vec2 direction) const {
   return scale > 0 ? direction / scale : Vec2{0, -m_halfSize.y};
 }
 
+void IndicatorSpacing::Placement::SlideTo(Vec2 position, Vec2 anchor, float seconds) {
+  constexpr float Speed = 16;          // share of the remaining distance per second
+  constexpr float LongestSlide = 300;  // a longer one could lead through the middle of the screen
+  Vec2 from = Current(anchor);
+  if (std::exchange(m_hasJumped, false) && Distance(from, position) > LongestSlide) from = position;
+  m_position = Lerp(from, position, 1 - std::exp(-Speed * seconds));
+  m_offset = m_position - anchor;
+}
+
 void IndicatorSpacing::BeginCards(const RectTransform& layer) {
   m_stacked.clear();
   for (const IndicatorObstacle* obstacle : IndicatorObstacle::s_shown) {
@@ -40,49 +49,48 @@ bool IndicatorSpacing::IsFree(const Rect& area) const {
   return std::ranges::all_of(m_occupied, isApart) && std::ranges::all_of(m_stacked, isApart);
 }
 
-/// Returns the anchor if it is free. Otherwise, `tryAll` calls the function that it receives with each possible
-/// position. Positions near the current one are preferred, because the widget would move back and forth otherwise.
-/// Returns the anchor if nothing is free.
-template <class F>
-Vec2 IndicatorSpacing::FindFreePosition(Vec2 anchor, Vec2 current, Vec2 size, const F& tryAll) const {
-  if (IsFree(AreaAt(anchor, size))) return anchor;
+/// Positions near the current one are preferred, because the widget would move back and forth otherwise. Returns the
+/// anchor if no candidate is free.
+Vec2 IndicatorSpacing::NearestFreeCandidate(Vec2 anchor, Vec2 current, Vec2 size) const {
   Vec2 best = anchor;
   float lowestCost = 1e9f;
-  tryAll([&](Vec2 position) {
+  for (const Vec2 position : m_candidates) {
     const float cost = Distance(position, anchor) + Distance(position, current);
-    if (cost >= lowestCost || !IsFree(AreaAt(position, size))) return;
+    if (cost >= lowestCost || !IsFree(AreaAt(position, size))) continue;
     best = position;
     lowestCost = cost;
-  });
+  }
   return best;
 }
 
-/// Tries positions at the four sides of each occupied area.
-Vec2 IndicatorSpacing::FindPositionBeside(Vec2 anchor, Vec2 current, Vec2 size, const Rect& positions) const {
+/// Returns the anchor if it is free. Otherwise, tries positions at the four sides of each occupied area.
+Vec2 IndicatorSpacing::FindPositionBeside(Vec2 anchor, Vec2 current, Vec2 size, const Rect& positions) {
   constexpr float Gap = 2;
-  return FindFreePosition(anchor, current, size, [&](const auto& tryPosition) {
-    for (const auto* areas : {&m_occupied, &m_stacked}) {
-      for (const Rect& other : *areas) {
-        const Vec2 low = other.m_min - Vec2{size.x / 2 + Gap, size.y + Gap};
-        const Vec2 high = other.m_max + Vec2{size.x / 2 + Gap, Gap};
-        for (const Vec2 at : {Vec2{low.x, anchor.y}, {high.x, anchor.y}, {anchor.x, low.y}, {anchor.x, high.y}}) {
-          if (positions.Contains(at)) tryPosition(at);
-        }
+  if (IsFree(AreaAt(anchor, size))) return anchor;
+  m_candidates.clear();
+  for (const auto* areas : {&m_occupied, &m_stacked}) {
+    for (const Rect& other : *areas) {
+      const Vec2 low = other.m_min - Vec2{size.x / 2 + Gap, size.y + Gap};
+      const Vec2 high = other.m_max + Vec2{size.x / 2 + Gap, Gap};
+      for (const Vec2 at : {Vec2{low.x, anchor.y}, {high.x, anchor.y}, {anchor.x, low.y}, {anchor.x, high.y}}) {
+        if (positions.Contains(at)) m_candidates.push_back(at);
       }
     }
-  });
+  }
+  return NearestFreeCandidate(anchor, current, size);
 }
 
-/// Tries the part of the border around the anchor, in steps of one degree.
-Vec2 IndicatorSpacing::FindPositionAlong(const IndicatorBorder& border, Vec2 anchor, Vec2 current, Vec2 size) const {
+/// Returns the anchor if it is free. Otherwise, tries the part of the border around it, in steps of one degree.
+Vec2 IndicatorSpacing::FindPositionAlong(const IndicatorBorder& border, Vec2 anchor, Vec2 current, Vec2 size) {
+  if (IsFree(AreaAt(anchor, size))) return anchor;
+  m_candidates.clear();
   const Vec2 middle{0, size.y / 2};
-  return FindFreePosition(anchor, current, size, [&](const auto& tryPosition) {
-    const int direction = RoundToInt(SignedAngle(Vec2::Right, anchor + middle));
-    for (int degrees = direction - 90; degrees <= direction + 90; ++degrees) {
-      const float angle = float(degrees) / DegreesPerRadian;
-      tryPosition(border.At({Cos(angle), Sin(angle)}) - middle);
-    }
-  });
+  const int direction = RoundToInt(SignedAngle(Vec2::Right, anchor + middle));
+  for (int degrees = direction - 90; degrees <= direction + 90; ++degrees) {
+    const float angle = float(degrees) / DegreesPerRadian;
+    m_candidates.push_back(border.At({Cos(angle), Sin(angle)}) - middle);
+  }
+  return NearestFreeCandidate(anchor, current, size);
 }
 
 /// Returns the lowest position above the widgets that are stacked already. A widget begins to rise before it touches
@@ -110,48 +118,34 @@ Vec2 IndicatorSpacing::KeepBetweenPanels(Vec2 anchor, Vec2 size) const {
   return {anchor.x, Max(lowest, Min(highest, anchor.y))};
 }
 
-/// `findPosition` is called with the current position.
-template <class F>
-Vec2 IndicatorSpacing::MoveTo(Placement& placement, Vec2 anchor, float seconds, const F& findPosition) {
-  constexpr float Speed = 16;          // share of the remaining distance per second
-  constexpr float LongestSlide = 300;  // a longer one could lead through the middle of the screen
-  const bool hasJumped = std::exchange(placement.m_hasJumped, false);
-  if (hasJumped) placement.m_offset = placement.m_position - anchor;
-  const Vec2 position = findPosition(anchor + placement.m_offset);
-  if (hasJumped && Distance(placement.m_position, position) > LongestSlide) placement.m_offset = position - anchor;
-  placement.m_offset = Lerp(placement.m_offset, position - anchor, 1 - std::exp(-Speed * seconds));
-  placement.m_position = anchor + placement.m_offset;
-  return position;
-}
-
 void IndicatorSpacing::Place(Placement& placement, Vec2 size, float seconds) {
   const Vec2 anchor = placement.m_anchor;
-  m_occupied.push_back(AreaAt(MoveTo(placement, anchor, seconds, [&](Vec2) { return anchor; }), size));
+  placement.SlideTo(anchor, anchor, seconds);
+  m_occupied.push_back(AreaAt(anchor, size));
 }
 
 void IndicatorSpacing::PlaceTag(Placement& placement, Vec2 size, float seconds) {
-  const Vec2 stacked = Stack(placement.m_anchor, size);
-  MoveTo(placement, placement.m_anchor, seconds,
-         [&](Vec2 current) { return FindPositionBeside(stacked, current, size, Rect::Everywhere); });
+  const Vec2 anchor = placement.m_anchor, stacked = Stack(anchor, size);
+  const Vec2 position = FindPositionBeside(stacked, placement.Current(anchor), size, Rect::Everywhere);
+  placement.SlideTo(position, anchor, seconds);
   m_stacked.push_back(AreaAt(stacked, size));
 }
 
 void IndicatorSpacing::PlaceCard(Placement& placement, Vec2 size, const Rect& bounds, float seconds) {
   const Rect positions{bounds.m_min + Vec2{size.x / 2, 0}, bounds.m_max - Vec2{size.x / 2, size.y}};
-  const Vec2 anchor = positions.Nearest(placement.m_anchor);
-  const Vec2 position = MoveTo(placement, anchor, seconds, [&](Vec2 current) {
-    const Vec2 lowest = KeepBetweenPanels(anchor, size), stacked = Stack(lowest, size);
-    const bool hasRoom = stacked.y <= KeepBetweenPanels(stacked, size).y && IsFree(AreaAt(stacked, size));
-    return hasRoom ? stacked : FindPositionBeside(lowest, current, size, positions);
-  });
+  const Vec2 anchor = positions.Nearest(placement.m_anchor), current = placement.Current(anchor);
+  const Vec2 lowest = KeepBetweenPanels(anchor, size), stacked = Stack(lowest, size);
+  const bool hasRoom = stacked.y <= KeepBetweenPanels(stacked, size).y && IsFree(AreaAt(stacked, size));
+  const Vec2 position = hasRoom ? stacked : FindPositionBeside(lowest, current, size, positions);
+  placement.SlideTo(position, anchor, seconds);
   m_stacked.push_back(AreaAt(position, size));
 }
 
 void IndicatorSpacing::PlaceCardAtBorder(Placement& placement, Vec2 size, const IndicatorBorder& border,
                                          float seconds) {
-  const Vec2 anchor = placement.m_anchor - Vec2{0, size.y / 2};
-  const Vec2 position = MoveTo(placement, anchor, seconds,
-                               [&](Vec2 current) { return FindPositionAlong(border, anchor, current, size); });
+  const Vec2 anchor = placement.m_anchor - Vec2{0, size.y / 2}, current = placement.Current(anchor);
+  const Vec2 position = FindPositionAlong(border, anchor, current, size);
+  placement.SlideTo(position, anchor, seconds);
   m_occupied.push_back(AreaAt(position, size));
 }
 

@@ -40,6 +40,10 @@ public:
     bool m_hasJumped = false;  // set it if the anchor has jumped; the widget then slides there, unless it is far away
     Vec2 m_offset;             // from the anchor to the displayed position; changes gradually
     Vec2 m_position;           // where the widget is displayed
+
+    /// Returns where the widget is before it moves in this frame. Unless its anchor has jumped, it has followed it.
+    Vec2 Current(Vec2 anchor) const { return m_hasJumped ? m_position : anchor + m_offset; }
+    void SlideTo(Vec2 position, Vec2 anchor, float seconds);
   };
 
   /// Starts a frame.
@@ -63,16 +67,16 @@ public:
   void PlaceCardAtBorder(Placement& placement, Vec2 size, const IndicatorBorder& border, float seconds);
 
 private:
-  template <class F> Vec2 MoveTo(Placement& placement, Vec2 anchor, float seconds, const F& findPosition);
-  template <class F> Vec2 FindFreePosition(Vec2 anchor, Vec2 current, Vec2 size, const F& tryAll) const;
-  Vec2 FindPositionBeside(Vec2 anchor, Vec2 current, Vec2 size, const Rect& positions) const;
-  Vec2 FindPositionAlong(const IndicatorBorder& border, Vec2 anchor, Vec2 current, Vec2 size) const;
+  Vec2 FindPositionBeside(Vec2 anchor, Vec2 current, Vec2 size, const Rect& positions);
+  Vec2 FindPositionAlong(const IndicatorBorder& border, Vec2 anchor, Vec2 current, Vec2 size);
+  Vec2 NearestFreeCandidate(Vec2 anchor, Vec2 current, Vec2 size) const;
   Vec2 Stack(Vec2 anchor, Vec2 size) const;
   Vec2 KeepBetweenPanels(Vec2 anchor, Vec2 size) const;
   bool IsFree(const Rect& area) const;
 
   std::vector<Rect> m_occupied;
-  std::vector<Rect> m_stacked;  // areas of tags, and after BeginCards those of the cards of visible targets
+  std::vector<Rect> m_stacked;     // areas of tags, and after BeginCards those of the cards of visible targets
+  std::vector<Vec2> m_candidates;  // positions for the widget that is being placed
 };
 
 }  // namespace Zanter

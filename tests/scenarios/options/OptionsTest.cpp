@@ -262,18 +262,18 @@ TEST_F(OptionsTest, EscapeCancelsBindingButCanBeGivenBackToTheMenu) {
 }
 
 TEST_F(OptionsTest, TheMenusTakeKeysAgainHoweverListeningEnds) {
-  const std::function<void()> endings[] = {[&] { m_client.RunFrames(5 * 60); },
-                                           [&] { OpenTab(Help); },
-                                           [&] { m_screens.DestroyAllScreens(false, false); },
-                                           [&] { Play("0 PadUp tap"); },
-                                           [&] { At<Button>("btnReset").Click(); },
-                                           [&] {
-                                             const Node& popup =
-                                                 m_screens.GetScreenByType(ScreenType::Control)->GetNode();
-                                             for (const char* hidden : {"menu/match", "menu/match/btnQuit"})
-                                               popup.Child(hidden)->SetActive(true);
-                                             popup.Child("menu/match/btnQuit")->Find<Button>()->Click();
-                                           }};
+  const std::function<void()> endings[] = {
+      [&] { m_client.RunFrames(5 * 60); },
+      [&] { OpenTab(Help); },
+      [&] { m_screens.DestroyAllScreens(false, false); },
+      [&] { Play("0 PadUp tap"); },
+      [&] { At<Button>("btnReset").Click(); },
+      [&] { m_screens.ShowPopupZanterResultError(ZanterResult::Code::Http_Error, {}); },
+      [&] {
+        const Node& popup = m_screens.GetScreenByType(ScreenType::Control)->GetNode();
+        for (const char* hidden : {"menu/match", "menu/match/btnQuit"}) popup.Child(hidden)->SetActive(true);
+        popup.Child("menu/match/btnQuit")->Find<Button>()->Click();
+      }};
   for (const auto& end : endings) {
     OpenTab(Controls);
     At<Button>("list/content/Dodge").Click();

@@ -2,7 +2,6 @@
 
 #include "client/game/flow/client/ClientFlow.h"
 #include "client/ui/flow/screens/ScreenManager.h"
-#include "client/ui/input/remapping/ZanterControlRemapping.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
@@ -41,8 +40,6 @@ bool PopupControls::BackInternal() {
 
 void PopupControls::BtnLeaveGame_OnClick() {
   m_popupIsOpen = true;
-  // Otherwise, a key binding that waits for an input would take the answer.
-  if (const auto bindings = GetNode().Find<ZanterControlRemapping>(In::Children)) bindings->StopMappers();
   ScreenManager::Get()->ShowPopupGeneric(PopupTypeMap::GetValue(*GetWorld().Get<Content>(), PopupType::QuitTheGame),
                                          Bind<&PopupControls::OnLeaveGame>(this),
                                          Bind(this, [this] { OnLeaveGame(false); }));

@@ -1,6 +1,7 @@
 #include "client/ui/input/remapping/ZanterControlRemapping.h"
 
 #include "client/game/startup/boot/Main.h"
+#include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/canvas/events/Selection.h"
 #include "engine/canvas/widgets/Widget.h"
 #include "engine/type/Schema.h"
@@ -48,6 +49,8 @@ void ZanterControlRemapping::OnAwake(ZanterBehaviourRegister& rbr) {
 void ZanterControlRemapping::OnStart() {
   GetWorld().Get<ZanterInputManager>()->ActiveControllerChanged.Add(
       Bind<&ZanterControlRemapping::OnActiveControllerChanged>(this));
+  // A question or an error message above this page gets the next input, not the binding that waits for one.
+  ScreenManager::Get()->MainScreenOpened.Add(Bind(this, [this](ScreenType) { StopMappers(); }));
 }
 
 void ZanterControlRemapping::WhenDisabled() {
@@ -62,6 +65,7 @@ void ZanterControlRemapping::OnDestroying() {
   GetInput().EnableCategory(InputActionIds::UI, true);
   const Ref<ZanterInputManager> manager = GetWorld().Get<ZanterInputManager>();
   if (manager) manager->ActiveControllerChanged.RemoveAllOf(this);
+  if (const Ref<ScreenManager> screens = ScreenManager::Get()) screens->MainScreenOpened.RemoveAllOf(this);
 }
 
 void ZanterControlRemapping::Initialize() {

@@ -347,6 +347,10 @@ TEST(FightTest, AreasHealAlliesAndDamageOpponents) {
 
 TEST(FightTest, DoorsStopTeleportsAndWallsWithoutACooldown) {
   MatchFixture match({Sword, LongSword});
+  match.Place(1, {10.6f, 0, 15}, {0, 3, 16});  // looks over the side wall of the first team's base
+  match.Press(1, ButtonType::Power2, 0.3f);
+  match.Run(1);
+  EXPECT_GT(match[1].Position().x, 7.3f);
   for (const float z : {6.0f, -6.0f}) {  // the first team's door is at z = 12.5
     const Vec3 from{5, 0, 8.5f}, to = from + Vec3::Forward * z;
     match.Place(1, from, to);

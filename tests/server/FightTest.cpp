@@ -364,6 +364,15 @@ TEST(FightTest, DoorsStopTeleportsAndWallsWithoutACooldown) {
   }
 }
 
+/// The first team's door is at z = 12.5.
+TEST(FightTest, ASkaterInTheirOwnDoorCanBeHit) {
+  MatchFixture match({Sword, Sword});
+  match.Face({5, 0, 12.45f}, {5, 0, 11});
+  match.Press(1, ButtonType::Attack);
+  match.Run(0.5f);
+  EXPECT_EQ(Lost(match, 0), 18);
+}
+
 /// The skater is the only one who has such projectiles, so nobody else adds slots for them.
 TEST(FightTest, ProjectilesOfOneSkaterDontEndEachOther) {
   using enum ButtonType;

@@ -99,8 +99,11 @@ Mover::Hit Mover::Sweep(Vec3 step) {
   return first;
 }
 
+/// Takes small steps, because a long one could lead through another obstacle, such as the door behind a character when
+/// a wall rises on them.
 void Mover::PushOut() {
-  for (int i = 0; i < 8; ++i) {
+  constexpr float longestStep = 0.05f;  // metres
+  for (int i = 0; i < 16; ++i) {
     UpdateObstacles({});
     Separation deepest{-m_capsule.m_skin, {}};
     uint64_t order = 0;
@@ -111,7 +114,7 @@ void Mover::PushOut() {
       order = obstacle.m_order;
     }
     if (order == 0) return;
-    m_at -= deepest.m_normal * deepest.m_distance;
+    m_at -= deepest.m_normal * Max(deepest.m_distance, -longestStep);
   }
 }
 

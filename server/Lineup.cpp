@@ -94,7 +94,9 @@ void Lineup::SetUp(const Authentications& players, const TableSizes& tables, con
   Random random(m_order.m_Seed);
   std::map<uint8_t, int32_t> teamSizes;
   for (const auto& pawn : m_pawns) {
-    if (pawn->m_team == SpawnInfoMessageData::NoTeam) pawn->m_team = SmallestTeam();
+    const bool isAlly =
+        m_order.m_Bots == BotSpawnMode::SingleAlly && pawn->m_playerSpawnIndex == int32_t(ExpectedPlayers());
+    if (pawn->m_team == SpawnInfoMessageData::NoTeam) pawn->m_team = isAlly ? m_pawns[0]->m_team : SmallestTeam();
     pawn->m_playerIdInTeam = teamSizes[pawn->m_team]++;
     if (!pawn->m_isReplacementBot) continue;
     if (hasOfficial) {

@@ -422,6 +422,15 @@ TEST(LineupTest, LateJoinersGetTheCharacterOfTheReplacedBot) {
   EXPECT_EQ(lineup.Pawns()[1]->m_pawnDescriptorID, 0);
 }
 
+TEST(LineupTest, TheOnlyBotIsAnAllyOrAnEnemy) {
+  for (const auto& [mode, team] : {std::pair(BotSpawnMode::SingleAlly, 0), {BotSpawnMode::SingleEnemy, 1}}) {
+    const MatchOrder order{.m_Bots = mode};
+    Lineup lineup(order, 3);
+    lineup.SetUp({}, {});
+    EXPECT_EQ(lineup.Pawns().back()->m_team, team);
+  }
+}
+
 TEST(LineupTest, ABotThatReplacesAPlayerIsAsGoodAsTheOthers) {
   MatchFixture match(1, BotDifficulty::Hard);
   match.m_match.Pawns().Join(1, {});

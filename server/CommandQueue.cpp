@@ -18,6 +18,10 @@ const ControlInputClass& CommandQueue::Next(int32_t tick) {
   } else {
     m_current.SetButtonPressed(ButtonType::Dodge, false);
   }
+  if (tick - m_current.m_ClientTick > MaxRepetitions) {
+    m_current.ResetButtons();
+    m_current.m_RawInput = m_current.m_MoveInput = {};
+  }
   return m_current;
 }
 

@@ -8,6 +8,8 @@ class CommandQueue {
 public:
   /// Commands that are more ticks ahead of the server than this are ignored.
   static constexpr int32_t MaxAhead = 120;
+  /// The last command is repeated for this number of ticks. Then the client has probably crashed, and the pawn stops.
+  static constexpr int32_t MaxRepetitions = 120;
 
   /// Stores the commands for ticks after `now`. A later copy of a command replaces the earlier one, because the newest
   /// command in a message may not have been complete.

@@ -467,6 +467,7 @@ TEST(CommandQueueTest, ReturnsTheCommandOfEachTick) {
   EXPECT_EQ(buttons(104), "");  // a dodge isn't continued
   EXPECT_EQ(buttons(220), "Block");
   EXPECT_EQ(buttons(221), "Block");  // this command was too far in the future
+  EXPECT_EQ(buttons(341), "");       // the client has been silent for two seconds
 }
 
 TEST(ServerOptionsTest, ReportsInvalidOptions) {

@@ -113,5 +113,6 @@ int main(int count, char** arguments) {
     for (const PeerId client : waiting) server.AddClient(client);
     if (!PlayMatch(server, clock, options, typed)) return 1;
     waiting = server.Waiting();
+    ++options.m_order.m_Seed;  // so that the next match has other bots
   } while (!options.m_readsOrder && !IsTerminationRequested());
 }

@@ -70,7 +70,7 @@ docs/game-server.md.
   --simulate Match     how much of the game: Protocol, Movement or Match
   --pace Play          how long the phases of a match last
   --seconds 300        of the fight
-  --seed 1             of the random numbers
+  --seed 1             of the random numbers in the first match; increases by one with each match
   --encrypt FOLDER     encrypt packets; the client with that data folder is configured to trust this server
   --order              for programs: read a match order from the input, print "ready PORT", run the match and exit
   --help               show this and end

@@ -75,6 +75,11 @@ public:
   Cursor GetCursor() const { return m_cursor; }
   virtual void SetCursor(Cursor cursor) { m_cursor = cursor; }
 
+  bool IsMouseEndless() const { return m_isMouseEndless; }
+  /// While `endless` is true, the edges of the screen don't stop the mouse, so its position may lie outside. The cursor
+  /// is hidden, and reappears where the mouse button was pressed.
+  virtual void SetMouseEndless(bool endless) { m_isMouseEndless = endless; }
+
   virtual std::string Clipboard() const { return m_clipboard; }
   virtual void SetClipboard(const std::string& text) { m_clipboard = text; }
 
@@ -105,6 +110,7 @@ private:
   std::vector<std::string> m_arguments;
   Vec2 m_lowerLeftInset, m_upperRightInset;
   Cursor m_cursor = Cursor::Free;
+  bool m_isMouseEndless = false;
   std::string m_clipboard, m_openedAddress;
 };
 

@@ -55,8 +55,9 @@ void SdlInput::Translate(const SDL_Event& event, double time, std::vector<InputE
     to.push_back(out);
   };
   const auto point = [&](uint32_t window, int x, int y) {
+    if (!m_isMouseEndless) m_mouse = ToScreenFraction(window, x, y);
     out.m_kind = InputKind::Point;
-    out.m_position = ToScreenFraction(window, x, y);
+    out.m_position = m_mouse;
     to.push_back(out);
   };
   const auto finger = [&](InputKind kind) {
@@ -80,8 +81,15 @@ void SdlInput::Translate(const SDL_Event& event, double time, std::vector<InputE
     case SDL_MOUSEMOTION:
       change(Element::MouseX, float(event.motion.xrel));
       change(Element::MouseY, float(-event.motion.yrel));
+      // Independent of the window's size, so that the same movement turns the view as far in each.
+      if (m_isMouseEndless) m_mouse += {float(event.motion.xrel) / 1280, float(-event.motion.yrel) / 720};
       return point(event.motion.windowID, event.motion.x, event.motion.y);
     case SDL_MOUSEBUTTONDOWN:
+      if (!m_isMouseEndless) {
+        m_pressedAtX = event.button.x;
+        m_pressedAtY = event.button.y;
+      }
+      [[fallthrough]];
     case SDL_MOUSEBUTTONUP:
       point(event.button.windowID, event.button.x, event.button.y);
       return change(MouseButton(event.button.button), event.type == SDL_MOUSEBUTTONDOWN);

@@ -71,6 +71,7 @@ public:
   void SetVerticalSync(int refreshes) override;
   void Present() override { SDL_GL_SwapWindow(m_window.get()); }
   void SetCursor(Cursor cursor) override;
+  void SetMouseEndless(bool endless) override;
   std::string Clipboard() const override { return std::unique_ptr<char, SdlDeleter>(SDL_GetClipboardText()).get(); }
   void SetClipboard(const std::string& text) override { SDL_SetClipboardText(text.c_str()); }
   std::string LabelOf(Element element) const override;
@@ -84,6 +85,7 @@ private:
   void EnterFullScreen(ScreenSize size, int display, bool keepsMode);
   void ReadScreen();
   void ReadLanguage();
+  void ApplyCursor();
   void HandleWindowEvent(const SDL_WindowEvent&, double time, std::vector<InputEvent>& to);
 
   SdlSubsystem m_video{SDL_INIT_VIDEO}, m_gamepads{SDL_INIT_GAMECONTROLLER};
@@ -206,9 +208,21 @@ void Window::SetVerticalSync(int refreshes) {
 }
 
 void Window::SetCursor(Cursor cursor) {
-  SDL_ShowCursor(cursor == Cursor::Free);
-  SDL_SetRelativeMouseMode(SDL_bool(cursor == Cursor::Locked));
   Device::SetCursor(cursor);
+  ApplyCursor();
+}
+
+void Window::SetMouseEndless(bool endless) {
+  if (endless == IsMouseEndless()) return;
+  Device::SetMouseEndless(endless);
+  m_input.m_isMouseEndless = endless;
+  ApplyCursor();
+  if (!endless) SDL_WarpMouseInWindow(m_window.get(), m_input.m_pressedAtX, m_input.m_pressedAtY);
+}
+
+void Window::ApplyCursor() {
+  SDL_ShowCursor(GetCursor() == Cursor::Free && !IsMouseEndless());
+  SDL_SetRelativeMouseMode(SDL_bool(GetCursor() == Cursor::Locked || IsMouseEndless()));
 }
 
 std::string Window::LabelOf(Element element) const {

@@ -27,6 +27,8 @@ void OnScreenInput::WhenPressed(const PointerEvent& event) {
   if (!m_control) return;
   m_control->Press(event.m_pointer, PositionOf(event));
   MoveKnob();
+  Device* device = GetWorld().Get<Device>();
+  if (device && m_endless && event.m_isMouse) device->SetMouseEndless(true);
 }
 
 void OnScreenInput::WhenDragged(const PointerEvent& event) {
@@ -39,12 +41,15 @@ void OnScreenInput::WhenReleased(const PointerEvent& event) {
   if (!m_control) return;
   m_control->Release(event.m_pointer);
   MoveKnob();
+  Device* device = GetWorld().Get<Device>();
+  if (device && event.m_isMouse) device->SetMouseEndless(false);
 }
 
 void OnScreenInput::Describe(Schema<OnScreenInput>& s) {
   s.Fields<&OnScreenInput::m_kind, &OnScreenInput::m_press, &OnScreenInput::m_x, &OnScreenInput::m_y,
            &OnScreenInput::m_radius>();
   s.Optional<&OnScreenInput::m_knob>();
+  s.Fields<&OnScreenInput::m_endless>();
 }
 
 }  // namespace Engine

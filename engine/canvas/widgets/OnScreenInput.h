@@ -17,6 +17,8 @@ public:
   /// Radius of a stick, in units of the canvas.
   float m_radius = 100;
   Ref<RectTransform> m_knob;  // follows the finger on a stick
+  /// Whether the mouse can drag further than the screen is wide. The cursor is hidden meanwhile.
+  bool m_endless = false;
 
   void WhenPressed(const PointerEvent& event) override;
   void WhenReleased(const PointerEvent& event) override;

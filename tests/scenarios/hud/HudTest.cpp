@@ -407,6 +407,16 @@ TEST_F(HudTest, ATapLocksOnWhileAnotherFingerTurnsTheView) {
   EXPECT_TRUE(m_duel.IsLockedOn());
 }
 
+TEST_F(HudTest, TheEdgesOfTheScreenDoNotStopTheMouseThatTurnsTheView) {
+  const Device& device = m_duel.m_client.GetDevice();
+  const float before = Duel::View().Rotation().ToEuler().y;
+  Play("0 mouse 0.5 0.6\n0.05 MouseLeft down\n0.1 mouse 0.8 0.6\n0.2 mouse 1.2 0.6");
+  EXPECT_TRUE(device.IsMouseEndless());
+  EXPECT_NEAR(DeltaAngle(before, Duel::View().Rotation().ToEuler().y), 126, 5);
+  Play("0 MouseLeft up");
+  EXPECT_FALSE(device.IsMouseEndless());
+}
+
 TEST_F(HudTest, AFingerThatLiftsOverTheCrossCancelsTheAbility) {
   using State = UiHudAbilityButton::VisualState;
   const auto button = Screen().Child("content/touch/powers/power2")->Find<UiHudAbilityButton>();

@@ -420,6 +420,7 @@ TEST_F(HudTest, TheEdgesOfTheScreenDoNotStopTheMouseThatTurnsTheView) {
 TEST_F(HudTest, AFingerThatLiftsOverTheCrossCancelsTheAbility) {
   using State = UiHudAbilityButton::VisualState;
   const auto button = Screen().Child("content/touch/powers/power2")->Find<UiHudAbilityButton>();
+  m_duel.Tap(Controls::Touch().m_attack, 0.5);  // the ability interrupts it
   Play("0 finger 2 down 0.885 0.346\n0.4 finger 2 at 0.883 0.498\n0.5 finger 2 up", 1);
   EXPECT_THAT(m_duel.TakeAbilities(), testing::Contains("rockwall"));
   EXPECT_NE(button->State(), State::Cooldown);

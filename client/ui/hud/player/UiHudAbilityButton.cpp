@@ -110,7 +110,8 @@ void UiHudAbilityButton::ShowCooldown() {
 
 void UiHudAbilityButton::OnAbilityEvent(AbilityEventType event) {
   using enum AbilityEventType;
-  if (m_CancelButton && (event == Stopped || event == Failed || event == ClientRejected)) m_CancelButton->Disable();
+  if (m_CancelButton && (event == Stopped || event == Failed || event == ClientRejected))
+    m_CancelButton->Disable(m_BaseAbilityData);
   if (m_VisualState == VisualState::Locked) return;
   if (event == Failed || event == ClientRejected) return SetState(VisualState::Useable);
   if (event == ClientPending && !m_BaseAbilityData->m_IsAimable) return ShowCooldown();
@@ -130,9 +131,9 @@ void UiHudAbilityButton::OnAbilityEvent(AbilityEventType event) {
 void UiHudAbilityButton::OnAbilitySubState(int32_t, int32_t next) {
   if (!m_BaseAbilityData->m_IsAimable || !m_CancelButton) return;
   const auto follow = [&](auto aiming, auto acting, auto error) {
-    if (next == int32_t(aiming)) m_CancelButton->Enable();
+    if (next == int32_t(aiming)) m_CancelButton->Enable(m_BaseAbilityData);
     if (next != int32_t(acting) && next != int32_t(error)) return;
-    m_CancelButton->Disable();
+    m_CancelButton->Disable(m_BaseAbilityData);
     UpdateCooldownProgress(0);
     if (m_VisualState != VisualState::Locked) SetState(VisualState::Cooldown);
   };

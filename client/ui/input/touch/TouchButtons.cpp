@@ -43,7 +43,13 @@ void TouchControl::Describe(Schema<TouchControl>& schema) { schema.Optional<&Tou
 
 // Abilities that are aimed
 
-void CancelAbilitiesButton::Disable() {
+void CancelAbilitiesButton::Enable(const BaseAbilityData* ability) {
+  m_ability = ability;
+  m_TouchButton->SetActive(true);
+}
+
+void CancelAbilitiesButton::Disable(const BaseAbilityData* ability) {
+  if (m_ability != ability) return;
   m_TouchButton->SetActive(false);
   if (const Ref<OnScreenInput> pad = std::exchange(m_heldPad, {})) pad->WhenReleased(m_release);
 }

@@ -57,9 +57,10 @@ private:
 /// Button that cancels an ability while the player aims it. Visible only during that time.
 class CancelAbilitiesButton : public UIBehaviour {
 public:
-  void Enable() { m_TouchButton->SetActive(true); }
-  /// Hides the button, and releases it if it is pressed.
-  void Disable();
+  void Enable(const BaseAbilityData* ability);
+  /// Hides the button, and releases it if it is pressed. Does nothing if the player aims another ability by now, which
+  /// has replaced this one.
+  void Disable(const BaseAbilityData* ability);
   /// Call this when the finger is lifted that aims the ability with `abilityPad`. If it is over this button, cancels
   /// the ability and returns true. The pad and this button then count as pressed until the ability has ended, because
   /// releasing the pad first would fire the ability.
@@ -68,6 +69,7 @@ public:
 
 private:
   Ref<Node> m_TouchButton;
+  const BaseAbilityData* m_ability = nullptr;  // the one that it cancels
   Ref<OnScreenInput> m_heldPad;
   PointerEvent m_release;
 };

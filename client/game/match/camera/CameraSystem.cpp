@@ -70,13 +70,12 @@ void CameraSystem::OnDestroying() {
   }
 }
 
-/// During a drag, a gamepad that is touched changes nothing. Otherwise, the position of the finger would be taken for
-/// that of a stick.
+/// The player may use several devices at once. While a finger or the mouse drags the view, the look input is its
+/// position, otherwise that of a stick.
 bool CameraSystem::IsControlledByGamepad() const {
+  using namespace InputActionIds::CustomController::CustomController0;
   const Input* input = GetWorld().Get<Input>();
-  const Controller* controller = input ? input->LastActive() : nullptr;
-  if (!controller || controller->m_kind != ControllerKind::Joystick) return false;
-  return input->Value(InputActionIds::CustomController::CustomController0::RightRegionTouchPadX) == 0;
+  return input && input->Value(RightRegionTouchPadX) == 0 && input->Value(RightRegionTouchPadY) == 0;
 }
 
 void CameraSystem::InitializeCameraSystem(PawnBase& pawn, const Ref<Node>& follow) {

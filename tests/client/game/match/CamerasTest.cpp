@@ -117,6 +117,9 @@ TEST_F(CamerasTest, AGamepadThatIsTouchedDuringADragTurnsNothing) {
   Play("0 PadDown tap\n0.5 PadRightX 0.2");
   Run(1);
   EXPECT_NEAR(Yaw(), before, 5);
+  Drag({0.701f, 0.5f});
+  Drag({});  // the stick is still pushed
+  EXPECT_NEAR(Yaw(), before, 5);
 }
 
 TEST_F(CamerasTest, WithoutAWallTheDistanceFollowsThePitchImmediately) {

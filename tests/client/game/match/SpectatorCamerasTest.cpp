@@ -65,23 +65,23 @@ TEST_F(SpectatorCamerasTest, TheBallCameraFramesItsTargetAtALimitedPitch) {
   EXPECT_GT(View().Position().x, -3);
   m_match.Collision().Remove(wall);
 
-  m_command.m_CamInput = {0.5f, 0.5f};  // a finger in the middle of the screen
+  const auto touch = [this](Vec2 finger) { Drag(m_command.m_CamInput = finger); };
+  touch({0.5f, 0.5f});
   Run(1);
   EXPECT_NEAR(ViewYaw(), 90, 0.5f);
-  m_command.m_CamInput = {0.75f, 0.5f};
+  touch({0.75f, 0.5f});
   Run(3);
   EXPECT_NEAR(ViewYaw(), 90 + 22.5f, 0.5f);
   // A drag that began while another camera was active starts in the middle as well.
   Eyes().SetCameraType(CameraType::Regular, 0);
-  m_command.m_CamInput = {};
-  Run(0.1f);
-  m_command.m_CamInput = {0.2f, 0.5f};
+  touch({});
+  touch({0.2f, 0.5f});
   Eyes().SetCameraType(CameraType::BallCam, 0);
   Frame();
   EXPECT_NEAR(ViewYaw(), 90, 0.5f) << "where the player looked before doesn't matter any more";
   Run(3);
   EXPECT_NEAR(ViewYaw(), 90, 0.5f);
-  m_command.m_CamInput = {};
+  touch({});
   DestroyNow(ball);
   Run(2);
   EXPECT_NEAR(ViewYaw(), 90, 0.5f);

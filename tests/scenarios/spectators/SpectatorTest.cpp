@@ -96,6 +96,23 @@ TEST_F(SpectatorTest, FliesTurnsAndFollows) {
   EXPECT_EQ(Caption(), "");
 }
 
+TEST_F(SpectatorTest, ChangesTheViewWithoutAJump) {
+  for (const char* input : {"0 R tap", "0 R tap", "0 X tap", "0 X tap"}) {
+    Play(input, 0.6);  // almost until the end of the flight
+    Vec3 place = Eyes(), ahead = View();
+    float longestStep = 0, largestTurn = 0;
+    RunUntil(
+        [&] {
+          longestStep = Max(longestStep, Distance(std::exchange(place, Eyes()), Eyes()));
+          largestTurn = Max(largestTurn, Angle(std::exchange(ahead, View()), View()));
+          return false;
+        },
+        0.4);
+    EXPECT_LT(longestStep, 0.5) << input;
+    EXPECT_LT(largestTurn, 12) << input;
+  }
+}
+
 TEST_F(SpectatorTest, LosesNoZones) {
   const Ref<ControlZone> zone = m_match.m_client.GetWorld().Find<ControlZone>();
   const GameModeDominationNewCaptureInfo capture{zone.Get(), 1, GameModeScoreboard::NoTeam, 2, false, false};

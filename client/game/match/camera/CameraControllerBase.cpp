@@ -196,9 +196,11 @@ Quat CameraControllerBase::LookAtTarget() const {
 
 void CameraControllerBase::HardLookAt() { m_cameraSystem.GetNode().SetRotation(LookAtTarget()); }
 
+/// Towards the end, the camera turns fast enough to look at the target when the transition is over.
 void CameraControllerBase::SmoothedLookAt(float deltaTime) {
   Node& camera = m_cameraSystem.GetNode();
-  camera.SetRotation(Slerp(camera.Rotation(), LookAtTarget(), m_curSmoothLookAt * deltaTime));
+  const float atLeast = deltaTime / (deltaTime + m_smoothingRemainingTime);
+  camera.SetRotation(Slerp(camera.Rotation(), LookAtTarget(), Max(m_curSmoothLookAt * deltaTime, atLeast)));
 }
 
 void CameraControllerBase::ZoomManually(float step, Vec2 fovRange) {

@@ -148,25 +148,50 @@ TEST_F(InAndAfterMatchTest, TheMatchMenuBlocksTheSkatersInputUntilTheMatchEnds) 
   EXPECT_TRUE(SkaterTakesKeys());
 }
 
-TEST(WayToTheMenuTest, NoFrameIsBlackAfterLeavingAMatch) {
-  LocalMatch match{{.m_arguments = {"-afk", "-skiponboarding"}, .m_draws = true}};
-  ClientFlow& flow = Main::Instance->ClientFlow();
-  match.m_client.GetDevice().SetScreen({160, 90}, false);
-  ASSERT_TRUE(match.RunUntil([&] { return flow.IsIdle(); }));
-  Main::Instance->UIManager().m_isUnattended = false;
-  ASSERT_TRUE(flow.LaunchStandardMatchmaking() && match.RunUntil([&] { return flow.IsInMatch(); }));
-  match.Run(3);
-  Engine::Renderer& renderer = Engine::Renderer::Of(match.m_client.GetWorld());
-  renderer.m_drawsOnDemand = false;
-  match.Frame();
-  flow.LeaveMatch(ClientFlow::MatchEndReason::MenuPopupQuit);
-  for (int frame = 0; frame < 15; ++frame) {
-    match.Frame();
-    const auto picture = renderer.Capture();
-    const auto isBright = [](auto value) { return int(value) > 60 && int(value) < 255; };  // 255 is alpha
-    EXPECT_GT(std::ranges::count_if(picture->m_pixels, isBright), 10000) << frame;
+class NoFrameIsBlackTest : public testing::Test {
+protected:
+  void Join(Server::Pace pace) {
+    Server::MatchOrder order = LocalMatch::Order();
+    order.m_Pace = pace;
+    m_match.Serve(order);
+    m_match.m_client.GetDevice().SetScreen({160, 90}, false);
+    ASSERT_TRUE(m_match.RunUntil([&] { return m_flow.IsIdle(); }));
+    Main::Instance->UIManager().m_isUnattended = false;
+    ASSERT_TRUE(m_flow.LaunchStandardMatchmaking() && m_match.RunUntil([&] { return m_flow.IsInMatch(); }));
   }
-  EXPECT_TRUE(ScreenManager::Get()->IsScreenOpen(ScreenType::MainMenu));
+  void ExpectPicturesUntil(ScreenType next) {
+    for (int frame = 0; frame < 15; ++frame) {
+      m_match.Frame();
+      const auto picture = m_renderer.Capture();
+      const auto isBright = [](auto value) { return int(value) > 60 && int(value) < 255; };  // 255 is alpha
+      EXPECT_GT(std::ranges::count_if(picture->m_pixels, isBright), 10000) << frame;
+    }
+    EXPECT_TRUE(ScreenManager::Get()->IsScreenOpen(next));
+  }
+
+  LocalMatch m_match{{.m_arguments = {"-afk", "-skiponboarding"}, .m_draws = true}};
+  Engine::Renderer& m_renderer = Engine::Renderer::Of(m_match.m_client.GetWorld());
+  ClientFlow& m_flow = Main::Instance->ClientFlow();
+};
+
+TEST_F(NoFrameIsBlackTest, AfterLeavingAMatch) {
+  Join(Server::Pace::Test);
+  m_match.Run(3);
+  m_renderer.m_drawsOnDemand = false;
+  m_match.Frame();
+  m_flow.LeaveMatch(ClientFlow::MatchEndReason::MenuPopupQuit);
+  ExpectPicturesUntil(ScreenType::MainMenu);
+}
+
+TEST_F(NoFrameIsBlackTest, BetweenAMatchAndThePodium) {
+  Join(Server::Pace::Rush);
+  const auto isOver = [&, frame = 0]() mutable {
+    m_renderer.m_drawsOnDemand = ++frame % 10;  // drawing all frames would take too long
+    return m_flow.IsAfterMatch();
+  };
+  ASSERT_TRUE(m_match.RunUntil(isOver));
+  m_renderer.m_drawsOnDemand = false;
+  ExpectPicturesUntil(ScreenType::PostMatchPodium);
 }
 
 }  // namespace

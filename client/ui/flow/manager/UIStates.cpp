@@ -42,6 +42,8 @@ void UnloadScene(const std::string& name, const Loader::CompletionCallback& onLo
   Main::Instance->Loader()->AddAdditiveSceneOperationRequest(Loader::RequestType::Unloading, name, false);
 }
 
+void KeepLastFrame(bool keeps) { Renderer::Of(Main::Instance->GetWorld()).m_keepsLastFrame = keeps; }
+
 }  // namespace
 
 // Booting
@@ -87,8 +89,6 @@ void UIManager::Menu::Enter() {
   KeepLastFrame(true);
   m_endOfWait = Main::Instance->GetWorld().After(MaxWaitForSkater, Bind(this, [] { KeepLastFrame(false); }));
 }
-
-void UIManager::Menu::KeepLastFrame(bool keeps) { Renderer::Of(Main::Instance->GetWorld()).m_keepsLastFrame = keeps; }
 
 void UIManager::Menu::OnMenuSceneLoaded(const std::string&, Loader::RequestType, bool) {
   m_hub.Add<&Menu::OnMatchMakingTicketCanceledEvent>(EventsContainer::Online::MatchMakingTicketCanceled, this);
@@ -175,6 +175,7 @@ void UIManager::Hud::Exit() {
 void UIManager::PostMatch::Enter() {
   LoadScene(Owner()->m_availableScenesData->EndMatchSceneName(), Bind<&PostMatch::OnPostMatchSceneLoaded>(this));
   Screens().DestroyAllScreens(true, true);
+  KeepLastFrame(true);
   Owner()->GetUiController<UIControllerPostMatch>()->OnEnterPostMatch();
 }
 
@@ -183,6 +184,7 @@ void UIManager::PostMatch::OnPostMatchSceneLoaded(const std::string&, Loader::Re
 }
 
 Transition UIManager::PostMatch::Update() {
+  if (Screens().GetScreenOnLayer(ScreenLayer::Main)) KeepLastFrame(false);
   Owner()->m_postMatchFlow->Update();
   if (Owner()->m_isUnattended && !Flow().IsEndingMatch()) {
     Flow().LeaveMatch(ClientFlow::MatchEndReason::MenuPostmatchOpen);
@@ -191,6 +193,7 @@ Transition UIManager::PostMatch::Update() {
 }
 
 void UIManager::PostMatch::Exit() {
+  KeepLastFrame(false);
   Owner()->m_postMatchFlow->Shutdown();
   UnloadScene(Owner()->m_availableScenesData->EndMatchSceneName(), Bind<&PostMatch::OnPostMatchSceneLoaded>(this));
   Owner()->GetUiController<UIControllerPostMatch>()->OnExitPostMatch();

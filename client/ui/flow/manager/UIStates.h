@@ -25,7 +25,6 @@ class UIManager::Menu : public State<UIManager>, public HubSubscriber {
   void Exit() override;
   void OnMenuSceneLoaded(const std::string& sceneName, Loader::RequestType type, bool success);
   void OnMatchMakingTicketCanceledEvent(const ZanterResult& result);
-  static void KeepLastFrame(bool keeps);
 
   static constexpr double MaxWaitForSkater = 1;  // in seconds, in case that the skater can't be loaded
 
@@ -49,7 +48,8 @@ class UIManager::Hud : public State<UIManager> {
   bool m_IsLoadingScreenActive = false;  // the loading screen covers the HUD until the match has started
 };
 
-/// Loads the end-match scene, then runs the post-match flow in it.
+/// Loads the end-match scene, then runs the post-match flow in it. The last frame stays on the screen until the flow
+/// opens its first screen. If it has none, as after the tutorial, the menus follow.
 class UIManager::PostMatch : public State<UIManager> {
   void Enter() override;
   Transition Update() override;

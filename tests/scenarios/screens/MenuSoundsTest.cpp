@@ -50,4 +50,15 @@ TEST_F(MenuSoundsTest, EachInputHasOneSoundAndGoingBackAlwaysTheSame) {
   for (const auto& step : steps) EXPECT_EQ(Hear(step.m_input), step.m_sound) << step.m_input;
 }
 
+TEST_F(MenuSoundsTest, APopupClosesWithOneSoundAlthoughPressAndReleaseBothCloseIt) {
+  m_screens.ShowPopupGeneric(PopupType::QuitTheGame);
+  Settle();
+  Sounds& sounds = Sounds::Of(m_client.GetWorld());
+  sounds.TakeCallLog();
+  Play("+ Escape down\n+0.07 Escape up");
+  const std::string heard = sounds.TakeCallLog();
+  EXPECT_THAT(heard, HasSubstr("Ui_ScreenClose"));
+  EXPECT_EQ(heard.find("Ui_ScreenClose"), heard.rfind("Ui_ScreenClose"));
+}
+
 }  // namespace

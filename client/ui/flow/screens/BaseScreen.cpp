@@ -30,10 +30,11 @@ void BaseScreen::OnOpen() {
   if (m_ScreenSoundSet) m_ScreenSoundSet->m_ScreenOpen.Play();
 }
 
+/// Is called again if the player presses Back while the screen fades out.
 void BaseScreen::OnClose() {
-  m_isClosing = true;
+  const bool wasClosing = std::exchange(m_isClosing, true);
   PlayTransition(false);
-  if (m_ScreenSoundSet) m_ScreenSoundSet->m_ScreenClose.Play();
+  if (m_ScreenSoundSet && !wasClosing) m_ScreenSoundSet->m_ScreenClose.Play();
 }
 
 void BaseScreen::PlayTransition(bool isTransitionIn) {

@@ -89,6 +89,13 @@ public:
   void WriteControl(Element control, float value);
   /// Raised when on-screen controls should write their values: after each pointer event, and once in every frame.
   Event<> m_pollControls;
+  /// Fingers on different on-screen pads that set the same elements drag one position together. It begins where the
+  /// first of them was, so it never jumps from one finger to the other.
+  struct PadPosition {
+    int m_fingers = 0;
+    Vec2 m_at;  // in pixels
+  };
+  std::map<Element, PadPosition> m_padPositions;  // keys are the elements for x
   /// Returns the time of the event that is being processed.
   double Now() const { return m_now; }
 

@@ -2,12 +2,15 @@
 
 namespace Engine {
 
-OnScreenControl::OnScreenControl(Input& input, const Setup& setup) : m_input(input), m_setup(setup) {
+OnScreenControl::OnScreenControl(Input& input, const Setup& setup)
+    : m_input(input),
+      m_setup(setup),
+      m_padPosition(setup.m_kind == Kind::Pad ? &input.m_padPositions[setup.m_x] : nullptr) {
   m_input.m_pollControls.Add(Bind<&OnScreenControl::Write>(this));
 }
 
 OnScreenControl::~OnScreenControl() {
-  m_finger = -1;
+  Release(m_finger);
   Write();
   m_input.m_pollControls.RemoveAllOf(this);
 }
@@ -17,20 +20,24 @@ void OnScreenControl::Press(int finger, Vec2 at, Vec2 centre) {
   m_finger = finger;
   m_at = at;
   m_centre = centre;
+  if (m_padPosition && m_padPosition->m_fingers++ == 0) m_padPosition->m_at = at;
 }
 
 void OnScreenControl::Drag(int finger, Vec2 at) {
-  if (finger == m_finger) m_at = at;
+  if (finger != m_finger) return;
+  if (m_padPosition) m_padPosition->m_at += at - m_at;
+  m_at = at;
 }
 
 void OnScreenControl::Release(int finger) {
-  if (finger == m_finger) m_finger = -1;
+  if (finger != m_finger || !IsPressed()) return;
+  if (m_padPosition) --m_padPosition->m_fingers;
+  m_finger = -1;
 }
 
 Vec2 OnScreenControl::Push() const {
-  if (!IsPressed()) return {};
-  if (m_setup.m_kind == Kind::Stick) return ClampLength((m_at - m_centre) / m_setup.m_radius, 1);
-  return m_setup.m_kind == Kind::Pad ? m_input.m_pointers.ToScreenFraction(m_at) : Vec2();
+  if (m_padPosition && m_padPosition->m_fingers > 0) return m_input.m_pointers.ToScreenFraction(m_padPosition->m_at);
+  return IsPressed() && m_setup.m_kind == Kind::Stick ? ClampLength((m_at - m_centre) / m_setup.m_radius, 1) : Vec2();
 }
 
 void OnScreenControl::Write() {

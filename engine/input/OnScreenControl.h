@@ -11,7 +11,7 @@ public:
   enum class Kind : uint8_t {
     Button,
     Stick,  // x and y are the finger's offset from the centre; 1 at the radius and beyond
-    Pad,    // x and y are the finger's position as a fraction of the screen; 0 without a finger
+    Pad,    // x and y are the finger's position as a fraction of the screen; 0 without a finger. See PadPosition
   };
   struct Setup {
     Kind m_kind = Kind::Button;
@@ -37,6 +37,7 @@ private:
 
   Input& m_input;
   Setup m_setup;
+  Input::PadPosition* const m_padPosition;  // null unless this is a pad
   int m_finger = -1;
   Vec2 m_at, m_centre;
   bool m_hasWritten = false;

@@ -205,6 +205,25 @@ TEST_F(InputTest, OnScreenControlsRestoreClearedValues) {
   EXPECT_EQ(m_input.Value(Element::Control3), 0);
 }
 
+TEST_F(InputTest, FingersOnTwoPadsDragOnePositionTogether) {
+  const OnScreenControl::Setup setup{OnScreenControl::Kind::Pad, Element::None, Element::Control2, Element::Control3};
+  OnScreenControl view(m_input, setup), power(m_input, setup);
+  const auto x = [&] {
+    Frame();
+    return m_input.Value(Element::Control2) * 1280;
+  };
+  view.Press(1, {640, 360});
+  power.Press(2, {1200, 100});
+  EXPECT_FLOAT_EQ(x(), 640);
+  view.Drag(1, {660, 360});
+  power.Drag(2, {1210, 100});
+  EXPECT_FLOAT_EQ(x(), 670);
+  power.Release(2);
+  EXPECT_FLOAT_EQ(x(), 670);
+  view.Release(1);
+  EXPECT_FLOAT_EQ(x(), 0);
+}
+
 TEST_F(InputTest, MouseIsPointerZeroWithoutFingers) {
   std::string received;
   m_input.m_pointers.m_changed.Add(Bind(&received, [&](const PointerEvent& event) {

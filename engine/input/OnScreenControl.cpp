@@ -10,34 +10,35 @@ OnScreenControl::OnScreenControl(Input& input, const Setup& setup)
 }
 
 OnScreenControl::~OnScreenControl() {
-  Release(m_finger);
+  while (IsPressed()) Release(m_fingers.back().first);
   Write();
   m_input.m_pollControls.RemoveAllOf(this);
 }
 
 void OnScreenControl::Press(int finger, Vec2 at, Vec2 centre) {
-  if (IsPressed()) return;
-  m_finger = finger;
-  m_at = at;
+  if (IsPressed() && !m_padPosition) return;
+  m_fingers.emplace_back(finger, at);
   m_centre = centre;
   if (m_padPosition && m_padPosition->m_fingers++ == 0) m_padPosition->m_at = at;
 }
 
 void OnScreenControl::Drag(int finger, Vec2 at) {
-  if (finger != m_finger) return;
-  if (m_padPosition) m_padPosition->m_at += at - m_at;
-  m_at = at;
+  for (auto& [pressed, position] : m_fingers) {
+    if (pressed != finger) continue;
+    if (m_padPosition) m_padPosition->m_at += at - position;
+    position = at;
+  }
 }
 
 void OnScreenControl::Release(int finger) {
-  if (finger != m_finger || !IsPressed()) return;
-  if (m_padPosition) --m_padPosition->m_fingers;
-  m_finger = -1;
+  const auto released = std::erase_if(m_fingers, [finger](const auto& pressed) { return pressed.first == finger; });
+  if (m_padPosition) m_padPosition->m_fingers -= int(released);
 }
 
 Vec2 OnScreenControl::Push() const {
   if (m_padPosition && m_padPosition->m_fingers > 0) return m_input.m_pointers.ToScreenFraction(m_padPosition->m_at);
-  return IsPressed() && m_setup.m_kind == Kind::Stick ? ClampLength((m_at - m_centre) / m_setup.m_radius, 1) : Vec2();
+  if (!IsPressed() || m_setup.m_kind != Kind::Stick) return {};
+  return ClampLength((m_fingers.front().second - m_centre) / m_setup.m_radius, 1);
 }
 
 void OnScreenControl::Write() {

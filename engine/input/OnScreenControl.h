@@ -24,11 +24,11 @@ public:
   OnScreenControl(const OnScreenControl&) = delete;
   OnScreenControl& operator=(const OnScreenControl&) = delete;
 
-  /// A second finger is ignored. `centre` is only used by sticks.
+  /// Sticks and buttons ignore a second finger. `centre` is only used by sticks.
   void Press(int finger, Vec2 at, Vec2 centre = {});
   void Drag(int finger, Vec2 at);
   void Release(int finger);
-  bool IsPressed() const { return m_finger >= 0; }
+  bool IsPressed() const { return !m_fingers.empty(); }
   /// Returns the values of x and y.
   Vec2 Push() const;
 
@@ -37,9 +37,9 @@ private:
 
   Input& m_input;
   Setup m_setup;
-  Input::PadPosition* const m_padPosition;  // null unless this is a pad
-  int m_finger = -1;
-  Vec2 m_at, m_centre;
+  Input::PadPosition* const m_padPosition;      // null unless this is a pad
+  std::vector<std::pair<int, Vec2>> m_fingers;  // with their positions
+  Vec2 m_centre;
   bool m_hasWritten = false;
 };
 

@@ -205,7 +205,7 @@ TEST_F(InputTest, OnScreenControlsRestoreClearedValues) {
   EXPECT_EQ(m_input.Value(Element::Control3), 0);
 }
 
-TEST_F(InputTest, FingersOnTwoPadsDragOnePositionTogether) {
+TEST_F(InputTest, FingersOnPadsDragOnePositionTogether) {
   const OnScreenControl::Setup setup{OnScreenControl::Kind::Pad, Element::None, Element::Control2, Element::Control3};
   OnScreenControl view(m_input, setup), power(m_input, setup);
   const auto x = [&] {
@@ -220,7 +220,11 @@ TEST_F(InputTest, FingersOnTwoPadsDragOnePositionTogether) {
   EXPECT_FLOAT_EQ(x(), 670);
   power.Release(2);
   EXPECT_FLOAT_EQ(x(), 670);
+  view.Press(3, {100, 360});  // on the same pad
   view.Release(1);
+  view.Drag(3, {90, 360});
+  EXPECT_FLOAT_EQ(x(), 660);
+  view.Release(3);
   EXPECT_FLOAT_EQ(x(), 0);
 }
 

@@ -59,12 +59,14 @@ void ActionHint::EachLateFrame() {
   m_glyph->m_sprite = isPad ? m_glyphs->GlyphFor(*input.LastActive(), *binding) : nullptr;
   m_glyph->GetNode().SetActive(bool(m_glyph->m_sprite));
   m_key->SetActive(binding && !isPad);
+  if (m_caption) m_caption->SetActive(binding);
   if (binding && !isPad) m_keyName->SetText(KeyCapOf(*GetWorld().Get<Device>(), element));
 }
 
 void ActionHint::Describe(Schema<ActionHint>& schema) {
   using T = ActionHint;
   schema.Fields<&T::m_action, &T::m_negative, &T::m_glyphs, &T::m_key, &T::m_keyName, &T::m_glyph>();
+  schema.Optional<&T::m_caption>();
 }
 
 }  // namespace Zanter

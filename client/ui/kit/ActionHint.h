@@ -28,6 +28,7 @@ private:
   Ref<Node> m_key;
   Ref<Label> m_keyName;
   Ref<Image> m_glyph;
+  Ref<Node> m_caption;  // hidden together with the key, because a tap on it does nothing; may be null
   std::optional<Element> m_shown;
 };
 

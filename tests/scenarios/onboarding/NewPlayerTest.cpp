@@ -27,6 +27,7 @@ protected:
     ASSERT_TRUE(m_player.Presses(PostMatchPodium, "btnContinue"));
     ASSERT_TRUE(m_player.Sees(PostMatchScoreboard));
     EXPECT_TRUE(m_player.Reads(name));
+    EXPECT_EQ(m_player.Reads("Choose"), GetParam() != Player::Hand::Touch) << "a tap on this hint would do nothing";
     ASSERT_TRUE(m_player.Presses(PostMatchScoreboard, "btnContinue"));
     ASSERT_TRUE(m_player.Presses(PostMatchResults, "btnContinue"));
     ASSERT_TRUE(m_player.Presses(PostMatchLobby, "btnContinue"));

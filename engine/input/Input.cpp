@@ -62,6 +62,7 @@ void Input::Update(double now) {
   }
   m_now = now;
   m_pollControls.Raise();
+  for (auto& [x, position] : m_padPositions) position.m_hasEnded = position.m_fingers == 0;
 
   for (Controller& controller : m_controllers) {
     if (IsInUse(controller)) controller.m_lastActive = now;

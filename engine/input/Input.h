@@ -93,7 +93,8 @@ public:
   /// first of them was, so it never jumps from one finger to the other.
   struct PadPosition {
     int m_fingers = 0;
-    Vec2 m_at;  // in pixels
+    bool m_hasEnded = true;  // no finger was there in the last frame, so the next one begins at its own place
+    Vec2 m_at;               // in pixels
   };
   std::map<Element, PadPosition> m_padPositions;  // keys are the elements for x
   /// Returns the time of the event that is being processed.

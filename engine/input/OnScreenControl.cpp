@@ -1,5 +1,7 @@
 #include "engine/input/OnScreenControl.h"
 
+#include <utility>
+
 namespace Engine {
 
 OnScreenControl::OnScreenControl(Input& input, const Setup& setup)
@@ -19,7 +21,9 @@ void OnScreenControl::Press(int finger, Vec2 at, Vec2 centre) {
   if (IsPressed() && !m_padPosition) return;
   m_fingers.emplace_back(finger, at);
   m_centre = centre;
-  if (m_padPosition && m_padPosition->m_fingers++ == 0) m_padPosition->m_at = at;
+  if (!m_padPosition) return;
+  if (std::exchange(m_padPosition->m_hasEnded, false)) m_padPosition->m_at = at;
+  ++m_padPosition->m_fingers;
 }
 
 void OnScreenControl::Drag(int finger, Vec2 at) {

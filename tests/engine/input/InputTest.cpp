@@ -225,7 +225,12 @@ TEST_F(InputTest, FingersOnPadsDragOnePositionTogether) {
   view.Drag(3, {90, 360});
   EXPECT_FLOAT_EQ(x(), 660);
   view.Release(3);
+  power.Press(2, {1200, 100});  // in the same frame
+  EXPECT_FLOAT_EQ(x(), 660);
+  power.Release(2);
   EXPECT_FLOAT_EQ(x(), 0);
+  power.Press(2, {1200, 100});
+  EXPECT_FLOAT_EQ(x(), 1200);
 }
 
 TEST_F(InputTest, MouseIsPointerZeroWithoutFingers) {

@@ -417,6 +417,12 @@ TEST_F(HudTest, TheEdgesOfTheScreenDoNotStopTheMouseThatTurnsTheView) {
   EXPECT_FALSE(device.IsMouseEndless());
 }
 
+TEST_F(HudTest, TheMouseTurnsTheViewAlsoWhereTheHiddenStickIs) {
+  const float before = Duel::View().Rotation().ToEuler().y;
+  Play("0 mouse 0.13 0.2\n0.05 MouseLeft down\n0.1 mouse 0.23 0.2\n0.2 mouse 0.33 0.2\n0.3 MouseLeft up");
+  EXPECT_NEAR(DeltaAngle(before, Duel::View().Rotation().ToEuler().y), 36, 3);
+}
+
 TEST_F(HudTest, AFingerThatLiftsOverTheCrossCancelsTheAbility) {
   using State = UiHudAbilityButton::VisualState;
   const auto button = Screen().Child("content/touch/powers/power2")->Find<UiHudAbilityButton>();

@@ -105,7 +105,6 @@ void LeftTouchControl::OnUpdate(float deltatime) {
 void LeftTouchControl::WhenPressed(const PointerEvent& event) {
   if (!Pawn() || m_finger) return;
   m_finger = event.m_pointer;
-  m_wasUsed = true;
   SetSprintState(UISprintState::Standby);
   m_IsShieldActivated =
       Uses(ControlSettings::UseLeftStickBlock) && !IsStaminaEmpty() && Covers(m_ShieldRectTransform, event.m_position);
@@ -139,7 +138,7 @@ void LeftTouchControl::ReleaseFinger(UISprintState state) {
 
 void LeftTouchControl::Show() {
   const bool hasShield = Uses(ControlSettings::UseLeftStickBlock);
-  const bool isWanted = m_wasUsed || GetInput().m_pointers.IsTouchInUse();
+  const bool isWanted = m_finger || GetInput().m_pointers.IsTouchInUse();
   const bool showsStick = isWanted && !m_IsShieldActivated && m_TapTimer <= 0 && (m_finger || !hasShield);
   m_DefaultBase->SetEnabled(showsStick);
   m_DefaultStick->SetEnabled(showsStick);

@@ -31,8 +31,13 @@ private:
 };
 
 /// Adds sprinting and blocking to the movement stick on the same node. Moving the finger above a line starts a sprint;
-/// lifting it over the sprint button keeps the sprint going. For some characters, touching the shield blocks.
-class LeftTouchControl : public PawnTouchControl, public ILeftTouchControl, public IPress, public IDrag {
+/// lifting it over the sprint button keeps the sprint going. For some characters, touching the shield blocks. The stick
+/// is hidden from players who use other devices, and the mouse turns the view there as elsewhere.
+class LeftTouchControl : public PawnTouchControl,
+                         public ILeftTouchControl,
+                         public IPress,
+                         public IDrag,
+                         public IHitFilter {
 public:
   bool IsShieldActivated() const override { return m_IsShieldActivated; }
   UISprintState CurrentUISprintState() const override { return m_CurrentUISprintState; }
@@ -40,6 +45,7 @@ public:
   void WhenPressed(const PointerEvent& event) override;
   void WhenDragged(const PointerEvent& event) override;
   void WhenReleased(const PointerEvent& event) override;
+  bool RejectsHit(Vec2) const override { return !GetInput().m_pointers.IsTouchInUse(); }
   static void Describe(Schema<LeftTouchControl>& schema);
 
 private:
@@ -64,7 +70,6 @@ private:
   float m_TapDuration = 0.3f;  // seconds for which the stick stays hidden after a press without a drag
 
   std::optional<int> m_finger;
-  bool m_wasUsed = false;  // the stick stays hidden for players who use a keyboard or a gamepad
   UISprintState m_CurrentUISprintState = UISprintState::Standby;
   bool m_IsShieldActivated = false, m_IsOverSprintButton = false, m_IsModalPopupDisplayed = false;
   bool m_isRegistered = false;

@@ -83,6 +83,7 @@ TEST_F(InAndAfterMatchTest, OnlyWinnersStandOnThePodiumAndAllInTheLobbyEachInThe
   Main::Instance->DataManager().m_LastEndMatchResults.m_ListOfWinningTeams = {1};
   ASSERT_TRUE(Opens(ScreenType::PostMatchPodium));
   m_match.Run(2);
+  EXPECT_TRUE(m_match.m_client.Shows("Your team: Defeat"));
   std::set<std::vector<std::string>> outfits;
   for (const MatchPlayerModelData& model : models) {
     const SpawnInfoMessageData& player = *model.m_playerSpawnInfo;

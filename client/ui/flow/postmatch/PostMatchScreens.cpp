@@ -16,6 +16,7 @@
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
 #include "shared/netcode/messages/match/SpawnInfoMessageData.h"
+#include "shared/ui_toolkit/data/LocalizationKeys.h"
 
 namespace Zanter {
 namespace {
@@ -63,9 +64,19 @@ void ScreenPostMatchPodium::Initialize(const std::any& info, ScreenType type, Re
   const EndMatchResults& results = data.m_LastEndMatchResults;
   const std::vector<uint8_t>& winners = results.m_ListOfWinningTeams;
   if (!winners.empty()) m_animator->Set(ANIM_PARAM_TEAM, winners.front());
-  m_outcome->SetText(LocalizationDB::Localize(
-      OutcomeLocalizationKey(winners, results.m_playerTeam, data.m_LastEndMatchScoreboard.m_Scoreboard)));
+  ShowOutcome(OutcomeLocalizationKey(winners, results.m_playerTeam, data.m_LastEndMatchScoreboard.m_Scoreboard));
   GeneratePlayerPodium();
+}
+
+/// The title is about the skaters on the podium. If the player isn't one of them, their own result is below it.
+void ScreenPostMatchPodium::ShowOutcome(int32_t outcome) {
+  using namespace LocalizationKeys;
+  const std::string winners = LocalizationDB::Localize(PODIUM_WINNERS), result = LocalizationDB::Localize(outcome);
+  const bool hasWon = outcome == SCOREBOARD_VICTORY, onlyWatched = outcome == SCOREBOARD_MATCH_OVER;
+  m_title->SetText(hasWon ? result : winners);
+  m_subtitle->SetText(hasWon        ? winners
+                      : onlyWatched ? result
+                                    : LocalizationDB::LocalizeFormat(PODIUM_YOUR_TEAM, result));
 }
 
 void ScreenPostMatchPodium::GeneratePlayerPodium() {
@@ -95,7 +106,7 @@ void ScreenPostMatchPodium::DisplayWinnerName(int32_t index) {
 
 void ScreenPostMatchPodium::Describe(Schema<ScreenPostMatchPodium>& schema) {
   using T = ScreenPostMatchPodium;
-  schema.Fields<&T::m_animator, &T::m_winnerNameTemplate, &T::m_outcome, &T::m_playerEntranceOnScreen>();
+  schema.Fields<&T::m_animator, &T::m_winnerNameTemplate, &T::m_title, &T::m_subtitle, &T::m_playerEntranceOnScreen>();
   schema.Calls<&T::DisplayWinnerName>();
 }
 

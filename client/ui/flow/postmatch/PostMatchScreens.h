@@ -43,11 +43,12 @@ public:
   static void Describe(Schema<ScreenPostMatchPodium>& schema);
 
 private:
+  void ShowOutcome(int32_t outcome);
   void GeneratePlayerPodium();
 
   Ref<Animator> m_animator;
   Ref<Node> m_winnerNameTemplate;  // its first child shows the name, its second child the fans
-  Ref<Label> m_outcome;
+  Ref<Label> m_title, m_subtitle;
   MultiSoundEvent m_playerEntranceOnScreen;
   std::vector<Ref<Node>> m_winnerNames;
   Ref<UiPostMatchSetupPodium> m_podiumSetup;

@@ -321,6 +321,7 @@ void GlBackEnd::Finish() {
     if (Profiler::IsEnabled()) glFinish();
   }
   if (m_window) {
+    const ProfileScope scope("present");  // also waits for the display
     const ScreenSize size = m_window->GetScreen().m_size;
     m_painter.SetTargets({{&m_screen}});
     m_painter.BlitToWindow(size.m_width, size.m_height);

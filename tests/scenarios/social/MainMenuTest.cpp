@@ -22,6 +22,11 @@ struct MainMenuTest : MenusFixture {
 
 TEST_F(MainMenuTest, TheNewsRotateAndReturnAfterAnEmptyList) {
   EXPECT_EQ(TextAt("news/item/title"), "Mind the ramps");  // the second item in the list of the services
+  LocalizationDB::SetActiveLanguage(LanguageID::BrazilianPortuguese);
+  Wait(0.5);
+  EXPECT_EQ(TextAt("news/item/title"), "Olho nas rampas");
+  LocalizationDB::SetActiveLanguage(LanguageID::English);
+  Wait(0.5);
   UIControllerNews& news = *FindUiController<UIControllerNews>();
   news.SetNewsData({});
   Wait(6.1);

@@ -15,12 +15,17 @@ public:
 
   /// Raised once, when the controller starts to listen to the news module. Not raised for news that arrive later.
   Event<> OnDataUpdated;
+  /// Raised for all news that arrive, also for those in another language.
+  Event<> OnNewsArrived;
 
 private:
   void RegisterEvents() override;
   void UnregisterEvents() override;
   void OnModuleChanged(OnlineModule& module, bool running);
-  void OnNewsUpdated(const NewsList* news) { m_newsData = news ? *news : NewsList(); }
+  void OnNewsUpdated(const NewsList* news) {
+    m_newsData = news ? *news : NewsList();
+    OnNewsArrived.Raise();
+  }
 
   NewsList m_newsData;
 };

@@ -25,15 +25,26 @@ void UIPanelMainMenuNewsFeed::OnPanelAwaked(ZanterBehaviourRegister&) {
 }
 
 void UIPanelMainMenuNewsFeed::RegisterEvents() {
-  if (auto* news = FindUiController<UIControllerNews>())
-    news->OnDataUpdated.Add(Bind<&UIPanelMainMenuNewsFeed::OnDataUpdated>(this));
+  auto* news = FindUiController<UIControllerNews>();
+  if (!news) return;
+  news->OnDataUpdated.Add(Bind<&UIPanelMainMenuNewsFeed::OnDataUpdated>(this));
+  news->OnNewsArrived.Add(Bind<&UIPanelMainMenuNewsFeed::OnNewsArrived>(this));
 }
 
 void UIPanelMainMenuNewsFeed::UnregisterEvents() {
-  if (auto* news = FindUiController<UIControllerNews>()) news->OnDataUpdated.RemoveAllOf(this);
+  auto* news = FindUiController<UIControllerNews>();
+  if (!news) return;
+  news->OnDataUpdated.RemoveAllOf(this);
+  news->OnNewsArrived.RemoveAllOf(this);
 }
 
 void UIPanelMainMenuNewsFeed::OnDataUpdated() { m_animator->Set(NewsAreLoading, false); }
+
+/// After a change of the language, the current item doesn't stay in the old one.
+void UIPanelMainMenuNewsFeed::OnNewsArrived() {
+  const UIControllerNews::NewsList& items = FindUiController<UIControllerNews>()->NewsData();
+  if (size_t(m_currentNewsIndex) < items.size()) Show(items[size_t(m_currentNewsIndex)]);
+}
 
 Routine UIPanelMainMenuNewsFeed::CycleBetweenNews() {
   while (const auto* news = FindUiController<UIControllerNews>()) {
@@ -46,7 +57,10 @@ Routine UIPanelMainMenuNewsFeed::CycleBetweenNews() {
 void UIPanelMainMenuNewsFeed::UpdateDisplay() {
   const auto* news = FindUiController<UIControllerNews>();
   if (!news || news->NewsData().empty()) return m_animator->Set(NewsAreLoading, true);
-  const NewsModule::NewsItem& item = GetNextNews();
+  Show(GetNextNews());
+}
+
+void UIPanelMainMenuNewsFeed::Show(const NewsModule::NewsItem& item) {
   m_newsTxtTitle->SetText(item.m_Title);
   m_newsTxtBody->SetText(item.m_Body);
   Run(DownloadAndApplyImage(item.m_ImageUrl, m_newsImg));

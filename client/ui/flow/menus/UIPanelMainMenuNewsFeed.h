@@ -26,6 +26,8 @@ private:
   void RegisterEvents() override;
   void UnregisterEvents() override;
   void OnDataUpdated();
+  void OnNewsArrived();
+  void Show(const NewsModule::NewsItem& item);
   Routine CycleBetweenNews();
   const NewsModule::NewsItem& GetNextNews();
 

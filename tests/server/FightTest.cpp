@@ -345,14 +345,14 @@ TEST(FightTest, AreasHealAlliesAndDamageOpponents) {
   EXPECT_TRUE(match.Health(1) > 0 && match.Health(1) < 25) << match.Health(1);
 }
 
-TEST(FightTest, DoorsStopTeleportsAndWallsWithoutACooldown) {
+TEST(FightTest, TeleportsAndWallsStopAtDoorsAndCostNoCooldownIfTheyHaveNoRoom) {
   MatchFixture match({Sword, LongSword});
   match.Place(1, {10.6f, 0, 15}, {0, 3, 16});  // looks over the side wall of the first team's base
   match.Press(1, ButtonType::Power2, 0.3f);
-  match.Run(1);
+  match.Run(12);
   EXPECT_GT(match[1].Position().x, 7.3f);
   for (const float z : {6.0f, -6.0f}) {  // the first team's door is at z = 12.5
-    const Vec3 from{5, 0, 8.5f}, to = from + Vec3::Forward * z;
+    const Vec3 from{5, 0, 11}, to = from + Vec3::Forward * z;
     match.Place(1, from, to);
     match.Press(1, ButtonType::Power2, 0.3f);
     match.Run(1);
@@ -362,6 +362,14 @@ TEST(FightTest, DoorsStopTeleportsAndWallsWithoutACooldown) {
     match.Run(1);
     EXPECT_EQ(match.Fight().m_projectiles.ActiveCount(), z < 0 ? 1u : 0u);
   }
+  match.Run(12);
+  match.Place(1, {5, 0, 9}, {5, 0, 15});
+  match.Press(1, ButtonType::Power2, 0.3f);
+  match.Place(0, {-5, 0, 10}, {-5, 0, 16});
+  match.Press(0, ButtonType::Power2, 0.3f);
+  match.Run(1);
+  EXPECT_LT(Distance(match[1].Position(), {5, 0, 11.8f}), 0.1f);
+  EXPECT_EQ(match.Fight().m_projectiles.ActiveCount(), 1u);
 }
 
 /// The first team's door is at z = 12.5.

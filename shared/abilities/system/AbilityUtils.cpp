@@ -47,6 +47,23 @@ void TiltSwipePad(Node& pivot, const PawnProto& pawn, float cameraAngle) {
   pivot.SetRotation(Quat::FromEuler(cameraAngle, angles.y, angles.z));
 }
 
+std::optional<RayHit> FindDoorBefore(PawnProto& owner, Vec3 ground) {
+  const Vec3 offset = ground - owner.GetNode().Position();
+  const Ray ray{owner.GetNode().Position() + Vec3::Up, offset.Normalized()};
+  return owner.World().Collision().Raycast(ray, offset.Length(), {.m_layers = 1u << LayerInfo::DoorLayerID});
+}
+
+/// Returns the ground in front of the door if there is one between the pawn and `ground`. If there is no room between
+/// the pawn and the door, it returns `ground`, which abilities don't reach.
+Vec3 StopAtDoor(PawnProto& owner, Vec3 ground, const NavigationMesh& mesh) {
+  constexpr float ClearOfDoor = 0.6f, ClearOfOwner = 1;  // in metres
+  const std::optional<RayHit> door = FindDoorBefore(owner, ground);
+  if (!door) return ground;
+  const Vec3 inFront = door->m_point - Vec3::Up + door->m_normal * ClearOfDoor;
+  if (Distance(inFront, owner.GetNode().Position()) < ClearOfOwner) return ground;
+  return mesh.Nearest(inFront, ClearOfDoor).value_or(ground);
+}
+
 }  // namespace
 
 // Costs
@@ -128,14 +145,7 @@ Vec3 AbilityUtils::GetCameraPosition(PawnProto& pawn) {
   return pawn.GetNode().Position() + pawn.GetNode().Rotation() * pawn.Context().m_Input.m_CameraOffset;
 }
 
-bool AbilityUtils::IsBehindDoor(PawnProto& owner, Vec3 ground) {
-  const Vec3 offset = ground - owner.GetNode().Position();
-  const Ray ray{owner.GetNode().Position() + Vec3::Up, offset.Normalized()};
-  return owner.World()
-      .Collision()
-      .Raycast(ray, offset.Length(), {.m_layers = 1u << LayerInfo::DoorLayerID})
-      .has_value();
-}
+bool AbilityUtils::IsBehindDoor(PawnProto& owner, Vec3 ground) { return FindDoorBefore(owner, ground).has_value(); }
 
 bool AbilityUtils::FindValidPosition(PawnProto& owner, float maxDistance, Vec3& position) {
   const NavigationMesh* mesh = owner.World().Navigation();
@@ -144,7 +154,7 @@ bool AbilityUtils::FindValidPosition(PawnProto& owner, float maxDistance, Vec3& 
   const QueryFilter walls{.m_layers = 1u << LayerInfo::WorldLayerID};
   const auto standNear = [&](const std::optional<RayHit>& hit) {
     const std::optional<Vec3> ground = hit ? mesh->Nearest(hit->m_point, maxDistance) : std::nullopt;
-    if (ground) position = *ground;
+    if (ground) position = StopAtDoor(owner, *ground, *mesh);
     return ground.has_value();
   };
 

@@ -284,19 +284,27 @@ TEST_F(AbilitiesTest, APlacedWallCausesNoCorrection) {
   }
 }
 
-TEST_F(AbilitiesTest, NoMarkerShowsAWallBehindADoor) {
+TEST_F(AbilitiesTest, AWallThatIsAimedBeyondADoorStandsInFrontOfItWhereItsMarkerWas) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::SwordAndShield));
   using Visual = BaseProjectileAudioVisualComponent;
   const auto visuals = m_match.m_client.GetWorld().Find<Visual>()->GetNode().Parent()->FindAll<Visual>();
-  const auto isWallShown = [&] {
-    return std::ranges::any_of(visuals, [](const Ref<Visual>& each) {
-      return each->GetNode().Name() == "RockWall" && each->GetNode().IsActive();
-    });
+  const auto distanceToWall = [&] {
+    for (const Ref<Visual>& each : visuals) {
+      const Node& wall = each->GetNode();
+      if (wall.Name() != "RockWall" || !wall.IsActive()) continue;
+      return Distance(wall.Position(), m_match.LocalPawn()->GetNode().Position());
+    }
+    return 0.0f;
   };
-  Play("0 W down\n0.1 W up\n0.2 Digit2 down", 0.7);
-  EXPECT_FALSE(isWallShown());
+  for (const char* script : {"0 Digit2 down", "0 Digit2 up"}) {
+    Play(script, 0.7);
+    EXPECT_NEAR(distanceToWall(), 2.9f, 0.05f) << script;  // the door is at 3.5 m
+  }
+  Play("0 W down\n0.5 W up", 13);
+  Play("0 Digit2 down", 0.7);
+  EXPECT_EQ(distanceToWall(), 0) << "there is no room in front of the door";
   Play("0 W down\n1.5 W up", 2);
-  EXPECT_TRUE(isWallShown());
+  EXPECT_GT(distanceToWall(), 3);
 }
 
 TEST_F(AbilitiesTest, AThrownSwordIsNotInTheHand) {

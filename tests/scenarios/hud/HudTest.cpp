@@ -236,6 +236,16 @@ TEST(IndicatorTest, ACardThatDoesNotFitBetweenTwoPanelsCoversNeither) {
   EXPECT_GE(card.m_position.y, above.m_position.y + PanelSize.y) << "the nearest free position";
 }
 
+TEST_F(HudTest, TheLetterOfACardIsVisibleAboveATag) {
+  constexpr Vec2 CardSize{116, 132}, TagSize{140, 48};
+  IndicatorSpacing spacing;
+  IndicatorSpacing::Placement tag, card{.m_anchor = {20, 0}};
+  spacing.PlaceTag(tag, TagSize, 10);
+  spacing.BeginCards(*RectTransform::Of(The<UIOffScreenIndicator>().OffScreenCanvas()->GetNode()));
+  spacing.PlaceCard(card, CardSize, {{-900, -500}, {900, 500}}, 10);
+  EXPECT_GT(card.m_position.y + CardSize.y / 2, TagSize.y + 30);
+}
+
 TEST_F(HudTest, ANotchCoversNothingAndLeavesTheCrosshairInTheMiddle) {
   constexpr float Notch = 200;  // pixels
   m_duel.m_client.GetWorld().Get<Device>()->SetSafeAreaInsets({Notch, 0}, {});

@@ -26,7 +26,7 @@ Vec2 IndicatorBorder::At(Vec2 direction) const {
 }
 
 void IndicatorSpacing::Placement::SlideTo(Vec2 position, Vec2 anchor, float seconds) {
-  constexpr float Speed = 16;          // share of the remaining distance per second
+  constexpr float Speed = 14;          // share of the remaining distance per second
   constexpr float LongestSlide = 300;  // a longer one could lead through the middle of the screen
   Vec2 from = Current(anchor);
   if (std::exchange(m_hasJumped, false) && Distance(from, position) > LongestSlide) from = position;
@@ -35,7 +35,10 @@ void IndicatorSpacing::Placement::SlideTo(Vec2 position, Vec2 anchor, float seco
 }
 
 void IndicatorSpacing::BeginCards(const RectTransform& layer) {
-  m_stacked.clear();
+  // A tag may cover the texts around a card's letter. Without them, its area has no height left: cards still rise above
+  // it, but if panels leave no room there, they pass behind the tag.
+  constexpr Vec2 TextsOfCard{26, 34};
+  for (Rect& tag : m_stacked) tag = {tag.m_min + TextsOfCard, tag.m_max - TextsOfCard};
   for (const IndicatorObstacle* obstacle : IndicatorObstacle::s_shown) {
     const RectTransform* transform = RectTransform::Of(obstacle->GetNode());
     const Rect pixels = transform ? transform->ScreenRect() : Rect();
@@ -104,12 +107,12 @@ Vec2 IndicatorSpacing::Stack(Vec2 anchor, Vec2 size) const {
 }
 
 /// Panels in the upper half of the screen push the widget down, the others up. As in Stack, they begin before they
-/// touch it.
+/// touch it, but later, because there may be tags where they push it.
 Vec2 IndicatorSpacing::KeepBetweenPanels(Vec2 anchor, Vec2 size) const {
-  constexpr float Margin = 8;
+  constexpr float Margin = 8, Steepness = 2;
   float lowest = -1e9f, highest = 1e9f;
   for (const Rect& other : m_occupied) {
-    const float gap = GapBetween(other, anchor, size) - Margin;
+    const float gap = GapBetween(other, anchor, size) * Steepness - Margin;
     if (other.Centre().y < 0)
       lowest = Max(lowest, other.m_max.y - gap);
     else

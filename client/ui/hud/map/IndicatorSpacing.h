@@ -58,7 +58,8 @@ public:
   void Place(Placement& placement, Vec2 size, float seconds);
   /// Places a name tag above the tags before it.
   void PlaceTag(Placement& placement, Vec2 size, float seconds);
-  /// Call this between the last tag and the first card. Cards ignore tags, but avoid panels with an IndicatorObstacle.
+  /// Call this between the last tag and the first card. Cards avoid panels with an IndicatorObstacle, and rise above
+  /// tags that would cover their letters, if there is room.
   void BeginCards(const RectTransform& layer);
   /// Places the card of a visible target. It stays above the target: it only moves to the side if there is no room
   /// above the cards before it, or between the panels above and below it.
@@ -75,7 +76,8 @@ private:
   bool IsFree(const Rect& area) const;
 
   std::vector<Rect> m_occupied;
-  std::vector<Rect> m_stacked;     // areas of tags, and after BeginCards those of the cards of visible targets
+  // Areas of tags, and after BeginCards also those of the cards of visible targets.
+  std::vector<Rect> m_stacked;
   std::vector<Vec2> m_candidates;  // positions for the widget that is being placed
 };
 

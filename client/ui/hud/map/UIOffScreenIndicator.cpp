@@ -212,7 +212,7 @@ void UIOffScreenIndicator::OnLateUpdate(float deltatime) {
   KeepApart(layer, deltatime);
 }
 
-/// Name tags stay as close to their skaters as possible, and pass below panels. The cards of zones pass below tags.
+/// Name tags stay as close to their skaters as possible, and pass below panels. The cards of zones give way to tags.
 /// Each stays above its zone, or at the border if the zone is off-screen.
 void UIOffScreenIndicator::KeepApart(const RectTransform& layer, float deltatime) {
   const Vec2 halfScreen = layer.Size() / 2;

@@ -299,7 +299,10 @@ IndicatorBorder UIOffScreenIndicator::BorderOf(Vec2 halfScreen) const {
 }
 
 Vec2 UIOffScreenIndicator::SizeOf(const UIIndicatorElement& element) {
-  return element.IndicatorSettings()->m_Extent * element.Element()->LocalPose().m_scale.x;
+  constexpr float ArrowReach = 76;  // from the centre of a card to the tip of its arrow
+  Vec2 size = element.IndicatorSettings()->m_Extent;
+  if (element.IsAtBorder()) size.x = Max(size.x, 2 * ArrowReach);
+  return size * element.Element()->LocalPose().m_scale.x;
 }
 
 }  // namespace Zanter

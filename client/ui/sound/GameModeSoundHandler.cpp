@@ -131,9 +131,10 @@ Ref<SoundEmitter> GameModeSoundHandler::StopLoops(const ControlZone* zone) const
   return emitter;
 }
 
+/// Also called when all players have left a zone that they were capturing.
 void GameModeSoundHandler::OnZoneCaptureStarted(ControlZone* zone, uint8_t, int32_t) {
   const Ref<SoundEmitter> emitter = StopLoops(zone);
-  if (!emitter) return;
+  if (!emitter || zone->CurrentZoneState() == ZoneStates::CapturePaused) return;
   m_GameModeSounds->m_ZoneCapturing.Play(emitter);
   m_GameModeSounds->m_ZoneCaptureStart.Play(emitter);
 }

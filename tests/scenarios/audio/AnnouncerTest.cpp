@@ -6,6 +6,7 @@
 #include "shared/match/arena/ControlZone.h"
 #include "shared/match/data/GameModeDominationNewCaptureInfo.h"
 #include "tests/scenarios/audio/Listening.h"
+#include "tests/shared/match/ZoneSnapshot.h"
 
 using namespace Zanter;
 using testing::ElementsAre;
@@ -153,6 +154,12 @@ TEST_F(AnnouncerTest, TheLoopsOfAZoneEndWithItsContest) {
   m_match.Run(2);
   EXPECT_TRUE(emitter->IsEventPlaying(SoundId("Zone_Contested").Value()));
   Hub::FireZoneFreed(zone);
+  m_match.Run(0.1);
+  EXPECT_FALSE(emitter->IsPlaying());
+  ControlZoneMessageData abandoned = zone->NetworkedProperties();
+  abandoned.m_CurrentState = ZoneStates::CapturePaused;
+  TellZone(*zone, abandoned);
+  Hub::FireZoneCaptureStarted(zone, 1, 0);
   m_match.Run(0.1);
   EXPECT_FALSE(emitter->IsPlaying());
 }

@@ -113,12 +113,15 @@ TEST_F(SpectatorTest, ChangesTheViewWithoutAJump) {
   }
 }
 
-TEST_F(SpectatorTest, LosesNoZones) {
+TEST_F(SpectatorTest, HasNoZonesAndNoEnemies) {
   const Ref<ControlZone> zone = m_match.m_client.GetWorld().Find<ControlZone>();
-  const GameModeDominationNewCaptureInfo capture{zone.Get(), 1, GameModeScoreboard::NoTeam, 2, false, false};
-  EventsContainer::Gameplay::FireDominationNewCaptureMessage(capture);
+  const GameModeDominationNewCaptureInfo captures[] = {{zone.Get(), 1, GameModeScoreboard::NoTeam, 2, false, false},
+                                                       {zone.Get(), 1, 2, 3, false, true}};
+  for (const auto& capture : captures) EventsContainer::Gameplay::FireDominationNewCaptureMessage(capture);
   const Ref<AnnouncerManager> announcer = Main::Instance->GameManager()->AnnouncerManager();
-  EXPECT_EQ(announcer->PriorityQueue().back()->m_CurrentSoundProperty, AnnouncerSoundProperties::NoSound);
+  for (const auto& announcement : std::span(announcer->PriorityQueue()).last(2)) {
+    EXPECT_EQ(announcement->m_CurrentSoundProperty, AnnouncerSoundProperties::NoSound);
+  }
 }
 
 TEST_F(SpectatorTest, WatchesTheMatchToItsEndAndEarnsNothing) {

@@ -89,7 +89,8 @@ void AnnouncerManager::OnScoreChangedForTeam(uint8_t team, ScoreTypes scoreType,
   if (m_HighestScoreReached < threshold && threshold <= score) AnnounceAlmostWin(team);
   const int64_t lead = int64_t(score) - mode->Scoreboard().GetSecondHighestScore();
   if (team != m_TeamAhead && lead > m_AnnouncerManagerSettings->m_TeamAheadScoreDifference) {
-    Queue(team == m_LocalTeamId ? m_AnnouncerSettings->m_LocalTeamAhead : m_AnnouncerSettings->m_EnemyAhead, {}, team);
+    team == m_LocalTeamId ? Queue(m_AnnouncerSettings->m_LocalTeamAhead, {}, team)
+                          : QueueAboutEnemy(m_AnnouncerSettings->m_EnemyAhead, {}, team);
     m_TeamAhead = team;
   }
   m_HighestScoreReached = score;
@@ -105,8 +106,9 @@ void AnnouncerManager::OnNewCapture(const GameModeDominationNewCaptureInfo& capt
   const bool isOurs = IsOurs(capture.m_NewOwner), wasOurs = IsOurs(capture.m_PreviousOwner);
   if (capture.m_NewOwner == capture.m_PreviousOwner) return;
   if (capture.m_IsZoneDomination) {
-    Queue(isOurs ? events.m_ZoneDomination : events.m_EnemyZoneDomination,
-          CustomizationUtilities::RetrieveTeamName(capture.m_NewOwner), capture.m_NewOwner);
+    const std::string team = CustomizationUtilities::RetrieveTeamName(capture.m_NewOwner);
+    isOurs ? Queue(events.m_ZoneDomination, team, capture.m_NewOwner)
+           : QueueAboutEnemy(events.m_EnemyZoneDomination, team, capture.m_NewOwner);
   } else if (capture.m_NewOwnerZoneCount == m_AnnouncerManagerSettings->m_NumberOfZonesForHoarding) {
     AnnounceHoarding(capture);
   } else if (wasOurs && capture.m_PreviousOwnerLostLastZone) {
@@ -136,6 +138,11 @@ bool AnnouncerManager::IsOurs(uint8_t team) const {
 
 void AnnouncerManager::Queue(const AnnouncerEvent& event, std::string_view key, int32_t teamId) {
   Queue(event, key, event.m_EventSoundProperty, teamId);
+}
+
+void AnnouncerManager::QueueAboutEnemy(const AnnouncerEvent& event, std::string_view key, uint8_t team) {
+  const bool isSpectator = m_LocalTeamId == GameModeScoreboard::NoTeam;
+  Queue(event, key, isSpectator ? AnnouncerSoundProperties::NoSound : event.m_EventSoundProperty, team);
 }
 
 void AnnouncerManager::Queue(const AnnouncerEvent& event, std::string_view key, AnnouncerSoundProperties property,

@@ -60,6 +60,8 @@ private:
   void AnnounceAlmostWin(uint8_t team);
   void AnnounceHoarding(const GameModeDominationNewCaptureInfo& capture);
   bool IsOurs(uint8_t team) const;
+  /// For lines that speak of an enemy. Spectators have none, so they only read which team it is.
+  void QueueAboutEnemy(const AnnouncerEvent& event, std::string_view key, uint8_t team);
   Ref<GameModeBase> GameMode() const;
 
   // Playback

@@ -3,6 +3,8 @@
 #include "client/game/vfx/effects/ZanterFXBase.h"
 #include "client/game/vfx/feedback/FeedbackRequestHandler.h"
 #include "client/ui/hud/models/HudDataManager.h"
+#include "engine/device/Device.h"
+#include "engine/render/Camera.h"
 #include "engine/sound/Sounds.h"
 #include "shared/abilities/data/AbilityKindsData.h"
 #include "tests/common/LogCapture.h"
@@ -99,11 +101,15 @@ TEST_F(FeedbackTest, ADeathIsHeardOnce) {
 }
 
 TEST_F(FeedbackTest, AStunShowsUntilItEndsAndGivesItsEffectsBack) {
+  m_duel.m_client.GetDevice().SetScreen({1280, 540}, false);
   const auto stun = m_duel.m_client.GetContent().Load<HitReactionAbilityData>("Abilities/stun");
   m_duel.Player().Abilities().StartHitReaction(stun.Get(), m_duel.Foe().Pawn());
   m_duel.Foe().Abilities().StartHitReaction(stun.Get(), m_duel.Player().Pawn());
   m_duel.Wait(0.4);
   EXPECT_EQ(Effects(), 2) << "the stars around the rival and the player's vignette";
+  const Node& vignette = Duel::View().Find<ZanterFXBase>(In::Children)->GetNode();
+  EXPECT_LT(Duel::View().Find<Camera>()->GetView().ToViewport(vignette.Child("Left")->Position()).x, 0.1f)
+      << "it is at the border, also in a wide picture";
   m_duel.Wait(3);
   EXPECT_THAT(m_statusLines, testing::ElementsAre("Stunned", ""));
   EXPECT_EQ(SoundsPlayed("Status_Stun"), 2);

@@ -13,6 +13,12 @@
 #include "shared/ui_toolkit/localization/LocalizationDB.h"
 
 namespace Zanter {
+namespace {
+
+/// Aspect ratio of the pictures for which the vignettes are made. In others they are moved to the borders.
+constexpr float VignetteAspect = 16.0f / 9;
+
+}  // namespace
 
 void StatusEffects::Describe(Schema<StatusEffects>& schema) {
   using T = StatusEffects;
@@ -121,6 +127,8 @@ void StatusEffectHandler::StartVignette(FeedbackTableIdentifier identifier) {
   if (!effect) {
     return Logs::LogError(Logs::Cat::GAMEPLAY, "Failed to launch status effect vignette! {0}", NameOf(identifier));
   }
+  const Vec2 picture = m_camera->PictureSize();
+  effect->GetNode().SetLocalScale({picture.x / picture.y / VignetteAspect, 1, 1});
   m_PlayingVFXPresets[identifier] = {effect, effect->PlayNumber()};
 }
 

@@ -1,8 +1,10 @@
 #include "base/events/GameplayEvents.h"
 #include "client/game/audio/core/SoundCookiePool.h"
+#include "client/game/match/pawns/ProtoNetworkComponent.h"
 #include "client/game/vfx/effects/ZanterFXBase.h"
 #include "client/game/vfx/feedback/FeedbackRequestHandler.h"
 #include "client/ui/hud/models/HudDataManager.h"
+#include "engine/animation/Animator.h"
 #include "engine/device/Device.h"
 #include "engine/render/Camera.h"
 #include "engine/sound/Sounds.h"
@@ -205,7 +207,12 @@ TEST(LateJoinerFeedbackTest, EarlierDeathsAreNeitherSeenNorHeard) {
   match.Run(1);
   Sounds& sounds = Sounds::Of(match.m_client.GetWorld());
   sounds.TakeCallLog();
-  ASSERT_TRUE(flow.LaunchStandardMatchmaking() && match.RunUntil([] { return LocalMatch::LocalPawn(); }));
+  const auto isDead = [] { return LocalMatch::LocalPawn() && LocalMatch::LocalPawn()->IsDead(); };
+  ASSERT_TRUE(flow.LaunchStandardMatchmaking() && match.RunUntil(isDead));
+  match.Run(0.1);
+  for (const auto& skater : Main::Instance->GameManager()->PlayerList()) {
+    EXPECT_GE(skater->PawnProto()->ProtoBB().m_AnimController->Now(1).m_time, 1) << "they have fallen already";
+  }
   match.Run(1);
   EXPECT_THAT(sounds.TakeCallLog(), testing::Not(testing::HasSubstr("Skater_Death")));
 }

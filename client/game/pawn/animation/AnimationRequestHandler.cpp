@@ -121,9 +121,16 @@ void AnimationRequestHandler::SynchronizeControllers(Animator& animator, float d
     if (request.IsValid() && !controller.IsActive()) {
       controller.Initialize(request);
       controller.Start(animator);
+      if (m_PawnProto->IsDead()) SkipFall(animator, request);
     }
     controller.Update(deltaTime);
   }
+}
+
+void AnimationRequestHandler::SkipFall(Animator& animator, const PlayableActionData& death) const {
+  constexpr float Latest = 1;  // seconds; deaths that the client has followed are shown much sooner
+  const float age = m_PawnProto->World().CommandTime().DurationSinceTick(death.m_StartTick);
+  if (age > Latest) animator.Step(age);
 }
 
 // The spine

@@ -45,6 +45,8 @@ private:
   bool Request(const BaseAbility& ability);
   bool Request(const AnimationPhaseData& phase, PlayableActionData request, std::string_view owner);
   void SynchronizeControllers(Animator& animator, float deltaTime);
+  /// Lets a skater who died before the player joined lie on the ground, instead of falling again.
+  void SkipFall(Animator& animator, const PlayableActionData& death) const;
 
   /// Bends the spine towards a direction. `part` is the fraction that each bone contributes to the rotation from
   /// `axis`, which is an axis of the bone's parent, to `direction`. For this, the skeleton's hips and spine bones must

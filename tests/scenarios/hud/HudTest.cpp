@@ -427,6 +427,17 @@ TEST_F(HudTest, TheEdgesOfTheScreenDoNotStopTheMouseThatTurnsTheView) {
   EXPECT_FALSE(device.IsMouseEndless());
 }
 
+TEST_F(HudTest, TheSensitivityOptionsChangeHowFarADragTurnsTheView) {
+  GameOptionsConfig::Gameplay& options = Main::Instance->DataManager().m_gameOptionsConfig.m_Gameplay;
+  options.m_XSensitivity = 2;
+  options.m_YSensitivity = 0.5f;
+  const Vec3 before = Duel::View().Rotation().ToEuler();
+  Play("0 finger 1 down 0.5 0.6\n0.1 finger 1 at 0.6 0.8\n0.2 finger 1 up");
+  const Vec3 after = Duel::View().Rotation().ToEuler();
+  EXPECT_NEAR(DeltaAngle(before.y, after.y), 36, 1);
+  EXPECT_NEAR(DeltaAngle(before.x, after.x), -12, 1);
+}
+
 TEST_F(HudTest, TheMouseTurnsTheViewAlsoWhereTheHiddenStickIs) {
   const float before = Duel::View().Rotation().ToEuler().y;
   Play("0 mouse 0.13 0.2\n0.05 MouseLeft down\n0.1 mouse 0.23 0.2\n0.2 mouse 0.33 0.2\n0.3 MouseLeft up");

@@ -152,8 +152,12 @@ void BrainClient::UpdateInputs() {
   }
   m_newInput.m_RawInput = stick;
   m_newInput.m_MoveInput = GameManager::IsInReplay() ? stick : Utils::CamRelativeStickDirection(stick, forward, right);
-  const bool isInverted = m_data && m_data->m_gameOptionsConfig.m_Gameplay.m_InvertAxis >= 1;
-  m_newInput.m_CamInput = Scale(ReadLook(*m_input), {1, isInverted ? -1.0f : 1.0f});
+  m_newInput.m_CamInput = ReadLook(*m_input);
+  if (m_data) {
+    const GameOptionsConfig::Gameplay& options = m_data->m_gameOptionsConfig.m_Gameplay;
+    const float y = options.m_InvertAxis >= 1 ? -options.m_YSensitivity : +options.m_YSensitivity;
+    m_newInput.m_CamInput = Scale(m_newInput.m_CamInput, {options.m_XSensitivity, y});
+  }
   ReadButtons();
 }
 

@@ -62,7 +62,9 @@ void Input::Update(double now) {
   }
   m_now = now;
   m_pollControls.Raise();
-  for (auto& [x, position] : m_padPositions) position.m_hasEnded = position.m_fingers == 0;
+  for (auto& [x, drag] : m_padDrags) {
+    if (drag.HasNext()) ShowPad(x, drag.m_y, m_pointers.ToScreenFraction(drag.Next()));
+  }
 
   for (Controller& controller : m_controllers) {
     if (IsInUse(controller)) controller.m_lastActive = now;
@@ -149,6 +151,13 @@ void Input::WriteControl(Element control, float value) {
   const bool isByMouse = Value(Element::MouseLeft) != 0;
   if (value != 0 && value != Value(control) && !isByMouse) Use(ControlsId);
   SetValue(control, value);
+}
+
+void Input::ShowPad(Element x, Element y, Vec2 position) {
+  const bool hasMoved = position != Vec2{Value(x), Value(y)};
+  if (hasMoved && m_pointers.IsTouchInUse()) Use(ControlsId);  // the mouse stays the active controller if it drags
+  SetValue(x, position.x);
+  SetValue(y, position.y);
 }
 
 void Input::SetWorksWithoutFocus(bool works) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/input/ActionState.h"
+#include "engine/input/PadDrag.h"
 #include "engine/input/Pointers.h"
 
 #include <map>
@@ -89,14 +90,7 @@ public:
   void WriteControl(Element control, float value);
   /// Raised when on-screen controls should write their values: after each pointer event, and once in every frame.
   Event<> m_pollControls;
-  /// Fingers on different on-screen pads that set the same elements drag one position together. It begins where the
-  /// first of them was, so it never jumps from one finger to the other.
-  struct PadPosition {
-    int m_fingers = 0;
-    bool m_hasEnded = true;  // no finger was there in the last frame, so the next one begins at its own place
-    Vec2 m_at;               // in pixels
-  };
-  std::map<Element, PadPosition> m_padPositions;  // keys are the elements for x
+  std::map<Element, PadDrag> m_padDrags;  // of on-screen pads; the key is the element that shows the x coordinate
   /// Returns the time of the event that is being processed.
   double Now() const { return m_now; }
 
@@ -119,6 +113,7 @@ private:
   void ReadAllPads();
   bool IsListening() const { return m_hasFocus || m_worksWithoutFocus; }
   void FollowFocus();
+  void ShowPad(Element x, Element y, Vec2 position);
   void Use(int controller);
   bool IsNudge(const InputEvent& event);
   bool IsInUse(const Controller& controller) const;

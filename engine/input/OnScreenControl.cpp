@@ -1,13 +1,10 @@
 #include "engine/input/OnScreenControl.h"
 
-#include <utility>
-
 namespace Engine {
 
 OnScreenControl::OnScreenControl(Input& input, const Setup& setup)
-    : m_input(input),
-      m_setup(setup),
-      m_padPosition(setup.m_kind == Kind::Pad ? &input.m_padPositions[setup.m_x] : nullptr) {
+    : m_input(input), m_setup(setup), m_drag(setup.m_kind == Kind::Pad ? &input.m_padDrags[setup.m_x] : nullptr) {
+  if (m_drag) m_drag->m_y = setup.m_y;
   m_input.m_pollControls.Add(Bind<&OnScreenControl::Write>(this));
 }
 
@@ -18,29 +15,26 @@ OnScreenControl::~OnScreenControl() {
 }
 
 void OnScreenControl::Press(int finger, Vec2 at, Vec2 centre) {
-  if (IsPressed() && !m_padPosition) return;
+  if (IsPressed() && !m_drag) return;
   m_fingers.emplace_back(finger, at);
   m_centre = centre;
-  if (!m_padPosition) return;
-  if (std::exchange(m_padPosition->m_hasEnded, false)) m_padPosition->m_at = at;
-  ++m_padPosition->m_fingers;
+  if (m_drag) m_drag->Press(at);
 }
 
 void OnScreenControl::Drag(int finger, Vec2 at) {
   for (auto& [pressed, position] : m_fingers) {
     if (pressed != finger) continue;
-    if (m_padPosition) m_padPosition->m_at += at - position;
+    if (m_drag) m_drag->Move(at - position);
     position = at;
   }
 }
 
 void OnScreenControl::Release(int finger) {
   const auto released = std::erase_if(m_fingers, [finger](const auto& pressed) { return pressed.first == finger; });
-  if (m_padPosition) m_padPosition->m_fingers -= int(released);
+  if (m_drag && released > 0) m_drag->Release();
 }
 
 Vec2 OnScreenControl::Push() const {
-  if (m_padPosition && m_padPosition->m_fingers > 0) return m_input.m_pointers.ToScreenFraction(m_padPosition->m_at);
   if (!IsPressed() || m_setup.m_kind != Kind::Stick) return {};
   return ClampLength((m_fingers.front().second - m_centre) / m_setup.m_radius, 1);
 }
@@ -54,6 +48,7 @@ void OnScreenControl::Write() {
     if (element != Element::None) m_input.WriteControl(element, value);
   };
   write(m_setup.m_press, IsPressed());
+  if (m_drag) return;
   write(m_setup.m_x, push.x);
   write(m_setup.m_y, push.y);
 }

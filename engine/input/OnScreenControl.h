@@ -11,7 +11,7 @@ public:
   enum class Kind : uint8_t {
     Button,
     Stick,  // x and y are the finger's offset from the centre; 1 at the radius and beyond
-    Pad,    // x and y are the finger's position as a fraction of the screen; 0 without a finger. See PadPosition
+    Pad,    // x and y are the finger's position as a fraction of the screen; 0 without a finger. See PadDrag
   };
   struct Setup {
     Kind m_kind = Kind::Button;
@@ -29,7 +29,7 @@ public:
   void Drag(int finger, Vec2 at);
   void Release(int finger);
   bool IsPressed() const { return !m_fingers.empty(); }
-  /// Returns the values of x and y.
+  /// Returns the values of x and y of a stick.
   Vec2 Push() const;
 
 private:
@@ -37,7 +37,7 @@ private:
 
   Input& m_input;
   Setup m_setup;
-  Input::PadPosition* const m_padPosition;      // null unless this is a pad
+  PadDrag* const m_drag;                        // null unless this is a pad
   std::vector<std::pair<int, Vec2>> m_fingers;  // with their positions
   Vec2 m_centre;
   bool m_hasWritten = false;

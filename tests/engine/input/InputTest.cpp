@@ -201,6 +201,7 @@ TEST_F(InputTest, OnScreenControlsRestoreClearedValues) {
   EXPECT_EQ(m_input.Value(Element::Control3), 0.25f);
   pad.Release(1);
   Frame();
+  Frame();
   EXPECT_EQ(m_input.Value(Element::Control2), 0);
   EXPECT_EQ(m_input.Value(Element::Control3), 0);
 }
@@ -227,10 +228,16 @@ TEST_F(InputTest, FingersOnPadsDragOnePositionTogether) {
   view.Release(3);
   power.Press(2, {1200, 100});  // in the same frame
   EXPECT_FLOAT_EQ(x(), 660);
+  power.Drag(2, {1190, 100});
   power.Release(2);
+  EXPECT_FLOAT_EQ(x(), 650);
   EXPECT_FLOAT_EQ(x(), 0);
   power.Press(2, {1200, 100});
-  EXPECT_FLOAT_EQ(x(), 1200);
+  power.Drag(2, {1180, 100});
+  power.Release(2);
+  EXPECT_FLOAT_EQ(x(), 1200) << "a swipe within a single frame";
+  EXPECT_FLOAT_EQ(x(), 1180);
+  EXPECT_FLOAT_EQ(x(), 0);
 }
 
 TEST_F(InputTest, MouseIsPointerZeroWithoutFingers) {

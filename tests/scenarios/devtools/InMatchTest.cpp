@@ -12,6 +12,7 @@
 #include "engine/log/Profiler.h"
 #include "engine/text/Strings.h"
 #include "shared/pawn/core/PawnScrutelData.h"
+#include "tests/common/LogCapture.h"
 #include "tests/scenarios/devtools/Desk.h"
 #include "tests/scenarios/duel/Duel.h"
 
@@ -72,7 +73,9 @@ TEST(ToolsInAMatchTest, ThePanelAndACaptureDescribeTheRunningGame) {
   Duel duel({});
   ZanterConsole::Execute("ToggleDebugPanel");
   ZanterConsole::Execute("Profile_Seconds 1");
-  EXPECT_FALSE(ProfilingCaptureHelper::Instance->StartProfilingCapture());
+  const LogCapture log;
+  EXPECT_FALSE(ProfilingCaptureHelper::Instance->StartTimedProfilingCapture(1));
+  EXPECT_THAT(log.Lines(), HasSubstr("already in progress"));
   duel.Tap(Controls::Button("E"), 1.2);
   for (const auto& [category, name, value] : {std::tuple("NetworkManager", "_Connected", ":Yes"),
                                               {"NetworkManager", "# Pawns", ":2"},

@@ -39,7 +39,7 @@ bool ProfilingCaptureHelper::StartProfilingCapture() {
 }
 
 bool ProfilingCaptureHelper::StartTimedProfilingCapture(float seconds) {
-  if (m_timedStop || !StartProfilingCapture()) return false;
+  if (!StartProfilingCapture()) return false;
   m_timedStop = Run(StopAfter(seconds));
   return true;
 }

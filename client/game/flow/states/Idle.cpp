@@ -5,6 +5,7 @@
 #include "client/game/online/matchmaking/MatchmakingUtils.h"
 #include "client/game/startup/boot/DataManager.h"
 #include "client/game/startup/config/LaunchCommandLineParams.h"
+#include "engine/text/Strings.h"
 #include "engine/world/World.h"
 #include "shared/pawn/data/PawnUtils.h"
 #include "shared/ui_toolkit/localization/LocalizationDB.h"
@@ -141,8 +142,8 @@ std::string ClientFlow::Idle::GetPlayerName() const {
     return Format("Player-{0}", Owner()->GetWorld().GetRandom().Int(1, 999));
   }
   const std::string name = preferences->m_Name.value_or("");
-  return name.empty() ? std::string(Tessaryn::Localization::LocalizationDB::Localize(DEFAULT_PLAYER_NAME_TEVRA_ID))
-                      : name;
+  return IsBlank(name) ? std::string(Tessaryn::Localization::LocalizationDB::Localize(DEFAULT_PLAYER_NAME_TEVRA_ID))
+                       : name;
 }
 
 uint8_t ClientFlow::Idle::GetPlayerPawnDescriptorId() const {

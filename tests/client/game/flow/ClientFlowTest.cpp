@@ -12,6 +12,7 @@
 #include "client/game/startup/scenes/Loader.h"
 #include "client/game/telemetry/metrics/PerformanceMetrics.h"
 #include "client/root/ClientTypes.h"
+#include "engine/text/Strings.h"
 #include "engine/type/Types.h"
 #include "shared/assets/GlobalConfigsAsset.h"
 #include "shared/pawn/data/PawnDescriptor.h"
@@ -89,6 +90,15 @@ TEST_F(ClientFlowTest, TheSearchLeadsToAMatchWithTheChosenCharacter) {
   EXPECT_EQ(m_pawns.m_PawnDescriptors.Resolve(player.m_selectedPawnDescriptor)->m_PawnWeaponClass,
             WeaponClass::Alchemist);
   EXPECT_EQ(player.m_selectedPawnSkin, "Night");
+}
+
+/// The space bar enters a blank name, and no name can be changed later.
+TEST_F(ClientFlowTest, APlayerWithABlankNameGetsAnother) {
+  using enum ClientFlow::ClientFlowState;
+  ASSERT_TRUE(Reach(Booting) && m_flow.RequestLogin("", "") && Reach(Idle));
+  m_manager.PlayerSlotModule()->Preferences().m_Name = "  ";
+  ASSERT_TRUE(m_flow.LaunchMatchmaking("competitive") && Reach(StartingMatch));
+  EXPECT_FALSE(IsBlank(m_data.m_lastGameStartConfig.m_playerName));
 }
 
 }  // namespace

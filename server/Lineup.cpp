@@ -2,6 +2,7 @@
 
 #include "engine/object/Node.h"
 #include "engine/text/Format.h"
+#include "engine/text/Strings.h"
 #include "engine/text/Utf8.h"
 #include "shared/bots/data/AISettings.h"
 #include "shared/bots/data/BehaviorData.h"
@@ -64,7 +65,7 @@ std::vector<uint32_t> Lineup::Spectators() const {
 
 void Lineup::SetUp(const Authentications& players, const TableSizes& tables, const PawnUtils* characters) {
   m_botBehavior = tables.m_BotBehavior;
-  NameBots(characters);
+  NameBots(players, characters);
   DressBots(characters);
   const bool hasOfficial = characters && !characters->GetOfficialPawnDescriptors().empty();
   const int32_t defaultCharacter =  // for players without a valid choice
@@ -132,14 +133,20 @@ void Lineup::AddNpcs(const NPCSpawner& spawner, const PawnUtils& characters) {
   }
 }
 
-void Lineup::NameBots(const PawnUtils* characters) {
+/// No bot gets the name of a player who is present.
+void Lineup::NameBots(const Authentications& players, const PawnUtils* characters) {
   const AISettings* settings = SettingsOf(characters);
   NameGenerator* generator = settings ? settings->m_NameGenerator.Get() : nullptr;
   if (generator) generator->Restart(m_order.m_Seed);
-  m_botNames.clear();
-  for (uint32_t seat = 1; seat <= Seats(); ++seat) {
-    const std::string name = generator ? generator->GetName() : "";
-    m_botNames.push_back(name.empty() ? Format("Bot {0}", seat) : name);
+  m_botNames.resize(Seats() + players.size());
+  for (std::string& name : m_botNames) name = generator ? generator->GetName() : "";
+  for (const auto& [id, player] : players) {
+    const std::string taken = ToLowerCase(player->m_playerName);
+    std::erase_if(m_botNames, [&](const std::string& name) { return ToLowerCase(name) == taken; });
+  }
+  m_botNames.resize(Seats());
+  for (size_t seat = 0; seat < Seats(); ++seat) {
+    if (m_botNames[seat].empty()) m_botNames[seat] = Format("Bot {0}", seat + 1);
   }
 }
 

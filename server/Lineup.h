@@ -69,7 +69,7 @@ private:
   size_t SeatOf(uint32_t id) const { return id - 1 - (id <= ExpectedPlayers() ? 0 : m_order.m_Spectators); }
   uint8_t TeamFor(const ClientAuthenticationMessageData& player) const;
   uint8_t SmallestTeam() const;
-  void NameBots(const PawnUtils* characters);
+  void NameBots(const Authentications& players, const PawnUtils* characters);
   void DressBots(const PawnUtils* characters);
   void AssignCharacter(SpawnInfoMessageData& bot, const PawnUtils& characters, Random& random) const;
 

@@ -1,3 +1,4 @@
+#include "engine/text/Strings.h"
 #include "shared/abilities/system/AbilityLaunchTable.h"
 #include "tests/common/LogCapture.h"
 #include "tests/server/MatchFixture.h"
@@ -36,6 +37,14 @@ TEST(BotMatchTest, BotsHaveNamesAndEachTeamHasEachRole) {
   }
   EXPECT_EQ(names.size(), 9u);
   EXPECT_EQ(roles.size(), 9u);
+}
+
+TEST(BotMatchTest, NoBotHasTheNameOfAPlayer) {
+  MatchFixture match;
+  ClientAuthenticationMessageData player;
+  player.m_playerName = ToLowerCase(match.Record(1).m_name);
+  match.m_match.SetUp({{1, &player}});
+  EXPECT_NE(ToLowerCase(match.Record(1).m_name), player.m_playerName);
 }
 
 /// Also prints the statistics that are used for balancing the characters. Each change plays out as other matches, so

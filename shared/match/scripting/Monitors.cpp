@@ -2,6 +2,7 @@
 
 #include "base/events/GameplayEvents.h"
 #include "shared/abilities/data/BaseAbilityData.h"
+#include "shared/abilities/system/BaseAbility.h"
 #include "shared/match/arena/ControlZone.h"
 #include "shared/match/arena/GameModeItemManager.h"
 #include "shared/match/score/GameModeScoreboard.h"
@@ -26,6 +27,14 @@ void AbilityMonitor::InitializeAndValidate() {
   m_CurrentStatus = runs ? AbilityStatus::Running : AbilityStatus::Pending;
   m_subscription.Register(Host(), *pawn, *m_Ability, Bind<&AbilityMonitor::OnStatus>(this));
   m_IsValid = true;
+}
+
+/// An ability that is cancelled while aiming counts as if it had never started.
+void AbilityMonitor::OnStatus(AbilityStatus status) {
+  const PawnProto* pawn = RetrievePawn(m_PawnSelector);
+  const BaseAbility* ability = pawn ? pawn->AbilitySystem().FindActiveAbility(m_Ability.Get()) : nullptr;
+  const bool isAiming = ability && HasAny(ability->GetCurrentTags(), AbilityTags::Aiming);
+  m_CurrentStatus = isAiming && status == AbilityStatus::Stopped ? AbilityStatus::Pending : status;
 }
 
 void AbilityMonitor::Reset() {

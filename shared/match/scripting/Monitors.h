@@ -25,7 +25,7 @@ public:
 
 private:
   bool Watches(AbilityStatus status) const { return std::ranges::count(m_MonitorStatus, status) > 0; }
-  void OnStatus(AbilityStatus status) { m_CurrentStatus = status; }
+  void OnStatus(AbilityStatus status);
 
   AbilityStatus m_CurrentStatus = AbilityStatus::Pending;
   AbilityStatusSubscription m_subscription;

@@ -95,6 +95,16 @@ TEST(TutorialMishapTest, AHeldAttackButtonCountsEachBlow) {
   EXPECT_EQ(lesson.m_player.m_story, "(1Skate)(2LockOn)(3Attack)");
 }
 
+TEST(TutorialMishapTest, APowerCountsOnlyIfItIsNotCancelledWhileAiming) {
+  Lesson lesson;
+  ASSERT_TRUE(lesson.m_player.PlayUntil(5) && lesson.m_player.BeginWorkshop());
+  lesson.m_player.Hold({{"Digit2 down"}, {"X tap"}}, 0.5, 0.5);
+  lesson.m_player.Hold({{}, {"Digit2 up"}}, 0, 0.5);
+  EXPECT_TRUE(lesson.m_player.m_story.ends_with("(6Power"));
+  lesson.m_player.Hold(Controls::KeysAndMouse().m_powers[1], 0.5, 1);
+  EXPECT_TRUE(lesson.m_player.m_story.ends_with("(6Power)"));
+}
+
 TEST(TutorialMishapTest, TheKeyThatOpensTheMenuClosesIt) {
   Lesson lesson;
   ASSERT_TRUE(lesson.m_player.BeginWorkshop());

@@ -39,13 +39,16 @@ template <class T> T* Check(T* created) {
   return created;
 }
 
-/// Returns the part of a display that the desktop's panels leave free, or the whole display if the desktop doesn't
-/// report such a part.
+/// Returns the part of a display that the desktop's panels leave free. Returns the whole desktop if it doesn't report
+/// such a part, or if the display is in a full-screen mode of another size.
 SDL_Rect UsableArea(int display) {
-  SDL_Rect area{};
+  SDL_Rect area{}, shown{};
+  SDL_DisplayMode desktop{};
   SDL_GetDisplayUsableBounds(display, &area);
-  if (SDL_RectEmpty(&area)) SDL_GetDisplayBounds(display, &area);
-  return area;
+  SDL_GetDisplayBounds(display, &shown);
+  SDL_GetDesktopDisplayMode(display, &desktop);
+  const bool isKnown = !SDL_RectEmpty(&area) && shown.w == desktop.w && shown.h == desktop.h;
+  return isKnown ? area : SDL_Rect{shown.x, shown.y, desktop.w, desktop.h};
 }
 
 /// Returns how much room a window leaves for its title bar, without which the player couldn't move it. The real height
@@ -173,14 +176,14 @@ void Window::SetScreen(ScreenSize size, bool fullScreen) {
   ReadScreen();
 }
 
-/// Leaves the full-screen mode, or resizes the window around its centre, and keeps it inside the area.
+/// Leaves the full-screen mode and centres the window, or resizes it around its centre and keeps it inside the area.
 void Window::ShowInWindow(ScreenSize size, const SDL_Rect& area) {
   if (size == m_screen.m_size && !m_screen.m_fullScreen) return;
   SDL_Window* window = m_window.get();
-  int x = 0, y = 0;
-  SDL_GetWindowPosition(window, &x, &y);
-  x += (m_screen.m_size.m_width - size.m_width) / 2;
-  y += (m_screen.m_size.m_height - size.m_height) / 2;
+  SDL_Rect before{0, 0, m_screen.m_size.m_width, m_screen.m_size.m_height};
+  SDL_GetWindowPosition(window, &before.x, &before.y);
+  if (m_screen.m_fullScreen) before = area;
+  const int x = before.x + (before.w - size.m_width) / 2, y = before.y + (before.h - size.m_height) / 2;
   SDL_SetWindowFullscreen(window, 0);
   SDL_SetWindowSize(window, size.m_width, size.m_height);
   SDL_SetWindowPosition(window, std::clamp(x, area.x, area.x + area.w - size.m_width),

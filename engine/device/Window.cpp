@@ -1,6 +1,7 @@
 #include "engine/device/Window.h"
 
 #include "engine/device/SdlInput.h"
+#include "engine/text/Utf8.h"
 
 #include <SDL2/SDL.h>
 #include <epoxy/gl.h>
@@ -229,11 +230,13 @@ void Window::ApplyCursor() {
 }
 
 std::string Window::LabelOf(Element element) const {
-  if (KindOf(element) == ControllerKind::Keyboard) {
-    const std::string name = SDL_GetKeyName(SDL_GetKeyFromScancode(SDL_Scancode(element)));
-    if (!name.empty()) return name;
-  }
-  return Device::LabelOf(element);
+  std::string_view name;
+  if (KindOf(element) == ControllerKind::Keyboard) name = SDL_GetKeyName(SDL_GetKeyFromScancode(SDL_Scancode(element)));
+  if (name.empty()) return Device::LabelOf(element);
+  if (CountCharacters(name) > 1) return std::string(name);
+  std::string capital;  // keys have capital letters, but SDL returns these for English only
+  AppendCharacter(capital, ToUpper(TakeCharacter(name)));
+  return capital;
 }
 
 void Window::Poll(double now, std::vector<InputEvent>& to) {

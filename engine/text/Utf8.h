@@ -10,6 +10,8 @@ namespace Engine {
 char32_t TakeCharacter(std::string_view& text);
 void AppendCharacter(std::string& text, char32_t character);
 bool IsUtf8(std::string_view text);
+/// Returns the capital letter of a Latin, Greek or Cyrillic small letter, and other characters unchanged.
+char32_t ToUpper(char32_t character);
 
 size_t CountCharacters(std::string_view text);
 /// Counts 16-bit units (UTF-16), as some services and platforms do. Most characters have one unit, emoji have two.

@@ -27,17 +27,6 @@ bool IsMark(char32_t c) {
          category == HB_UNICODE_GENERAL_CATEGORY_ENCLOSING_MARK;
 }
 
-char32_t ToUpper(char32_t c) {
-  if (c < 0x80) return c >= 'a' && c <= 'z' ? c - 32 : c;
-  if ((c >= 0xE0 && c <= 0xFE && c != 0xF7) || (c >= 0x3B1 && c <= 0x3C9 && c != 0x3C2)) return c - 32;
-  if (c == 0xFF) return 0x178;
-  if (c >= 0x430 && c <= 0x44F) return c - 32;
-  if (c >= 0x450 && c <= 0x45F) return c - 80;
-  const bool isOddSmall = (c >= 0x139 && c <= 0x148) || (c >= 0x179 && c <= 0x17E);
-  const bool isPaired = isOddSmall || (c >= 0x100 && c <= 0x177 && c != 0x131 && c != 0x138);
-  return isPaired && (c & 1) == (isOddSmall ? 0 : 1) ? c - 1 : c;
-}
-
 std::optional<float> ReadNumber(std::string_view& text) {
   if (text.starts_with('+')) text.remove_prefix(1);
   float number = 0;

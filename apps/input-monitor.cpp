@@ -33,6 +33,7 @@ int main() {
   std::vector<InputEvent> events;
   for (const double begin = clock.Now(); device->HasWindow() && !device->IsClosing(); clock.Sleep(0.01)) {
     events.clear();
+    device->ExpectText();
     device->Poll(clock.Now(), events);
     for (const InputEvent& event : events) Print(event, begin);
     std::fflush(stdout);

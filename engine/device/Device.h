@@ -83,6 +83,10 @@ public:
   virtual std::string Clipboard() const { return m_clipboard; }
   virtual void SetClipboard(const std::string& text) { m_clipboard = text; }
 
+  /// Lets the player type text with an input method, such as one for Vietnamese or Chinese, until the next Poll. At all
+  /// other times, input methods get no keys, as they keep letters such as W, A, S and D to themselves.
+  void ExpectText() { m_expectsText = true; }
+
   /// Opens a web page in the player's browser. Returns false if the address isn't a valid web address, or if no browser
   /// could be opened.
   bool OpenAddress(const std::string& address);
@@ -104,7 +108,7 @@ protected:
   PhoneServices m_phone;
   Screen m_screen;
   std::string m_language = "en-US";
-  bool m_hasFocus = true, m_isClosing = false;
+  bool m_hasFocus = true, m_isClosing = false, m_expectsText = false;
 
 private:
   std::vector<std::string> m_arguments;

@@ -2,6 +2,7 @@
 
 #include "client/game/online/social/DeepLinkManager.h"
 #include "engine/canvas/debug/DebugGui.h"
+#include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/text/Format.h"
 #include "engine/type/Schema.h"
@@ -25,6 +26,7 @@ void DeepLinkUI::OnInput(const InputEvent& event) {
 }
 
 void DeepLinkUI::EachFrame() {
+  if (m_edited) GetWorld().Get<Device>()->ExpectText();
   auto& platform = Velk::Corvale::DeepLink::DeepLinkManager::Instance(GetWorld());
   DebugGui& gui = DebugGui::Of(GetWorld());
   const auto row = [&](float y) { return DebugGui::PixelRect{100, y, gui.ScreenSize().x - 200, 40}; };

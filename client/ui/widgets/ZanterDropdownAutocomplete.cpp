@@ -3,6 +3,7 @@
 #include "base/settings/ParseValue.h"
 #include "engine/canvas/core/Canvases.h"
 #include "engine/canvas/text/Label.h"
+#include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/world/World.h"
 
@@ -23,6 +24,7 @@ void ZanterDropdownAutocomplete::OnInput(const InputEvent& event) {
 }
 
 void ZanterDropdownAutocomplete::EachFrame() {
+  if (IsOpen()) GetWorld().Get<Device>()->ExpectText();
   if (IsOpen() || m_searchingString.empty()) return;
   m_searchingString.clear();
   ShowChoice();

@@ -203,6 +203,8 @@ void TextInput::Show() {
 void TextInput::EachLateFrame() {
   Widget::EachLateFrame();
   ReturnKeys();
+  const bool mayBegin = m_beginsByTyping && Canvases::Of(GetWorld()).m_selection.Get() == &GetNode();
+  if (Device* device = GetWorld().Get<Device>(); device && (m_isWriting || mayBegin)) device->ExpectText();
   if (m_caret && m_text) PlaceCaret();
 }
 

@@ -111,6 +111,15 @@ TEST_F(WindowTest, ReportsInputEvents) {
   EXPECT_TRUE(m_device->IsClosing());
 }
 
+TEST_F(WindowTest, InputMethodsGetKeysOnlyWhileTextIsExpected) {
+  EXPECT_FALSE(SDL_IsTextInputActive());
+  m_device->ExpectText();
+  Poll();
+  EXPECT_TRUE(SDL_IsTextInputActive());
+  Poll();
+  EXPECT_FALSE(SDL_IsTextInputActive());
+}
+
 TEST_F(WindowTest, ReportsGamepads) {
   const int index = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, 6, 15, 0);
   EXPECT_NE(Poll().find("PadAdded"), std::string::npos);

@@ -1,7 +1,6 @@
 // Loads a scene file and prints when its components are woken, started and destroyed. An introduction to the engine.
 //
-//     build/dev/scene-life                 loads the scene in this source file
-//     build/dev/scene-life Menu            loads a scene of the game
+//     build/dev/scene-life
 #include "engine/app/TestApp.h"
 #include "engine/type/Schema.h"
 #include "engine/type/Types.h"
@@ -56,23 +55,16 @@ const char* const House = R"({
   ]
 })";
 
-int main(int count, char** arguments) {
+int main() {
   g_types.Module("SceneLife").Add<Door>();
 
-  TestApp::Setup setup;
-  std::string scene = count > 1 ? arguments[1] : "House";
-  if (count < 2) {
-    setup.m_content = std::filesystem::temp_directory_path() / "scene-life";
-    std::filesystem::create_directories(setup.m_content / "Scenes");
-    std::ofstream(setup.m_content / "Scenes/House.json") << House;
-  }
+  const std::filesystem::path content = std::filesystem::temp_directory_path() / "scene-life";
+  std::filesystem::create_directories(content / "Scenes");
+  std::ofstream(content / "Scenes/House.json") << House;
 
-  TestApp app(setup);  // has no window, and its clock only advances by frames
-  if (!app.Load(scene)) {
-    std::printf("there is no scene %s\n", scene.c_str());
-    return 1;
-  }
+  TestApp app({.m_content = content});  // has no window, and its clock only advances by frames
+  app.Load("House");
   app.RunUntil([] { return false; }, 1);
-  app.GetScenes().Unload(scene);
+  app.GetScenes().Unload("House");
   app.RunFrames(2);
 }

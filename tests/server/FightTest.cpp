@@ -347,11 +347,17 @@ TEST(FightTest, AreasHealAlliesAndDamageOpponents) {
 
 TEST(FightTest, TeleportsAndWallsStopAtDoorsAndCostNoCooldownIfTheyHaveNoRoom) {
   MatchFixture match({Sword, LongSword});
-  match.Place(1, {10.6f, 0, 15}, {0, 3, 16});  // looks over the side wall of the first team's base
-  match.Press(1, ButtonType::Power2, 0.3f);
-  match.Run(12);
-  EXPECT_GT(match[1].Position().x, 7.3f);
-  for (const float z : {6.0f, -6.0f}) {  // the first team's door is at z = 12.5
+  const std::pair<Vec3, Vec3> waysIn[] = {
+      {{10.6f, 0, 15}, {0, 3, 16}},                  // over the side wall of the first team's base
+      {{7.13f, 0, 11.24f}, {6.94f, 2.38f, 13.5f}}};  // between that wall and the door, which is at z = 12.5
+  for (const auto& [from, to] : waysIn) {
+    match.Place(1, from, to);
+    match.Press(1, ButtonType::Power2, 0.3f);
+    match.Run(12);
+    const Vec3 at = match[1].Position();
+    EXPECT_TRUE(at.x > 7.3f || at.z < 12.5f) << at.x << ' ' << at.z;
+  }
+  for (const float z : {6.0f, -6.0f}) {
     const Vec3 from{5, 0, 11}, to = from + Vec3::Forward * z;
     match.Place(1, from, to);
     match.Press(1, ButtonType::Power2, 0.3f);

@@ -166,7 +166,8 @@ void Input::SetWorksWithoutFocus(bool works) {
 }
 
 void Input::FollowFocus() {
-  if (IsListening()) return ReadAllPads();  // a stick may have moved while the window had no focus
+  if (!m_hasFocus) m_pointers.CancelMouse();  // another window may get the release of its button
+  if (IsListening()) return ReadAllPads();    // a stick may have moved while the window had no focus
   m_pointers.CancelAll();
   m_pollControls.Raise();
   for (int i = 0; i < ElementCount; ++i) SetValue(Element(i), 0);

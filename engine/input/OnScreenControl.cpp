@@ -31,7 +31,7 @@ void OnScreenControl::Drag(int finger, Vec2 at) {
 
 void OnScreenControl::Release(int finger) {
   const auto released = std::erase_if(m_fingers, [finger](const auto& pressed) { return pressed.first == finger; });
-  if (m_drag && released > 0) m_drag->Release();
+  if (m_drag) m_drag->Release(int(released));
 }
 
 Vec2 OnScreenControl::Push() const {

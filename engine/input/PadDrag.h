@@ -14,7 +14,7 @@ public:
     ++m_fingers;
   }
   void Move(Vec2 by) { m_at += by; }
-  void Release() { --m_fingers; }
+  void Release(int fingers) { m_fingers -= fingers; }
 
   /// Returns false while there is nothing to show.
   bool HasNext() const { return m_phase != Phase::None; }

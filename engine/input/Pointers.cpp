@@ -57,6 +57,10 @@ void Pointers::CancelAll() {
   }
 }
 
+void Pointers::CancelMouse() {
+  if (m_fingers[0].m_down && m_fingers[0].m_source == Mouse) Release(m_fingers[0], PointerEvent::Kind::Cancel);
+}
+
 void Pointers::Press(Finger& finger, int source) {
   finger.m_down = true;
   finger.m_source = source;

@@ -34,6 +34,7 @@ public:
   /// Returns false if the event doesn't concern pointers.
   bool Apply(const InputEvent& event);
   void CancelAll();
+  void CancelMouse();
 
   Vec2 Position(int pointer = 0) const { return m_fingers[size_t(pointer)].m_position; }
   Vec2 ToScreenFraction(Vec2 pixels) const;

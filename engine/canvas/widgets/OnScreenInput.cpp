@@ -42,7 +42,7 @@ void OnScreenInput::WhenReleased(const PointerEvent& event) {
   m_control->Release(event.m_pointer);
   MoveKnob();
   Device* device = GetWorld().Get<Device>();
-  if (device && event.m_isMouse) device->SetMouseEndless(false);
+  if (device && m_endless && event.m_isMouse) device->SetMouseEndless(false);
 }
 
 void OnScreenInput::Describe(Schema<OnScreenInput>& s) {

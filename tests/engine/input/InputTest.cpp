@@ -238,6 +238,11 @@ TEST_F(InputTest, FingersOnPadsDragOnePositionTogether) {
   EXPECT_FLOAT_EQ(x(), 1200) << "a swipe within a single frame";
   EXPECT_FLOAT_EQ(x(), 1180);
   EXPECT_FLOAT_EQ(x(), 0);
+  power.Press(2, {1200, 100});
+  power.Press(2, {1200, 100});  // while a cancelled ability still holds the pad
+  power.Release(2);
+  for (int frame = 0; frame < 2; ++frame) x();
+  EXPECT_FLOAT_EQ(x(), 0);
 }
 
 TEST_F(InputTest, MouseIsPointerZeroWithoutFingers) {

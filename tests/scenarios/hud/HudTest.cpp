@@ -425,6 +425,8 @@ TEST_F(HudTest, TheEdgesOfTheScreenDoNotStopTheMouseThatTurnsTheView) {
   EXPECT_NEAR(DeltaAngle(before, Duel::View().Rotation().ToEuler().y), 126, 5);
   Play("0 MouseLeft up");
   EXPECT_FALSE(device.IsMouseEndless());
+  Play("0 mouse 0.5 0.6\n0.05 MouseLeft down\n0.1 focus lost");
+  EXPECT_FALSE(device.IsMouseEndless());
 }
 
 TEST_F(HudTest, TheSensitivityOptionsChangeHowFarADragTurnsTheView) {

@@ -63,7 +63,8 @@ Renderer& Renderer::Of(World& world) {
 }
 
 void Renderer::EachDrawing() {
-  if (m_backEnd && !m_drawsOnDemand && !m_keepsLastFrame) DrawFrame();
+  const bool keepsLastFrame = m_world.GetTime().RealTotal() < m_keepsLastFrameUntil;
+  if (m_backEnd && !m_drawsOnDemand && !keepsLastFrame) DrawFrame();
 }
 
 void Renderer::DrawFrame() {

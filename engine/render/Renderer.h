@@ -35,9 +35,9 @@ public:
   RenderSettings m_settings;
   /// Draws only when Capture is called, instead of in each frame. For programs without a spectator, such as tests.
   bool m_drawsOnDemand = false;
-  /// Keeps the last frame on the screen instead of drawing new ones, for example until a scene is complete. Has no
-  /// effect on Capture if m_drawsOnDemand is set.
-  bool m_keepsLastFrame = false;
+  /// Until this time (Time::RealTotal), the last frame stays on the screen instead of new ones, for example until a
+  /// scene is complete. Has no effect on Capture if m_drawsOnDemand is set.
+  double m_keepsLastFrameUntil = 0;
 
   /// Returns the size of the screen in pixels.
   Vec2 ScreenSize() const;

@@ -42,7 +42,13 @@ void UnloadScene(const std::string& name, const Loader::CompletionCallback& onLo
   Main::Instance->Loader()->AddAdditiveSceneOperationRequest(Loader::RequestType::Unloading, name, false);
 }
 
-void KeepLastFrame(bool keeps) { Renderer::Of(Main::Instance->GetWorld()).m_keepsLastFrame = keeps; }
+/// Keeps the last frame on the screen until the next scene is ready, but for a second at most, in case it can't be
+/// loaded.
+void KeepLastFrame() {
+  World& world = Main::Instance->GetWorld();
+  Renderer::Of(world).m_keepsLastFrameUntil = world.GetTime().RealTotal() + 1;
+}
+void ShowNewFrames() { Renderer::Of(Main::Instance->GetWorld()).m_keepsLastFrameUntil = 0; }
 
 }  // namespace
 
@@ -86,8 +92,7 @@ void UIManager::Menu::Enter() {
   Screens().DestroyAllScreens(false, false);
   if (IsDevMenuFlow()) return Screens().OpenScreen(ScreenType::DebugMatchConfigMenu);
   LoadScene(Owner()->m_availableScenesData->MenuSceneName(), Bind<&Menu::OnMenuSceneLoaded>(this));
-  KeepLastFrame(true);
-  m_endOfWait = Main::Instance->GetWorld().After(MaxWaitForSkater, Bind(this, [] { KeepLastFrame(false); }));
+  KeepLastFrame();
 }
 
 void UIManager::Menu::OnMenuSceneLoaded(const std::string&, Loader::RequestType, bool) {
@@ -101,10 +106,7 @@ void UIManager::Menu::OnMenuSceneLoaded(const std::string&, Loader::RequestType,
 }
 
 Transition UIManager::Menu::Update() {
-  if (m_endOfWait && IsSkaterVisible()) {
-    m_endOfWait.Stop();
-    KeepLastFrame(false);
-  }
+  if (IsSkaterVisible()) ShowNewFrames();
   if (IsDevMenuFlow()) return Continue;
   const bool wasLaunching = std::exchange(m_wasLaunching, Flow().IsLaunching());
   if (wasLaunching && !m_wasLaunching) Owner()->m_menuFlow->OnSearchEnded();
@@ -114,8 +116,7 @@ Transition UIManager::Menu::Update() {
 
 void UIManager::Menu::Exit() {
   if (IsDevMenuFlow()) return;
-  m_endOfWait.Stop();
-  KeepLastFrame(false);
+  ShowNewFrames();
   m_hub.Clear();
   Owner()->m_menuFlow->Shutdown();
   UnloadScene(Owner()->m_availableScenesData->MenuSceneName(), Bind<&Menu::OnMenuSceneLoaded>(this));
@@ -175,7 +176,7 @@ void UIManager::Hud::Exit() {
 void UIManager::PostMatch::Enter() {
   LoadScene(Owner()->m_availableScenesData->EndMatchSceneName(), Bind<&PostMatch::OnPostMatchSceneLoaded>(this));
   Screens().DestroyAllScreens(true, true);
-  KeepLastFrame(true);
+  KeepLastFrame();
   Owner()->GetUiController<UIControllerPostMatch>()->OnEnterPostMatch();
 }
 
@@ -184,7 +185,7 @@ void UIManager::PostMatch::OnPostMatchSceneLoaded(const std::string&, Loader::Re
 }
 
 Transition UIManager::PostMatch::Update() {
-  if (Screens().GetScreenOnLayer(ScreenLayer::Main)) KeepLastFrame(false);
+  if (Screens().GetScreenOnLayer(ScreenLayer::Main)) ShowNewFrames();
   Owner()->m_postMatchFlow->Update();
   if (Owner()->m_isUnattended && !Flow().IsEndingMatch()) {
     Flow().LeaveMatch(ClientFlow::MatchEndReason::MenuPostmatchOpen);
@@ -193,7 +194,7 @@ Transition UIManager::PostMatch::Update() {
 }
 
 void UIManager::PostMatch::Exit() {
-  KeepLastFrame(false);
+  ShowNewFrames();
   Owner()->m_postMatchFlow->Shutdown();
   UnloadScene(Owner()->m_availableScenesData->EndMatchSceneName(), Bind<&PostMatch::OnPostMatchSceneLoaded>(this));
   Owner()->GetUiController<UIControllerPostMatch>()->OnExitPostMatch();

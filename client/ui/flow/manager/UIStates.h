@@ -26,10 +26,7 @@ class UIManager::Menu : public State<UIManager>, public HubSubscriber {
   void OnMenuSceneLoaded(const std::string& sceneName, Loader::RequestType type, bool success);
   void OnMatchMakingTicketCanceledEvent(const ZanterResult& result);
 
-  static constexpr double MaxWaitForSkater = 1;  // in seconds, in case that the skater can't be loaded
-
   HubSubscriptions m_hub;
-  RoutineHandle m_endOfWait;
   bool m_wasLaunching = false;  // whether a search for a match was running in the previous frame
 };
 

@@ -52,23 +52,27 @@ void Rebinding::Stop() {
 
 void Rebinding::HandleInput(const InputEvent& event) {
   const Element element = event.m_element;
-  if (m_found || event.m_kind != InputKind::Change || KindOf(element) != m_request.m_kind) return;
-  if (m_request.m_side == AxisRange::Full && !IsAxis(element)) return;
+  const bool isPress = event.m_kind == InputKind::FingerDown || (event.m_value != 0 && !IsAxis(element));
+  const bool isSuitable = event.m_kind == InputKind::Change && KindOf(element) == m_request.m_kind &&
+                          (m_request.m_side != AxisRange::Full || IsAxis(element));
+  if (isPress && !isSuitable) return Cancel();
+  if (m_found || !isSuitable) return;
   const float before = m_input.Value(element), after = event.m_value + (IsMovement(element) ? before : 0);
   const float minimum = MinDeflection(element);
   // It was pressed already, or isn't pressed far enough yet.
   if (std::abs(before) >= minimum || std::abs(after) < minimum) return;
   const InputBinding* original = FindById(m_input.Map().m_bindings, m_request.m_replaces);
-  if (element == Element::Escape && !(original && original->m_element == element)) {
-    m_until = m_input.Now();  // not Stop(): if a listener called Listen again, it would get this same press
-    return;
-  }
+  if (element == Element::Escape && !(original && original->m_element == element)) return Cancel();
 
   const AxisRange side = after > 0 ? AxisRange::Positive : AxisRange::Negative;
   const bool hasTwoSides = IsAxis(element) && element != Element::PadLeftTrigger && element != Element::PadRightTrigger;
   const bool isFullRange = m_request.m_side == AxisRange::Full || !hasTwoSides;
   m_found = Found{element, isFullRange ? AxisRange::Full : side};
 }
+
+/// Stops when the press has taken effect. Otherwise, a listener of m_stopped that calls Listen again would get this
+/// same press.
+void Rebinding::Cancel() { m_until = m_input.Now(); }
 
 void Rebinding::ApplyFound() {
   if (m_found) {

@@ -24,8 +24,8 @@ public:
   Rebinding& operator=(const Rebinding&) = delete;
 
   /// Binds the next suitable key, button or axis that the player uses within this time. If another action of the same
-  /// category uses it, that action gets the replaced one in exchange. Escape cancels, unless the input map itself uses
-  /// Escape for this binding.
+  /// category uses it, that action gets the replaced one in exchange. Any other press cancels, such as a tap or a
+  /// button of another device. So does Escape, unless the input map itself uses Escape for this binding.
   void Listen(const Request& request, float seconds = 5);
   void Stop();
   bool IsListening() const { return m_isListening; }
@@ -49,6 +49,7 @@ private:
     AxisRange m_range;
   };
   void HandleInput(const InputEvent& event);
+  void Cancel();
   void ApplyFound();
   InputBinding Use(const Found& found);
   std::vector<InputBinding> Changes() const;

@@ -302,14 +302,14 @@ struct RebindingTest : InputTest {
 TEST_F(RebindingTest, BindsTheNextSuitableElement) {
   Frame("Q down");
   m_rebinding.Listen({.m_action = Attack, .m_replaces = 7});
-  EXPECT_EQ(Frame("Q up; PadB tap; MouseRight tap"), "");
+  EXPECT_EQ(Frame("Q up; PadLeftY 1; PadLeftY 0"), "");
   EXPECT_EQ(Frame("E down"), "; 7:E Dodge+ Dodge. ") << "what is pressed to bind it attacks only from the next time";
   EXPECT_EQ(Frame("E up; E down"), "Attack+ ");
   EXPECT_EQ(Frame("E up; Space tap"), "Attack. Dodge+ Dodge. ") << "the two have changed places";
 
   m_rebinding.Listen(
       {.m_action = MoveX, .m_side = AxisRange::Full, .m_kind = ControllerKind::Joystick, .m_replaces = 3});
-  EXPECT_EQ(Frame("PadA tap; PadRightX 0.3; PadRightX -1"), "; 3:PadRightX Attack+ Attack. MoveX- ");
+  EXPECT_EQ(Frame("PadRightX 0.3; PadRightX -1"), "; 3:PadRightX MoveX- ");
   m_rebinding.Listen({.m_action = Block, .m_kind = ControllerKind::Joystick});
   EXPECT_EQ(Frame("PadRightX 0; PadLeftY -1"), "; -1:PadLeftY- ");
   EXPECT_EQ(Frame("PadLeftY 0; PadLeftY -1"), "Block+ ");
@@ -319,12 +319,14 @@ TEST_F(RebindingTest, BindsTheNextSuitableElement) {
   EXPECT_EQ(Frame("PadRightTrigger 0; PadRightTrigger 1; PadA tap"), "Attack+ Block+ Block. ");
 }
 
-TEST_F(RebindingTest, StopsListeningAfterATimeout) {
+TEST_F(RebindingTest, StopsListeningAfterATimeoutOrAnUnsuitablePress) {
   m_rebinding.Listen({.m_action = Attack, .m_replaces = 7}, 0.05f);
   EXPECT_EQ(Frame(), "");
   m_now += 0.05;
   EXPECT_EQ(Frame(), "; ");
   EXPECT_EQ(Frame("Q tap"), "");
+  m_rebinding.Listen({.m_action = MoveX, .m_side = AxisRange::Full, .m_kind = ControllerKind::Joystick});
+  EXPECT_EQ(Frame("PadB tap"), "; ");
 }
 
 TEST_F(RebindingTest, SavesAndLoadsChanges) {

@@ -266,6 +266,8 @@ TEST_F(OptionsTest, TheMenusTakeKeysAgainHoweverListeningEnds) {
       [&] { m_client.RunFrames(5 * 60); },
       [&] { OpenTab(Help); },
       [&] { m_screens.DestroyAllScreens(false, false); },
+      [&] { Play("0 MouseRight tap"); },
+      [&] { Play("0 finger 1 down 0.7 0.5\n0 finger 1 up"); },
       [&] { Play("0 PadUp tap"); },
       [&] { At<Button>("btnReset").Click(); },
       [&] { m_screens.ShowPopupZanterResultError(ZanterResult::Code::Http_Error, {}); },

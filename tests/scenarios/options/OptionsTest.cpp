@@ -287,6 +287,14 @@ TEST_F(OptionsTest, TheMenusTakeKeysAgainHoweverListeningEnds) {
   }
 }
 
+TEST_F(OptionsTest, AnErrorTakesKeysAlsoIfItAppearsJustBeforeTheWaitForAKey) {
+  OpenTab(Controls);
+  At<Button>("list/content/Dodge").Click();
+  m_screens.ShowPopupZanterResultError(ZanterResult::Code::Http_Error, {});
+  Settle();
+  EXPECT_TRUE(MenusTakeKeys());
+}
+
 TEST_F(OptionsTest, NavigationFromOutsideAListNeverReachesRowsOutOfView) {
   OpenTab(Controls);
   Play("+ PadRight tap\n+ PadDown tap");

@@ -177,13 +177,12 @@ void ZanterControlRemapping::OnRowClicked(size_t index) {
 
 void ZanterControlRemapping::OnInputFieldClicked(size_t index, ControllerKind map, int bindingId) {
   if (index >= m_elements.size()) return;
-  m_listening.Stop();
+  StopMappers();
   m_listening = Run(StartListening(index, map, bindingId));
 }
 
 Routine ZanterControlRemapping::StartListening(size_t index, ControllerKind map, int bindingId) {
   co_await Seconds(0.1);  // ignores the input that selected the row
-  StopMappers();
   const auto mapper = m_mappers.find(map);
   if (mapper == m_mappers.end()) co_return;
   const Element& row = m_elements[index];
@@ -197,6 +196,7 @@ Routine ZanterControlRemapping::StartListening(size_t index, ControllerKind map,
 }
 
 void ZanterControlRemapping::StopMappers() {
+  m_listening.Stop();
   for (auto& [kind, mapper] : m_mappers) mapper.Stop();
 }
 

@@ -198,6 +198,17 @@ TEST_F(AbilitiesTest, AShortPressWaitsForTheAbilityThatRuns) {
   EXPECT_EQ(m_used, (std::vector<std::string>{"sword1", "shieldbash"}));
 }
 
+TEST_F(AbilitiesTest, AnArcherWhoTapsQuicklyShootsAllTheTime) {
+  ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::Archer));
+  for (const double interval : {0.12, 0.15, 0.2}) {
+    std::string taps;
+    for (double time = 0; time < 6; time += interval) taps += Format("{0} E down\n{1} E up\n", time, time + 0.06);
+    m_used.clear();
+    EXPECT_EQ(Play(taps, 7), 0);
+    EXPECT_GE(m_used.size(), 9u) << interval;
+  }
+}
+
 TEST_F(AbilitiesTest, CallingOffCostsNothingAndWaitsForTheRelease) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::Archer));
   int shots = 0;

@@ -32,9 +32,11 @@ std::array<AbilityButtons::Button, 4> AbilityButtons::MakeButtons() {
            {ButtonType::Power3, Power3}}};
 }
 
-void AbilityButtons::Read(const Engine::Input& input, const PawnProto& pawn, bool hasCancelled,
+void AbilityButtons::Read(const Engine::Input& input, const PawnProto& pawn, bool hasTicked, bool hasCancelled,
                           ControlInputClass& command) {
   for (Button& button : m_buttons) {
+    if (hasTicked) button.m_isBetweenPresses = false;
+    if (input.WentDown(button.m_action)) button.m_isBetweenPresses = command.IsButtonPressed(button.m_type);
     command.SetButtonPressed(button.m_type, IsPressed(button, input, pawn, hasCancelled));
   }
 }
@@ -49,7 +51,7 @@ bool AbilityButtons::IsPressed(Button& button, const Engine::Input& input, const
   if (isHeld) button.m_bufferedUntil = input.Now() + BufferTime;
   button.m_isBuffered &= start <= button.m_startBefore && input.Now() < button.m_bufferedUntil && !hasCancelled;
   button.m_isCancelled = isHeld && (button.m_isCancelled || hasCancelled);
-  return (isHeld || button.m_isBuffered) && !button.m_isCancelled;
+  return (isHeld || button.m_isBuffered) && !button.m_isCancelled && !button.m_isBetweenPresses;
 }
 
 }  // namespace Zanter

@@ -15,23 +15,27 @@ struct ControlInputClass;
 
 /// The state of the player's attack and power buttons in the command. An ability can't start while another one is
 /// active, so a short press stays in the command until its ability has started, or for a moment. When the player
-/// cancels an ability, buttons that are held only count again after they have been released.
+/// cancels an ability, buttons that are held only count again after they have been released. Between two presses, a
+/// tick always sees the button released, even if the first press is still in the command: an aimed ability waits for
+/// that.
 class AbilityButtons {
 public:
   /// Time in seconds for which a press stays in the command after the release.
   static constexpr double BufferTime = 0.3;
 
-  /// Call this once per frame. `hasCancelled` is true if a tick has processed a cancelling command since the last
-  /// frame.
-  void Read(const Engine::Input& input, const PawnProto& pawn, bool hasCancelled, ControlInputClass& command);
+  /// Call this once per frame with the previous frame's command. `hasTicked` is true if a tick has processed that
+  /// command, and `hasCancelled` if the command also cancelled abilities.
+  void Read(const Engine::Input& input, const PawnProto& pawn, bool hasTicked, bool hasCancelled,
+            ControlInputClass& command);
 
 private:
   struct Button {
     ButtonType m_type;
     int m_action;
     bool m_isBuffered = false, m_isCancelled = false;
-    int32_t m_startBefore = 0;   // tick of the latest start of the button's abilities at the time of the press
-    double m_bufferedUntil = 0;  // time at which the press is discarded
+    bool m_isBetweenPresses = false;  // true until a tick has seen the release before the current press
+    int32_t m_startBefore = 0;        // tick of the latest start of the button's abilities at the time of the press
+    double m_bufferedUntil = 0;       // time at which the press is discarded
   };
   static bool IsPressed(Button& button, const Engine::Input& input, const PawnProto& pawn, bool hasCancelled);
 

@@ -184,7 +184,7 @@ void BrainClient::ReadButtons() {
   for (const auto& [button, action] : HeldButtons) m_newInput.SetButtonPressed(button, m_input->Held(action));
   const bool hasCalledOff = m_hasTicked && m_newInput.IsButtonPressed(ButtonType::CancelPrimaryAbility);
   Press(ButtonType::CancelPrimaryAbility, m_input->Held(CancelPrimaryAbility));
-  if (PawnProto()) m_abilityButtons.Read(*m_input, *PawnProto(), hasCalledOff, m_newInput);
+  if (PawnProto()) m_abilityButtons.Read(*m_input, *PawnProto(), m_hasTicked, hasCalledOff, m_newInput);
 
   m_newInput.SetButtonPressed(ClientButtonType::FreeCamFovUpdateMode, m_input->Held(FovUpdateMode));
   for (const auto& [button, action] : FreeCameraSteps) {

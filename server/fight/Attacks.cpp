@@ -34,9 +34,6 @@ void Attacks::Shoot(RangedAttackAbility& attack) {
 
 void Attacks::Teleport(TeleportAbility& ability, Vec3 destination) {
   Skater& owner = SkaterOf(ability.Owner());
-  if (AbilityUtils::IsBehindDoor(owner.Pawn(), destination)) {
-    return owner.Abilities().ClearCooldown(&ability.Data());
-  }
   owner.Teleport(destination);
   if (const Ref<BaseProjectileData>& mark = ability.Data().m_ProjectileData) {
     m_projectiles.LaunchNext({mark.Get(), &owner, {.m_Position = owner.Position()}});
@@ -93,13 +90,13 @@ void Attacks::FireProjectile(Skater& shooter, const RangedAttackAbilityData& sho
   const bool flies = kind == ProjectilePoolID::Simple || kind == ProjectilePoolID::Boomerang;
 
   Vec3 position = sight.m_origin;
-  if (!flies || shot.m_SpawningFrom != From::Root) {
+  if (shot.HasAimMarker()) {
+    if (!intent.m_marker) return shooter.Abilities().ClearCooldown(&shot);  // there was no room for it
+    position = *intent.m_marker;
+  } else if (!flies || shot.m_SpawningFrom != From::Root) {
     const Vec3 ahead = Vec3{sight.m_direction.x, 0, sight.m_direction.z}.Normalized();
-    position = intent.m_marker.value_or(shooter.Position() + ahead * shot.m_SpawnOffset);
-    if (AbilityUtils::IsBehindDoor(shooter.Pawn(), position)) {
-      if (intent.m_marker) shooter.Abilities().ClearCooldown(&shot);
-      return;
-    }
+    position = shooter.Position() + ahead * shot.m_SpawnOffset;
+    if (AbilityUtils::IsBehindDoor(shooter.Pawn(), position)) return;
   }
   m_projectiles.LaunchNext(
       {intent.m_projectile, &shooter, {.m_Position = position, .m_LaunchDirection = sight.m_direction}, &shot});

@@ -361,6 +361,8 @@ TEST(FightTest, TeleportsAndWallsStopAtDoorsAndCostNoCooldownIfTheyHaveNoRoom) {
     const Vec3 from{5, 0, 11}, to = from + Vec3::Forward * z;
     match.Place(1, from, to);
     match.Press(1, ButtonType::Power2, 0.3f);
+    match.Run(0.1f);
+    EXPECT_EQ(match[1].Pawn().HasAllTags(AbilityTags::Invulnerable), z < 0);
     match.Run(1);
     EXPECT_LT(Distance(match[1].Position(), z < 0 ? to : from), 0.5f) << z;
     match.Place(0, {5, 0, 11}, {5, 0, 11 + z});

@@ -1,6 +1,5 @@
 #include "shared/abilities/kinds/AbilityVisual.h"
 
-#include "shared/abilities/system/AbilityUtils.h"
 #include "shared/abilities/system/BaseAbility.h"
 #include "shared/pawn/core/PawnProto.h"
 
@@ -32,10 +31,10 @@ void AbilityVisual::Hide() const {
   if (CanChange()) m_Node->SetActive(false);
 }
 
-void AbilityVisual::Aim(Vec3 ground, Vec3 forward) const {
+void AbilityVisual::Aim(std::optional<Vec3> ground, Vec3 forward) const {
   if (!CanChange()) return;
-  if (AbilityUtils::IsBehindDoor(m_Ability->Owner(), ground)) return Hide();
-  Place(ground, forward);
+  if (!ground) return Hide();
+  Place(*ground, forward);
   if (!m_Node->IsSwitchedOn()) Show(ProjectileEventType::OnPrevizStart);
 }
 

@@ -17,8 +17,8 @@ public:
 
   void Show(ProjectileEventType event) const;
   void Hide() const;
-  /// Shows an aim marker at this place on the ground, unless a door is in the way.
-  void Aim(Engine::Vec3 ground, Engine::Vec3 forward) const;
+  /// Shows an aim marker at this place on the ground, or hides it if there is none.
+  void Aim(std::optional<Engine::Vec3> ground, Engine::Vec3 forward) const;
   void Place(Engine::Vec3 position, Engine::Vec3 forward) const;
   void MoveForward(float distance) const;
 

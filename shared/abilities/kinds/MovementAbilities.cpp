@@ -110,12 +110,15 @@ void TeleportAbility::EnterState(State state) {
 void TeleportAbility::Aim() {
   Vec3 ground;
   if (!AbilityUtils::FindValidPosition(Owner(), Data().m_MaximumDistance, ground)) return;
-  m_TeleportPosition = ground;
-  m_Marker.Aim(ground, Vec3::Forward);
+  m_TeleportPosition = AbilityUtils::StopAtDoor(Owner(), ground);
+  m_Marker.Aim(m_TeleportPosition, Vec3::Forward);
 }
 
+/// Without a destination, the skater only makes the gesture of the recovery. Otherwise players could make themselves
+/// invulnerable again and again, because there is no cooldown.
 void TeleportAbility::Execute() {
-  SwitchToNewPhaseDataContainer(Data().m_ExecutePhaseDataContainer);
+  SwitchToNewPhaseDataContainer(m_TeleportPosition ? Data().m_ExecutePhaseDataContainer
+                                                   : Data().m_RecoveryPhaseDataContainer);
   IAbilityAuthority* authority = Authority();
   if (!authority) return;
   if (m_TeleportPosition) {

@@ -30,9 +30,6 @@ class TeleportAbility final : public Ability<TeleportAbilityData, TeleportAbilit
 public:
   using State = TeleportState;
 
-  /// The destination, or nullopt until walkable ground was found.
-  std::optional<Vec3> TeleportPosition() const { return m_TeleportPosition; }
-
 private:
   const PhaseDataContainer& GetDefaultPhaseDataContainer() const override;
   void OnInitialize(const BaseAbilityData& data) override;
@@ -47,7 +44,7 @@ private:
   void Execute();
 
   AbilityVisual m_Marker;
-  std::optional<Vec3> m_TeleportPosition;
+  std::optional<Vec3> m_TeleportPosition;  // null if there is no walkable ground, or no room in front of a door
 };
 
 /// Plays its phase container. No match creates a pool for this ability, so it can't be started.

@@ -181,10 +181,10 @@ void RangedAttackAbility::MoveAimMarker() {
   constexpr float clearOfOwner = 1;  // metres; a wall that rises closer would push the owner aside
   const Vec3 feet = Owner().GetNode().Position(), forward = Owner().GetNode().Forward();
   Vec3 ground;
-  if (AbilityUtils::FindValidPosition(Owner(), Data().m_PrevizMaxDistance, ground)) m_PrevizObjectPosition = ground;
-  if (!m_PrevizObjectPosition) return;
-  if (Distance(*m_PrevizObjectPosition, feet) < clearOfOwner) m_PrevizObjectPosition = feet + forward * clearOfOwner;
-  m_Visual.Aim(*m_PrevizObjectPosition, -forward);
+  if (!AbilityUtils::FindValidPosition(Owner(), Data().m_PrevizMaxDistance, ground)) return;
+  if (Distance(ground, feet) < clearOfOwner) ground = feet + forward * clearOfOwner;
+  m_PrevizObjectPosition = AbilityUtils::StopAtDoor(Owner(), ground);
+  m_Visual.Aim(m_PrevizObjectPosition, -forward);
 }
 
 // Firing

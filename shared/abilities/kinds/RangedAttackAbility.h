@@ -28,7 +28,7 @@ public:
   const RangedAttackChargeLevelData* ChargeLevel() const;
   /// The projectile fired at the current charge level. May be null.
   const BaseProjectileData* ProjectileData() const;
-  /// Position of the aim marker, or nullopt until walkable ground was found.
+  /// Position of the aim marker. Nullopt if there is no walkable ground, or no room in front of a door.
   std::optional<Vec3> PrevizObjectPosition() const { return m_PrevizObjectPosition; }
 
 private:

@@ -53,17 +53,6 @@ std::optional<RayHit> FindDoorBefore(PawnProto& owner, Vec3 ground) {
   return owner.World().Collision().Raycast(ray, offset.Length(), {.m_layers = 1u << LayerInfo::DoorLayerID});
 }
 
-/// Returns the ground in front of the door if there is one between the pawn and `ground`. If there is no room between
-/// the pawn and the door, it returns `ground`, which abilities don't reach.
-Vec3 StopAtDoor(PawnProto& owner, Vec3 ground, const NavigationMesh& mesh) {
-  constexpr float ClearOfDoor = 0.6f, ClearOfOwner = 1;  // in metres
-  const std::optional<RayHit> door = FindDoorBefore(owner, ground);
-  if (!door) return ground;
-  const Vec3 inFront = door->m_point - Vec3::Up + door->m_normal * ClearOfDoor;
-  if (Distance(inFront, owner.GetNode().Position()) < ClearOfOwner) return ground;
-  return mesh.Nearest(inFront, ClearOfDoor).value_or(ground);
-}
-
 }  // namespace
 
 // Costs
@@ -147,6 +136,15 @@ Vec3 AbilityUtils::GetCameraPosition(PawnProto& pawn) {
 
 bool AbilityUtils::IsBehindDoor(PawnProto& owner, Vec3 ground) { return FindDoorBefore(owner, ground).has_value(); }
 
+std::optional<Vec3> AbilityUtils::StopAtDoor(PawnProto& owner, Vec3 ground) {
+  constexpr float ClearOfDoor = 0.6f, ClearOfOwner = 1;  // in metres
+  const std::optional<RayHit> door = FindDoorBefore(owner, ground);
+  if (!door) return ground;
+  const Vec3 inFront = door->m_point - Vec3::Up + door->m_normal * ClearOfDoor;
+  if (Distance(inFront, owner.GetNode().Position()) < ClearOfOwner) return std::nullopt;
+  return owner.World().Navigation()->Nearest(inFront, ClearOfDoor);
+}
+
 bool AbilityUtils::FindValidPosition(PawnProto& owner, float maxDistance, Vec3& position) {
   const NavigationMesh* mesh = owner.World().Navigation();
   if (!mesh) return false;
@@ -154,12 +152,11 @@ bool AbilityUtils::FindValidPosition(PawnProto& owner, float maxDistance, Vec3& 
   const QueryFilter walls{.m_layers = 1u << LayerInfo::WorldLayerID};
   const auto standNear = [&](const std::optional<RayHit>& hit) {
     const std::optional<Vec3> ground = hit ? mesh->Nearest(hit->m_point, maxDistance) : std::nullopt;
-    if (ground) position = StopAtDoor(owner, *ground, *mesh);
+    if (ground) position = *ground;
     return ground.has_value();
   };
 
-  const Ref<Node>& eyes = owner.ProtoBB().CurrentVisual().m_LookAtEyesTransform;  // null on a server
-  const Vec3 origin = eyes ? eyes->Position() : GetCameraPosition(owner);
+  const Vec3 origin = GetCameraPosition(owner);
   const Vec3 direction = owner.Context().m_Input.m_CameraForward.Normalized();
   const std::optional<RayHit> aimedAt = world.Raycast({origin, direction}, maxDistance, walls);
   if (standNear(aimedAt)) return true;

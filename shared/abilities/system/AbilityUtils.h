@@ -58,13 +58,15 @@ public:
   static std::optional<SwipeExtent> ComputeSwipePointExtent(const PawnProto& pawn, float cameraAngle, Vec2 first,
                                                             Vec2 last);
 
-  /// Sets `position` to the walkable ground that the pawn aims at, or else to the ground below the end of its reach. If
-  /// that is behind a door, the position is in front of the door. Returns false, and leaves `position` unchanged, if
-  /// there is none.
+  /// Sets `position` to the walkable ground that the pawn aims at, or else to the ground below the end of its reach.
+  /// Returns false, and leaves `position` unchanged, if there is none.
   static bool FindValidPosition(PawnProto& owner, float maxDistance, Vec3& position);
   /// Returns whether a door stands between the pawn and a place on the ground. Abilities don't reach through doors, not
   /// even through that of the pawn's own team.
   static bool IsBehindDoor(PawnProto& owner, Vec3 ground);
+  /// Returns `ground`, or a place in front of the door if there is one between the pawn and `ground`. Nullopt if there
+  /// is no room between the pawn and the door.
+  static std::optional<Vec3> StopAtDoor(PawnProto& owner, Vec3 ground);
   /// Position of the camera in the pawn's current command. Shots start there.
   static Vec3 GetCameraPosition(PawnProto& pawn);
 };

@@ -17,7 +17,7 @@ public:
   virtual void Swing(SimpleAttackAbility& attack, const CollisionPhaseData& phase) = 0;
   /// Called once for each shot, including each one of a trail. The cost is already paid.
   virtual void Shoot(RangedAttackAbility& attack) = 0;
-  /// `destination` is on walkable ground.
+  /// `destination` is on walkable ground, and no door is in the way.
   virtual void Teleport(TeleportAbility& ability, Engine::Vec3 destination) = 0;
 
 protected:

@@ -296,17 +296,12 @@ class PlacedProjectile final
   void AddWall(Simulation& simulation) {
     const Ref<NetworkedTemplatePoolSettings>& pools =
         m_attack.m_owner->Pawn().Settings().m_NetworkedTemplatePoolSettings;
-    if (!pools) return;
-    for (const NetworkedTemplatePoolDefinition& pool : pools->m_NetworkedTemplatePoolDefinitions) {
-      const bool isMatch = pool.m_TemplateType == m_state.m_PoolID && pool.m_ServerTemplate;
-      const Ref<Collider> collider = isMatch ? pool.m_ServerTemplate->Find<Collider>() : nullptr;
-      if (!collider) continue;
-      Engine::ColliderSettings box = collider->MakeSettings();
-      box.m_rotation = Quat::FromEuler(m_state.m_Rotation);
-      box.m_position = m_state.m_Position + box.m_rotation * box.m_position;
-      m_wall = simulation.AddWall(box);
-      return;
-    }
+    const Ref<Collider> collider = pools ? pools->FindCollider(m_state.m_PoolID) : nullptr;
+    if (!collider) return;
+    Engine::ColliderSettings box = collider->MakeSettings();
+    box.m_rotation = Quat::FromEuler(m_state.m_Rotation);
+    box.m_position = m_state.m_Position + box.m_rotation * box.m_position;
+    m_wall = simulation.AddWall(box);
   }
 
   void OnEnd(const Context& context) override {

@@ -380,6 +380,18 @@ TEST(FightTest, TeleportsAndWallsStopAtDoorsAndCostNoCooldownIfTheyHaveNoRoom) {
   EXPECT_EQ(match.Fight().m_projectiles.ActiveCount(), 1u);
 }
 
+TEST(FightTest, AWallNextToADoorDoesNotStickThroughIt) {
+  for (const float angle : {0, 20, 45, 90}) {
+    MatchFixture match({Sword});
+    const Vec3 from{0, 0, angle == 0 ? 8.9f : 10.7f};  // the first team's door is at z = 12.5
+    match.Place(0, from, from + Quat::AngleAxis(angle, Vec3::Up) * Vec3{0, 1, 9});
+    match.Press(0, ButtonType::Power2);
+    match.Run(0.2f);
+    EXPECT_EQ(match.Fight().m_projectiles.ActiveCount(), 1u) << angle;
+    EXPECT_FALSE(match.Simulation().FindObstacle({-6, 1, 12.52f}, {6, 1, 12.52f})) << angle;
+  }
+}
+
 /// The first team's door is at z = 12.5.
 TEST(FightTest, ASkaterInTheirOwnDoorCanBeHit) {
   MatchFixture match({Sword, Sword});

@@ -1,10 +1,15 @@
 #include "shared/abilities/kinds/RangedAttackAbility.h"
 
 #include "base/logging/Logs.h"
+#include "base/utils/LayerInfo.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/CollisionWorld.h"
 #include "shared/abilities/data/ProjectileData.h"
 #include "shared/abilities/system/AbilityUtils.h"
 #include "shared/abilities/system/IAbilityAuthority.h"
+#include "shared/netcode/replication/NetworkedTemplatePoolSettings.h"
 #include "shared/pawn/core/PawnProto.h"
+#include "shared/pawn/data/PawnSettings.h"
 
 namespace Zanter {
 
@@ -184,7 +189,27 @@ void RangedAttackAbility::MoveAimMarker() {
   if (!AbilityUtils::FindValidPosition(Owner(), Data().m_PrevizMaxDistance, ground)) return;
   if (Distance(ground, feet) < clearOfOwner) ground = feet + forward * clearOfOwner;
   m_PrevizObjectPosition = AbilityUtils::StopAtDoor(Owner(), ground);
+  if (m_PrevizObjectPosition) MoveMarkerOutOfDoors();
   m_Visual.Aim(m_PrevizObjectPosition, -forward);
+}
+
+/// Moves the marker sideways if one end of the wall that it shows would stick through a door. To find out, it sweeps a
+/// thin slice of the wall from the middle to both ends.
+void RangedAttackAbility::MoveMarkerOutOfDoors() {
+  const Ref<NetworkedTemplatePoolSettings>& pools = Owner().Settings().m_NetworkedTemplatePoolSettings;
+  const Ref<Collider> collider = pools ? pools->FindCollider(Data().m_PrevizObjectID) : nullptr;
+  if (!collider) return;
+  const Engine::ColliderSettings wall = collider->MakeSettings();
+  const Quat rotation = Owner().GetNode().Rotation();
+  const Vec3 toRightEnd = rotation * Vec3::Right * wall.m_shape.m_halfExtents.x;
+  Shape slice = wall.m_shape;
+  slice.m_halfExtents.x = 0.01f;
+  for (const Vec3 toEnd : {toRightEnd, -toRightEnd}) {
+    const Vec3 middle = *m_PrevizObjectPosition + wall.m_position;
+    const std::optional<RayHit> door =
+        Owner().World().Collision().Sweep(slice, middle, rotation, toEnd, {.m_layers = 1u << LayerInfo::DoorLayerID});
+    if (door) *m_PrevizObjectPosition -= toEnd * (1 - door->m_distance / toEnd.Length());
+  }
 }
 
 // Firing

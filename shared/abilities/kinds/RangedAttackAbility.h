@@ -58,6 +58,7 @@ private:
   void UpdateCharge(float deltaTime);
   void SwitchToCurrentAimingPhaseDataContainer();
   void MoveAimMarker();
+  void MoveMarkerOutOfDoors();
   bool CanPayForFire() const;
   void Fire();
 

@@ -138,10 +138,11 @@ bool AbilityUtils::IsBehindDoor(PawnProto& owner, Vec3 ground) { return FindDoor
 
 std::optional<Vec3> AbilityUtils::StopAtDoor(PawnProto& owner, Vec3 ground) {
   constexpr float ClearOfDoor = 0.6f, ClearOfOwner = 1;  // in metres
-  const std::optional<RayHit> door = FindDoorBefore(owner, ground);
+  const Vec3 feet = owner.GetNode().Position();
+  const std::optional<RayHit> door = FindDoorBefore(owner, ground + (ground - feet).Normalized() * ClearOfDoor);
   if (!door) return ground;
   const Vec3 inFront = door->m_point - Vec3::Up + door->m_normal * ClearOfDoor;
-  if (Distance(inFront, owner.GetNode().Position()) < ClearOfOwner) return std::nullopt;
+  if (Distance(inFront, feet) < ClearOfOwner) return std::nullopt;
   return owner.World().Navigation()->Nearest(inFront, ClearOfDoor);
 }
 

@@ -64,8 +64,8 @@ public:
   /// Returns whether a door stands between the pawn and a place on the ground. Abilities don't reach through doors, not
   /// even through that of the pawn's own team.
   static bool IsBehindDoor(PawnProto& owner, Vec3 ground);
-  /// Returns `ground`, or a place in front of the door if there is one between the pawn and `ground`. Nullopt if there
-  /// is no room between the pawn and the door.
+  /// Returns `ground`, or a place in front of the door if `ground` is behind or too close to one. Nullopt if there is
+  /// no room between the pawn and the door.
   static std::optional<Vec3> StopAtDoor(PawnProto& owner, Vec3 ground);
   /// Position of the camera in the pawn's current command. Shots start there.
   static Vec3 GetCameraPosition(PawnProto& pawn);

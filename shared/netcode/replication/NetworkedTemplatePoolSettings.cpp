@@ -2,6 +2,7 @@
 
 #include "base/logging/Logs.h"
 #include "engine/object/Node.h"
+#include "engine/physics/Collider.h"
 #include "engine/type/Schema.h"
 
 namespace Zanter {
@@ -14,6 +15,13 @@ void NetworkedTemplatePoolDefinition::Describe(Schema<NetworkedTemplatePoolDefin
 
 void NetworkedTemplatePoolSettings::Describe(Schema<NetworkedTemplatePoolSettings>& schema) {
   schema.Fields<&NetworkedTemplatePoolSettings::m_NetworkedTemplatePoolDefinitions>();
+}
+
+Ref<Collider> NetworkedTemplatePoolSettings::FindCollider(NetworkedTemplatePoolID type) const {
+  for (const NetworkedTemplatePoolDefinition& pool : m_NetworkedTemplatePoolDefinitions) {
+    if (pool.m_TemplateType == type && pool.m_ServerTemplate) return pool.m_ServerTemplate->Find<Collider>();
+  }
+  return nullptr;
 }
 
 RuntimeNetworkedTemplatePoolSettings::RuntimeNetworkedTemplatePoolSettings(std::span<const Skater> skaters) {

@@ -8,6 +8,7 @@
 #include <vector>
 
 namespace Engine {
+class Collider;
 class Node;
 template <class T> class Schema;
 }  // namespace Engine
@@ -29,6 +30,9 @@ struct NetworkedTemplatePoolDefinition {
 /// All pools that a skater needs. Every PawnSettings asset must refer to one, even if it is empty.
 class NetworkedTemplatePoolSettings : public Asset {
 public:
+  /// Returns the collider that a pool's objects have on the server. Null if they have none.
+  Ref<Collider> FindCollider(NetworkedTemplatePoolID type) const;
+
   std::vector<NetworkedTemplatePoolDefinition> m_NetworkedTemplatePoolDefinitions;
   static void Describe(Schema<NetworkedTemplatePoolSettings>& schema);
 };

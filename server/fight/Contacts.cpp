@@ -79,7 +79,7 @@ std::optional<Hit> Contacts::FindInSwing(const Skater& attacker, Skater& target,
   const Vec3 aim = capsule.NearestOn(sight.m_origin, sight.At(reach + capsule.m_radius)), point = capsule.AxisNear(aim);
   // Skaters can overlap for a moment. A target that is this close counts as being in every direction.
   const bool isInView = distance < capsule.m_radius / 2 || Angle(sight.m_direction, point - sight.m_origin) <= angle;
-  if (!isInView || m_simulation.FindObstacle(sight.m_origin, point)) return std::nullopt;
+  if (!isInView || IsShielded(sight.m_origin, point, capsule.m_radius)) return std::nullopt;
   return Hit{&target, point, capsule.PartsAt(aim)};
 }
 
@@ -97,8 +97,13 @@ std::optional<Hit> Contacts::SweepSphere(const Attack& attack, Vec3 from, Vec3 t
 
 bool Contacts::IsInArea(const Skater& target, Vec3 centre, float radius) const {
   constexpr float aboveFloor = 0.3f;
-  return HitCapsule(target, target.Position()).DistanceTo(centre) <= radius &&
-         !m_simulation.FindObstacle(centre + Vec3::Up * aboveFloor, target.Chest());
+  const HitCapsule capsule(target, target.Position());
+  return capsule.DistanceTo(centre) <= radius &&
+         !IsShielded(centre + Vec3::Up * aboveFloor, target.Chest(), capsule.m_radius);
+}
+
+bool Contacts::IsShielded(Vec3 from, Vec3 middle, float radius) const {
+  return m_simulation.FindObstacle(from, MoveTowards(middle, from, radius)).has_value();
 }
 
 // Resolving hits

@@ -71,6 +71,9 @@ public:
   Event<const Skater&, const CombatContact&> m_resolved;
 
 private:
+  /// Returns whether an obstacle protects a skater from an attack at `from`. It doesn't if the skater's body sticks
+  /// out, as in the door of their own base. `middle` is a point on the axis of the body.
+  bool IsShielded(Vec3 from, Vec3 middle, float radius) const;
   const HitReactionAbilityData* React(Skater& target, Skater& attacker, const HitReactionAbilityData* reaction,
                                       AttackType type);
 

@@ -248,7 +248,9 @@ class ReturningProjectile final : public ProjectileOf<BoomerangProjectileData, B
     if (m_pulled) return;
     const std::optional<Hit> hit =
         context.m_contacts.SweepSphere(m_attack, from, to, Radius, context.m_simulation.Tick());
-    if (!hit || AbilityUtils::IsBehindDoor(m_attack.m_owner->Pawn(), hit->m_target->Position())) return;
+    if (!hit) return;
+    const Vec3 nearSide = MoveTowards(hit->m_target->Position(), m_attack.m_owner->Position(), Radius);
+    if (AbilityUtils::IsBehindDoor(m_attack.m_owner->Pawn(), nearSide)) return;
     m_reaction = context.m_contacts.Resolve(m_attack, *hit);
     m_reactionTick = context.m_simulation.Tick() + 1;
     if (m_reaction && m_reaction->m_PulledByProjectile) m_pulled = hit->m_target;

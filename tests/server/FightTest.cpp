@@ -395,10 +395,13 @@ TEST(FightTest, AWallNextToADoorDoesNotStickThroughIt) {
 /// The first team's door is at z = 12.5.
 TEST(FightTest, ASkaterInTheirOwnDoorCanBeHit) {
   MatchFixture match({Sword, Sword});
-  match.Face({5, 0, 12.45f}, {5, 0, 11});
+  match.Face({5, 0, 12.6f}, {5, 0, 11.1f});
   match.Press(1, ButtonType::Attack);
-  match.Run(0.5f);
+  match.Run(1);
   EXPECT_EQ(Lost(match, 0), 18);
+  match.Press(1, ButtonType::Power1);
+  match.Run(1);
+  EXPECT_EQ(Lost(match, 0), 18 + 30) << "the thrown sword hits twice";
 }
 
 /// The skater is the only one who has such projectiles, so nobody else adds slots for them.

@@ -102,11 +102,13 @@ void BrainServiceBillboardTargeting::ComputeAdhesionSpeedDir(const BillboardGrou
       strength.At(InverseLerp(0, m_BillboardTargetingSettings->m_MaxDistanceForScaling, main.WorldDistance()));
 }
 
+bool BrainServiceBillboardTargeting::IsInLockRange(const BillboardGroup& group) const {
+  return group.LockTargetBillboard().WorldDistance() < m_BillboardTargetingSettings->m_MaxDistanceToLockTarget;
+}
+
 void BrainServiceBillboardTargeting::UpdateLockTargetNetworkID(ControlInputClass& command) {
   const auto keepsLock = [this](const BillboardGroup& group) {
-    const Billboard& billboard = group.LockTargetBillboard();
-    return billboard.NetworkID() == m_LockTargetNetworkID &&
-           billboard.WorldDistance() < m_BillboardTargetingSettings->m_MaxDistanceToLockTarget;
+    return group.LockTargetBillboard().NetworkID() == m_LockTargetNetworkID && IsInLockRange(group);
   };
   if (std::exchange(m_Cursor, {}).m_Mode == BillboardTargetingMode::NormalTargeting) {
     if (std::ranges::none_of(m_BillboardsList, keepsLock)) {
@@ -124,8 +126,10 @@ void BrainServiceBillboardTargeting::UpdateLockTargetNetworkID(ControlInputClass
 }
 
 void BrainServiceBillboardTargeting::UpdateLockTargetAvaliability() {
-  const bool wasAvailable = std::exchange(m_LastTargetCount, m_BillboardsList.size()) > 0;
-  if (wasAvailable == m_BillboardsList.empty()) EventsContainer::Gameplay::FireLockTargetAvailable(!wasAvailable);
+  const bool isAvailable =
+      std::ranges::any_of(m_BillboardsList, [this](const BillboardGroup& group) { return IsInLockRange(group); });
+  if (std::exchange(m_isTargetAvailable, isAvailable) != isAvailable)
+    EventsContainer::Gameplay::FireLockTargetAvailable(isAvailable);
 }
 
 // Input events

@@ -44,6 +44,7 @@ private:
   /// Returns an index in m_BillboardsList, or -1 if the cursor selects no enemy.
   int32_t FindClosestTargetBillboardIndex() const;
   void ComputeAdhesionSpeedDir(const BillboardGroup* target, ControlInputClass& command) const;
+  bool IsInLockRange(const BillboardGroup& group) const;
   void UpdateLockTargetNetworkID(ControlInputClass& command);
   void UpdateLockTargetAvaliability();
 
@@ -57,7 +58,7 @@ private:
 
   BillboardCursor m_Cursor;
   std::vector<BillboardGroup> m_BillboardsList;
-  size_t m_LastTargetCount = 0;
+  bool m_isTargetAvailable = false;       // whether the player can lock on to somebody; the lock button shows it
   uint32_t m_TargetNetworkID = NoTarget;  // enemy under the reticule
   uint32_t m_LockTargetNetworkID = NoTarget;
   bool m_IsLocked = false;

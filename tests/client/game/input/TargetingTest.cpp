@@ -135,8 +135,10 @@ TEST_F(TargetingTest, APressWithoutATargetDoesNotBlockTheNextOne) {
   Meet({{{0, 0, 17}}});
   Run(0.1f);
   EXPECT_EQ(PressLock(), Nobody);
+  EXPECT_THAT(m_availability, ElementsAre()) << "the lock button isn't lit";
   Move(1, {0, 0, 5});
   EXPECT_EQ(PressLock(), 1u);
+  EXPECT_THAT(m_availability, ElementsAre(true));
 }
 
 TEST_F(TargetingTest, TheDeadAreNoTargets) {

@@ -25,7 +25,7 @@ struct BillboardCursor {
 /// A rectangle around an enemy on the screen.
 class Billboard {
 public:
-  /// The z coordinate of `target` is its distance in front of the camera.
+  /// The z coordinate of `target` is its distance from the camera.
   Billboard(const BillboardTargetingSettings& settings, BillboardZone zone, uint32_t networkId, Vec3 target,
             const BillboardCursor& cursor);
 

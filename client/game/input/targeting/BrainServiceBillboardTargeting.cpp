@@ -65,8 +65,12 @@ void BrainServiceBillboardTargeting::BuildBillboards() {
   const View view = m_PlayerCamera->GetView();
   for (const PawnProto* enemy : m_LocalAwarenessService->DetectedEnemyPawns()) {
     if (enemy->IsDeadOrSuspended()) continue;  // dead enemies remain detected for a while
-    const Vec3 target = view.ToViewport(enemy->GetNode().Position() + settings.m_TargetOffset);
-    if (target.z >= 0) m_BillboardsList.emplace_back(settings, enemy->NetworkID(), target, m_Cursor);
+    const Vec3 position = enemy->GetNode().Position() + settings.m_TargetOffset;
+    Vec3 target = view.ToViewport(position);
+    if (target.z < 0) continue;
+    // The depth would grow as the view turns to an enemy at the side, and release the lock that has turned it.
+    target.z = Distance(m_PlayerCamera->GetNode().Position(), position);
+    m_BillboardsList.emplace_back(settings, enemy->NetworkID(), target, m_Cursor);
   }
 }
 

@@ -132,7 +132,7 @@ TEST_F(TargetingTest, AfterALockHasEndedByItselfOnePressLocksAgain) {
 }
 
 TEST_F(TargetingTest, APressWithoutATargetDoesNotBlockTheNextOne) {
-  Meet({{{0, 0, 17}}});
+  Meet({{{12, 0, 12}}});  // 17 m away, at a depth of 12 m in the view
   Run(0.1f);
   EXPECT_EQ(PressLock(), Nobody);
   EXPECT_THAT(m_availability, ElementsAre()) << "the lock button isn't lit";

@@ -191,6 +191,22 @@ TEST_F(HudTest, ACardStaysAboveItsZoneOrPointsToItFromTheBorder) {
   }
 }
 
+TEST_F(HudTest, NoPanelCoversTheCardOfTheZoneInWhichThePlayerIs) {
+  const Node& zone = AllControlZones().front()->GetNode();
+  const Node& card = The<UIOffScreenIndicator>().TryGetTargetIndicator(zone)->GetNode();
+  m_duel.Place(zone.Position(), 0, {8, 0, -14});
+  EXPECT_TRUE(Screen().Child("content/feedback")->IsActive()) << "the match has just begun";
+  The<ScreenHud>().DisplayCelebration([] { return std::string("Victory"); });
+  m_duel.Wait(0.3);
+  for (const IndicatorObstacle* panel : IndicatorObstacle::s_shown) {
+    for (const char* part : {"letter", "texts/action"}) {
+      const Rect area = RectTransform::Of(*card.Child(part))->ScreenRect();
+      EXPECT_TRUE(Intersection(RectTransform::Of(panel->GetNode())->ScreenRect(), area).IsEmpty())
+          << panel->GetNode().Path() << " covers " << part;
+    }
+  }
+}
+
 TEST_F(HudTest, TheCardOfAZoneThatThePlayerLeavesDoesNotCrossTheMiddle) {
   const Node& zone = AllControlZones().front()->GetNode();
   const Ref<UIIndicatorElement> card = The<UIOffScreenIndicator>().TryGetTargetIndicator(zone);

@@ -13,6 +13,7 @@ namespace Engine {
 namespace {
 
 constexpr float MaxRenderedSize = 160;  // font size in pixels; larger glyphs are stretched
+constexpr float MaxStretch = 1.1f;      // glyphs that are stretched by a larger factor look blurred
 constexpr float Slant = 0.2f;
 
 Vec2 UpperLeft(const Rect& rect) { return {rect.m_min.x, rect.m_max.y}; }
@@ -114,7 +115,7 @@ void Label::DrawGlyphs(Vec2 corner, QuadList& quads) {
   const Affine& onScreen = quads.m_onScreen;
   const float scale = std::sqrt(Abs(onScreen.Determinant()));
   if (!(scale > 0)) return;
-  if (scale == m_lastScale || m_renderedScale == 0) m_renderedScale = scale;
+  if (scale == m_lastScale || scale > m_renderedScale * MaxStretch) m_renderedScale = scale;
   m_lastScale = scale;
   const bool isSharp = onScreen.IsUpright() && m_renderedScale == scale && NearlyEqual(onScreen.m_x.x, onScreen.m_y.y);
 

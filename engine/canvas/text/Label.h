@@ -68,7 +68,7 @@ private:
   float m_measuredWidth = -1, m_measuredHeight = 0;
   TextLayoutOptions m_measuredOptions;
 
-  // While the scale changes, glyphs are stretched rather than rendered in each new size.
+  // While the scale changes, glyphs are stretched rather than rendered in each new size, unless they get blurred.
   float m_lastScale = 0, m_renderedScale = 0;
 };
 

@@ -1,5 +1,7 @@
 #include "engine/canvas/core/Canvases.h"
+#include "engine/canvas/drawing/QuadList.h"
 #include "engine/canvas/text/Font.h"
+#include "engine/canvas/text/GlyphAtlas.h"
 #include "engine/canvas/text/Label.h"
 #include "engine/text/Utf8.h"
 #include "engine/world/Clock.h"
@@ -86,6 +88,20 @@ TEST_F(LabelTest, ShrinksDownToTheMinimumSize) {
   EXPECT_EQ(sizeOf("Victory"), 40);
   EXPECT_NEAR(sizeOf("VictoryVictory"), 20, 1);
   EXPECT_NEAR(sizeOf("VictoryVictoryVictoryVictoryVictoryVictory"), 10, 0.5f);
+}
+
+TEST_F(LabelTest, StaysSharpWhileItGrows) {
+  m_label->SetText("O");
+  GlyphAtlas glyphs;
+  for (float scale = 1; scale < 2; scale += 0.01f) {
+    QuadList quads;
+    quads.m_glyphs = &glyphs;
+    quads.m_onScreen.m_x.x = quads.m_onScreen.m_y.y = scale;
+    m_label->Draw(*m_transform, quads);
+    const auto& [lowerLeft, lowerRight, upperRight, upperLeft] = quads.m_pieces[0].m_quad;
+    const float pixels = (upperLeft.m_position.y - lowerLeft.m_position.y) * scale;
+    EXPECT_LT(pixels / (lowerLeft.m_uv.y - upperLeft.m_uv.y), 1.12f) << scale;
+  }
 }
 
 /// Returns the pieces of text with the same style, each followed by its differences from the default in brackets.

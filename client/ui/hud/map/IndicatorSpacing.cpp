@@ -26,7 +26,7 @@ Vec2 IndicatorBorder::At(Vec2 direction) const {
 }
 
 void IndicatorSpacing::Placement::SlideTo(Vec2 position, Vec2 anchor, float seconds) {
-  constexpr float Speed = 14;          // share of the remaining distance per second
+  constexpr float Speed = 14;          // units per second for each unit of the remaining distance
   constexpr float LongestSlide = 300;  // a longer one could lead through the middle of the screen
   Vec2 from = Current(anchor);
   if (std::exchange(m_hasJumped, false) && Distance(from, position) > LongestSlide) from = position;
@@ -35,8 +35,8 @@ void IndicatorSpacing::Placement::SlideTo(Vec2 position, Vec2 anchor, float seco
 }
 
 void IndicatorSpacing::BeginCards(const RectTransform& layer) {
-  // A tag may cover the texts around a card's letter. Without them, its area has no height left: cards still rise above
-  // it, but if panels leave no room there, they pass behind the tag.
+  // A tag may cover the texts around a card's letter, so its area shrinks by their size. The area is then empty: Stack
+  // still raises cards above it, but IsFree ignores it. A card with no room above the tag passes behind it.
   constexpr Vec2 TextsOfCard{26, 34};
   for (Rect& tag : m_stacked) tag = {tag.m_min + TextsOfCard, tag.m_max - TextsOfCard};
   for (const IndicatorObstacle* obstacle : IndicatorObstacle::s_shown) {
@@ -107,7 +107,7 @@ Vec2 IndicatorSpacing::Stack(Vec2 anchor, Vec2 size) const {
 }
 
 /// Panels in the upper half of the screen push the widget down, the others up. As in Stack, they begin before they
-/// touch it, but later, because there may be tags where they push it.
+/// touch it, so that it doesn't jump. They begin at half the distance, because tags may be where they push it.
 Vec2 IndicatorSpacing::KeepBetweenPanels(Vec2 anchor, Vec2 size) const {
   constexpr float Margin = 8, Steepness = 2;
   float lowest = -1e9f, highest = 1e9f;

@@ -154,7 +154,9 @@ void GameServerProgram::Process::Listen(int output) {
       ReadLine(std::string_view(text).substr(0, end));
       text.erase(0, end + 1);
     }
-    if (text.size() > MaxLineLength) ReadLine(std::exchange(text, {}));
+    if (text.size() <= MaxLineLength) continue;
+    ReadLine(text);
+    text.clear();
   }
 }
 

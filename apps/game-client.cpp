@@ -1,6 +1,7 @@
 #include "base/logging/Logs.h"
 #include "base/settings/Settings.h"
 #include "base/utils/Utils.h"
+#include "client/game/flow/client/ClientFlow.h"
 #include "client/game/startup/config/LaunchCommandLineParams.h"
 #include "client/root/ClientTypes.h"
 #include "client/root/FileList.h"
@@ -50,11 +51,18 @@ void QuitIfStranded(Engine::App& app, const QorServices::GameServerProgram& prog
   if (program.IsMissing() && Zanter::Boot::Instance->LaunchCommandLineParams().m_ClientAutoStartMatch) { app.Quit(1); }
 }
 
+/// Ends the game server when the player is back in the menus, for example after cancelling the search.
+void EndUnwantedServer(const Engine::World& world, QorServices::GameServerProgram& program) {
+  const auto* flow = world.Get<Zanter::ClientFlow>();  // null while the game starts
+  if (flow && flow->IsIdle() && !flow->IsLaunching()) program.End();
+}
+
 std::shared_ptr<QorServices::IGameServerLauncher> MakeLauncher(Engine::App& app) {
   if (app.Options().m_step > 0) return std::make_shared<Zanter::Server::InProcessLauncher>(app.GetWorld());
   const auto program = std::make_shared<QorServices::GameServerProgram>();
   app.GetWorld().At(Engine::FramePhase::End).Add(Engine::Bind(&app, [&app, program] {
     QuitIfStranded(app, *program);
+    EndUnwantedServer(app.GetWorld(), *program);
   }));
   return program;
 }

@@ -71,6 +71,7 @@ public:
   ~Process() override { End(); }
 
   void End() {
+    m_isUnwanted = true;
     ::eventfd_write(m_end, 1);
     if (m_thread.joinable()) m_thread.join();
   }
@@ -100,6 +101,7 @@ private:
   std::promise<Outcome<ServerAddress>> m_promise;
   const std::shared_future<Outcome<ServerAddress>> m_outcome = m_promise.get_future();
   bool m_isComplete = false;  // only used by the thread
+  std::atomic<bool> m_isUnwanted = false;
   std::thread m_thread;
 };
 
@@ -116,6 +118,7 @@ void GameServerProgram::Process::Run() {
     ::waitpid(process, nullptr, 0);
   }
   if (m_isComplete) return;
+  if (m_isUnwanted) return Complete({{}, "The server was ended before it was ready"});
   Complete(Failure(m_command.front() + (HasTimedOut() ? " wasn't ready in time" : " ended before it was ready")));
 }
 
@@ -178,12 +181,14 @@ void GameServerProgram::Process::ReadLine(std::string_view line) {
 }
 
 GameServerProgram::GameServerProgram() : GameServerProgram({Engine::FindBesideProgram("game-server"), "--order"}) {}
-GameServerProgram::~GameServerProgram() {
-  if (m_process) m_process->End();
+
+void GameServerProgram::End() {
+  const std::lock_guard lock(m_lock);
+  if (const auto process = std::exchange(m_process, nullptr)) process->End();
 }
 
 Async<ServerAddress> GameServerProgram::Launch(const std::string& matchOrderJson) {
-  if (m_process) m_process->End();
+  End();
   if (::access(m_command.front().c_str(), X_OK) != 0) {
     const std::string reason = std::strerror(errno);
     const auto failure = Async<ServerAddress>::Done(Failure(m_command.front() + ": " + reason));
@@ -191,6 +196,7 @@ Async<ServerAddress> GameServerProgram::Launch(const std::string& matchOrderJson
     return failure;
   }
   m_isMissing = false;
+  const std::lock_guard lock(m_lock);
   m_process = std::make_shared<Process>(m_command, matchOrderJson, m_startTimeout);
   return Async<ServerAddress>(m_process);
 }

@@ -1,6 +1,7 @@
 #include "services/standin/GameServerProgram.h"
 
 #include "engine/content/Files.h"
+#include "engine/log/LogListener.h"
 
 #include <gmock/gmock.h>
 #include <poll.h>
@@ -112,6 +113,19 @@ TEST_F(GameServerProgramTest, EndsTheServerWithItsLauncherOrTheNextLaunch) {
   servers.reset();
   EXPECT_FALSE(witness.HasLeftover());
   EXPECT_EQ(second.Result().Port, 1);
+}
+
+TEST_F(GameServerProgramTest, LogsNoProblemIfAServerIsEndedWhileItStarts) {
+  GameServerProgram servers(Script("exec sleep 100"));
+  std::string log;
+  const Engine::LogListener listener =
+      Engine::Bind(this, [&](const Engine::LogEntry& entry) { log += entry.m_text + "\n"; });
+  Engine::AddLogListener(listener);
+  const Async<ServerAddress> cancelled = servers.Launch(""), replaced = servers.Launch("");
+  servers.End();
+  Engine::RemoveLogListener(listener);
+  EXPECT_FALSE(cancelled.Processing() || replaced.Processing());
+  EXPECT_EQ(log, "");
 }
 
 TEST_F(GameServerProgramTest, EndsTheServerIfTheClientIsKilled) {

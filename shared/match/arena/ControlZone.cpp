@@ -85,7 +85,9 @@ void ControlZone::ApplyState(const ControlZoneMessageData& received) {
   const ProfileScope scope("ControlZoneClient.ApplyState");
   if (!std::exchange(m_hasState, true)) ApplyFirstState(received);
   const ZoneStates oldState = m_CurrentState;
-  if (received.m_CurrentState != oldState || received.m_TeamOwner != m_LastReceivedOwner) {
+  // Between two snapshots, another team can take the place of the one that was capturing the zone.
+  const bool isTakenOver = IsProgressing(received.m_CurrentState) && received.m_CapturingTeam != m_CapturingTeam;
+  if (received.m_CurrentState != oldState || received.m_TeamOwner != m_LastReceivedOwner || isTakenOver) {
     m_StateOrTeamChanged = true;
     m_CurrentState = received.m_CurrentState;
     m_ZoneIsCaptured = received.m_ZoneIsCaptured;

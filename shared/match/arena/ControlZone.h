@@ -63,7 +63,8 @@ public:
   /// A single letter that identifies the zone to players.
   const std::string& DisplayName() const { return m_DisplayName; }
 
-  Event<> m_changed;  // raised in the frame after its state or owner has changed, before the hub's events
+  /// Raised in the frame after the state, the owner or the capturing team has changed, before the hub's events.
+  Event<> m_changed;
 
   /// Describes the state of the zone, and the team that holds it.
   std::string DebugText() const override;

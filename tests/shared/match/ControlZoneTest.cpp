@@ -77,9 +77,9 @@ TEST_F(ControlZoneTest, FiresEventsForCaptures) {
     const char* m_events;
   };
   for (const Step& step :
-       {Step{Capturing, 255, 1, "Free-Capturing, capture by 1, "},
+       {Step{Capturing, 255, 2, "Free-Capturing, capture by 2, "}, Step{Capturing, 255, 1, "capture by 1, "},
         Step{Captured, 1, 1, "Capturing-Captured, owner 255-1, captured 255-1, "},
-        Step{Stealing, 1, 0, "Captured-Stealing, stealing by 0, "},
+        Step{Stealing, 1, 2, "Captured-Stealing, stealing by 2, "}, Step{Stealing, 1, 0, "stealing by 0, "},
         Step{Captured, 0, 0, "Stealing-Captured, owner 1-0, captured 1-0, "}, Step{Captured, 0, 0, ""}}) {
     Receive(step.m_state, step.m_owner, step.m_capturing);
     EXPECT_EQ(Frame(), step.m_events);

@@ -1,5 +1,6 @@
 // Compares the values that the HUD's elements show with those on the server.
 #include "client/game/customization/dressing/CustomizationUtilities.h"
+#include "client/ui/hud/map/MinimapMarkers.h"
 #include "client/ui/hud/map/UIOffScreenIndicator.h"
 #include "client/ui/hud/modes/Scoreboard.h"
 #include "client/ui/hud/player/UiHudAbilityButton.h"
@@ -194,6 +195,16 @@ TEST_F(AgainstServerTest, OnlyTheOwnerIsToldToDefendAZoneWhoseCaptureHasStopped)
       EXPECT_EQ(m_match.m_client.Shows("Defend"), owner == local) << NameOf(step);
     }
   }
+}
+
+TEST_F(AgainstServerTest, TheMinimapShowsWhichZonesWereContestedBefore) {
+  m_match.Order(Duration);
+  Match().Scores().Zones().front().State().m_CurrentState = ZoneStates::CaptureConflict;
+  Enter();
+  const auto markers = BotMatch::Hud()->FindAll<MinimapControlZone>(In::Children);
+  const auto shapeOf = [&](size_t zone) { return markers[zone]->GetNode().Find<Image>()->m_sprite; };
+  EXPECT_NE(shapeOf(0), shapeOf(1));
+  EXPECT_EQ(shapeOf(1), shapeOf(2));
 }
 
 TEST_F(AgainstServerTest, ComposedTextsFollowTheLanguage) {

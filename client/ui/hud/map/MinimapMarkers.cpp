@@ -41,7 +41,7 @@ void MinimapControlZone::Initialize(ControlZone& zone) {
   m_AttachedZone = &zone;
   m_ZoneName->SetText(zone.DisplayName());
   GetNode().SetName("Minimap_ControlZone_" + zone.DisplayName());
-  m_Image->m_sprite = m_ZoneMarker;
+  ShowShape(zone.CurrentZoneState());
   m_Image->m_tint = m_CurrentMarkerColor = zone.ZoneIsCaptured()
                                                ? CustomizationUtilities::RetrieveTeamColor(zone.CurrentTeamOwner())
                                                : ControlZoneView::FreeColorOf(zone);
@@ -60,9 +60,13 @@ void MinimapControlZone::SetHeightOpacity(bool isLow) {
   if (std::exchange(m_CurrentAlphaValue, alpha) != alpha) Show(m_Image->m_tint);
 }
 
+void MinimapControlZone::ShowShape(ZoneStates state) {
+  m_Image->m_sprite = IsFoughtOver(state) ? m_ZoneContestedMarker : m_ZoneMarker;
+}
+
 void MinimapControlZone::OnChangedState(ControlZone* zone, ZoneStates, ZoneStates newState) {
   if (zone != m_AttachedZone.Get()) return;
-  m_Image->m_sprite = IsFoughtOver(newState) ? m_ZoneContestedMarker : m_ZoneMarker;
+  ShowShape(newState);
   if (newState == ZoneStates::Free) m_CurrentMarkerColor = ControlZoneView::FreeColorOf(*zone);
   if (newState == ZoneStates::Captured) {
     m_CurrentMarkerColor = CustomizationUtilities::RetrieveTeamColor(zone->CurrentTeamOwner());

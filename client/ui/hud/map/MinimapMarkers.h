@@ -43,6 +43,7 @@ private:
   void OnChangedOwner(ControlZone* zone, uint8_t previousOwner, uint8_t currentOwner);
   void OnBlinkColor(ControlZone* zone, bool isFaded);
   void OnActivationStatus(ControlZone* zone, bool isActive);
+  void ShowShape(ZoneStates state);
   void Show(Colour colour) { m_Image->m_tint = colour.WithAlpha(m_CurrentAlphaValue); }
 
   Ref<Sprite> m_ZoneMarker, m_ZoneContestedMarker;

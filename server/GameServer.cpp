@@ -385,8 +385,8 @@ void GameServer::SendFrame(const NetEvent& frame, Delivery delivery) {
   m_transport.Send(frame.m_peer, frame.m_group, frame.m_bytes, delivery);
 }
 
-/// The first to come play, and the next ones watch. So clients that wait for the next match get ids in the order of
-/// their arrival. In that match, they get the lowest ones.
+/// A client's id decides whether it plays or watches, see Lineup. Clients that wait for the next match get ascending
+/// ids, so that it can assign the lowest ones in the order of their arrival.
 void GameServer::AddClient(PeerId client) {
   const bool waits = m_ended || m_mode->Phase() == GameModeState::GameOver;
   PeerId id = waits && !m_waiting.empty() ? *m_waiting.rbegin() + 1 : 1;

@@ -95,6 +95,7 @@ void Lineup::SetUp(const Authentications& players, const TableSizes& tables, con
   Random random(m_order.m_Seed);
   std::map<uint8_t, int32_t> teamSizes;
   for (const auto& pawn : m_pawns) {
+    // The only bot has the seat after those of the players.
     const bool isAlly =
         m_order.m_Bots == BotSpawnMode::SingleAlly && pawn->m_playerSpawnIndex == int32_t(ExpectedPlayers());
     if (pawn->m_team == SpawnInfoMessageData::NoTeam) pawn->m_team = isAlly ? m_pawns[0]->m_team : SmallestTeam();
@@ -133,7 +134,7 @@ void Lineup::AddNpcs(const NPCSpawner& spawner, const PawnUtils& characters) {
   }
 }
 
-/// No bot gets the name of a player who is present.
+/// No bot gets the name of a player who is present. As each player may have the name of a bot, there are spare names.
 void Lineup::NameBots(const Authentications& players, const PawnUtils* characters) {
   const AISettings* settings = SettingsOf(characters);
   NameGenerator* generator = settings ? settings->m_NameGenerator.Get() : nullptr;

@@ -78,7 +78,7 @@ private:
   void OnUpdate(float deltatime) override;
 
   void ApplyState(const ControlZoneMessageData& received);
-  /// Initializes the zone without firing events, because the changes happened before the client joined.
+  /// Initializes owner and points, so that no event is fired for captures that happened before the client joined.
   void ApplyFirstState(const ControlZoneMessageData& first);
   void ApplyOwners(const ControlZoneMessageData& received);
   void FireScoreEvents(const ControlZoneMessageData& received);

@@ -128,7 +128,7 @@ void AnimationRequestHandler::SynchronizeControllers(Animator& animator, float d
 }
 
 void AnimationRequestHandler::SkipFall(Animator& animator, const PlayableActionData& death) const {
-  constexpr float Latest = 1;  // seconds; deaths that the client has followed are shown much sooner
+  constexpr float Latest = 1;  // seconds after a death; if the client is in the match, its animation starts much sooner
   const float age = m_PawnProto->World().CommandTime().DurationSinceTick(death.m_StartTick);
   if (age > Latest) animator.Step(age);
 }

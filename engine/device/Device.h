@@ -76,8 +76,9 @@ public:
   virtual void SetCursor(Cursor cursor) { m_cursor = cursor; }
 
   bool IsMouseEndless() const { return m_isMouseEndless; }
-  /// While `endless` is true, the edges of the screen don't stop the mouse, so its position may lie outside. The cursor
-  /// is hidden, and reappears where the mouse button was pressed.
+  /// While `endless` is true, Pointers follows only the movements of the mouse (InputEvent::m_movement). So the edges
+  /// of the screen don't stop it, and it moves equally far in a window of any size. The cursor is hidden, and reappears
+  /// where the left mouse button was pressed.
   virtual void SetMouseEndless(bool endless) { m_isMouseEndless = endless; }
 
   virtual std::string Clipboard() const { return m_clipboard; }

@@ -29,6 +29,7 @@ struct InputEvent {
   int m_device = 0;         // number of the gamepad or finger; a source never reuses it
   float m_value = 0;
   Vec2 m_position;  // fraction of the screen, from its lower left corner
+  Vec2 m_movement;  // for Point: distance since the last event, where 1 is 1280 pixels to the right or 720 up
   std::string m_text, m_model;
 };
 

@@ -55,9 +55,8 @@ void SdlInput::Translate(const SDL_Event& event, double time, std::vector<InputE
     to.push_back(out);
   };
   const auto point = [&](uint32_t window, int x, int y) {
-    if (!m_isMouseEndless) m_mouse = ToScreenFraction(window, x, y);
     out.m_kind = InputKind::Point;
-    out.m_position = m_mouse;
+    out.m_position = ToScreenFraction(window, x, y);
     to.push_back(out);
   };
   const auto finger = [&](InputKind kind) {
@@ -81,11 +80,10 @@ void SdlInput::Translate(const SDL_Event& event, double time, std::vector<InputE
     case SDL_MOUSEMOTION:
       change(Element::MouseX, float(event.motion.xrel));
       change(Element::MouseY, float(-event.motion.yrel));
-      // Independent of the window's size, so that the same movement turns the view as far in each.
-      if (m_isMouseEndless) m_mouse += {float(event.motion.xrel) / 1280, float(-event.motion.yrel) / 720};
+      out.m_movement = {float(event.motion.xrel) / 1280, float(-event.motion.yrel) / 720};
       return point(event.motion.windowID, event.motion.x, event.motion.y);
     case SDL_MOUSEBUTTONDOWN:
-      if (!m_isMouseEndless) {
+      if (event.button.button == SDL_BUTTON_LEFT) {
         m_pressedAtX = event.button.x;
         m_pressedAtY = event.button.y;
       }

@@ -15,8 +15,7 @@ public:
   ~SdlInput();
   void Translate(const SDL_Event&, double time, std::vector<InputEvent>& to);
 
-  bool m_isMouseEndless = false;           // see Device::SetMouseEndless
-  int m_pressedAtX = 0, m_pressedAtY = 0;  // where a mouse button was pressed last, in the window's own units
+  int m_pressedAtX = 0, m_pressedAtY = 0;  // where the left mouse button was pressed last, in the window's own units
 
 private:
   struct Pad {
@@ -28,7 +27,6 @@ private:
   void MoveAxis(int axis, float value, InputEvent, std::vector<InputEvent>& to);
 
   std::map<int, Pad> m_pads;
-  Vec2 m_mouse;  // fraction of the screen
 };
 
 }  // namespace Engine

@@ -219,7 +219,6 @@ void Window::SetCursor(Cursor cursor) {
 void Window::SetMouseEndless(bool endless) {
   if (endless == IsMouseEndless()) return;
   Device::SetMouseEndless(endless);
-  m_input.m_isMouseEndless = endless;
   ApplyCursor();
   if (!endless) SDL_WarpMouseInWindow(m_window.get(), m_input.m_pressedAtX, m_input.m_pressedAtY);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <sstream>
 #include <stdexcept>
+#include <utility>
 
 namespace Engine {
 namespace {
@@ -110,6 +111,7 @@ void InputScript::ReadLine(std::istream& line) {
   if (what == "mouse") {
     event.m_kind = InputKind::Point;
     event.m_position = ReadPosition(line);
+    event.m_movement = event.m_position - std::exchange(m_mouse, event.m_position);
   } else if (what == "finger") {
     ReadFinger(line, event);
   } else if (what == "text") {

@@ -84,6 +84,7 @@ private:
   std::vector<Command> m_commands;
   size_t m_next = 0, m_nextCommand = 0;
   double m_lastTime = 0;  // time of the previous line while reading
+  Vec2 m_mouse;           // position in the previous line for the mouse while reading
   double m_waited = 0;    // time that the current command has waited, in seconds
   std::string m_problem;  // why the current command has to wait
   bool m_hasPad = false;

@@ -43,7 +43,8 @@ bool Pointers::ApplyMouse(const InputEvent& event) {
   } else if (isButton) {
     if (!finger.m_down) Press(finger, Mouse);
   } else if (isPoint) {
-    Move(finger, event.m_position);
+    const bool isEndless = m_device.IsMouseEndless();
+    Move(finger, isEndless ? ToScreenFraction(finger.m_position) + event.m_movement : event.m_position);
   } else {
     const bool sideways = event.m_element == Element::MouseWheelX;
     Emit(PointerEvent::Kind::Scroll, finger, sideways ? Vec2{event.m_value, 0} : Vec2{0, event.m_value});

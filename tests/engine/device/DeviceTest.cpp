@@ -1,5 +1,7 @@
 #include "engine/device/Device.h"
 
+#include "engine/input/Input.h"
+
 #include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
@@ -109,6 +111,22 @@ TEST_F(WindowTest, ReportsInputEvents) {
   EXPECT_FALSE(m_device->IsClosing());
   send({.type = SDL_QUIT});
   EXPECT_TRUE(m_device->IsClosing());
+}
+
+TEST_F(WindowTest, AnEndlessMouseMovesEquallyFarInEveryWindowEvenWithinTheFrameOfThePress) {
+  const InputMap map;
+  Input input(*m_device, map);
+  input.m_pointers.m_changed.Add(Bind(m_device.get(), [this](const PointerEvent& event) {
+    if (event.m_kind == PointerEvent::Kind::Press) m_device->SetMouseEndless(true);
+  }));
+  SDL_Event press{.button = {.type = SDL_MOUSEBUTTONDOWN, .windowID = 1, .button = SDL_BUTTON_LEFT, .x = 400}};
+  SDL_Event motion{.motion = {.type = SDL_MOUSEMOTION, .windowID = 1, .x = 1040, .xrel = 640}};
+  SDL_PushEvent(&press);
+  for (const float fraction : {1.0f, 1.5f}) {
+    SDL_PushEvent(&motion);
+    input.Update(100);
+    EXPECT_FLOAT_EQ(input.m_pointers.Position().x, fraction * 800);
+  }
 }
 
 TEST_F(WindowTest, InputMethodsGetKeysOnlyWhileTextIsExpected) {

@@ -63,7 +63,7 @@ void Input::Update(double now) {
   m_now = now;
   m_pollControls.Raise();
   for (auto& [x, drag] : m_padDrags) {
-    if (drag.HasNext()) ShowPad(x, drag.m_y, m_pointers.ToScreenFraction(drag.Next()));
+    if (drag.HasNext()) ShowPad(x, drag.m_y, drag.Next());
   }
 
   for (Controller& controller : m_controllers) {

@@ -18,13 +18,13 @@ void OnScreenControl::Press(int finger, Vec2 at, Vec2 centre) {
   if (IsPressed() && !m_drag) return;
   m_fingers.emplace_back(finger, at);
   m_centre = centre;
-  if (m_drag) m_drag->Press(at);
+  if (m_drag) m_drag->Press(m_input.m_pointers.ToScreenFraction(at));
 }
 
 void OnScreenControl::Drag(int finger, Vec2 at) {
   for (auto& [pressed, position] : m_fingers) {
     if (pressed != finger) continue;
-    if (m_drag) m_drag->Move(at - position);
+    if (m_drag) m_drag->Move(m_input.m_pointers.ToScreenFraction(at - position));
     position = at;
   }
 }

@@ -36,7 +36,7 @@ private:
 
   Phase m_phase = Phase::None;
   int m_fingers = 0;
-  Vec2 m_begin, m_at;  // in pixels
+  Vec2 m_begin, m_at;  // fractions of the screen, so that the view stays when the window's size changes
 };
 
 }  // namespace Engine

@@ -243,6 +243,10 @@ TEST_F(InputTest, FingersOnPadsDragOnePositionTogether) {
   power.Release(2);
   for (int frame = 0; frame < 2; ++frame) x();
   EXPECT_FLOAT_EQ(x(), 0);
+  power.Press(2, {1200, 100});
+  x();
+  m_device.SetScreen({1920, 1080}, false);
+  EXPECT_FLOAT_EQ(x(), 1200) << "the size of the window has changed";
 }
 
 TEST_F(InputTest, MouseIsPointerZeroWithoutFingers) {

@@ -63,7 +63,10 @@ void Input::Update(double now) {
   m_now = now;
   m_pollControls.Raise();
   for (auto& [x, drag] : m_padDrags) {
-    if (drag.HasNext()) ShowPad(x, drag.m_y, drag.Next());
+    if (!drag.HasNext()) continue;
+    const Vec2 position = drag.Next();
+    SetValue(x, position.x);
+    SetValue(drag.m_y, position.y);
   }
 
   for (Controller& controller : m_controllers) {
@@ -97,7 +100,8 @@ void Input::Apply(const InputEvent& event) {
   }
   if (IsListening()) m_raw.Raise(event);
   if (event.m_kind == InputKind::Change) ApplyChange(event);
-  if (event.m_kind == InputKind::FingerDown && IsListening()) Use(ControlsId);
+  const bool isTouch = event.m_kind == InputKind::FingerDown || event.m_kind == InputKind::FingerMove;
+  if (isTouch && IsListening()) Use(ControlsId);
   if (IsListening() && m_pointers.Apply(event)) m_pollControls.Raise();
 }
 
@@ -151,13 +155,6 @@ void Input::WriteControl(Element control, float value) {
   const bool isByMouse = Value(Element::MouseLeft) != 0;
   if (value != 0 && value != Value(control) && !isByMouse) Use(ControlsId);
   SetValue(control, value);
-}
-
-void Input::ShowPad(Element x, Element y, Vec2 position) {
-  const bool hasMoved = position != Vec2{Value(x), Value(y)};
-  if (hasMoved && m_pointers.IsTouchInUse()) Use(ControlsId);  // the mouse stays the active controller if it drags
-  SetValue(x, position.x);
-  SetValue(y, position.y);
 }
 
 void Input::SetWorksWithoutFocus(bool works) {

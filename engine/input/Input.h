@@ -113,7 +113,6 @@ private:
   void ReadAllPads();
   bool IsListening() const { return m_hasFocus || m_worksWithoutFocus; }
   void FollowFocus();
-  void ShowPad(Element x, Element y, Vec2 position);
   void Use(int controller);
   bool IsNudge(const InputEvent& event);
   bool IsInUse(const Controller& controller) const;

@@ -284,6 +284,15 @@ TEST_F(InputTest, ReportsTheLastActiveController) {
   for (int i = 0; i < 100; ++i) Frame();
   EXPECT_EQ(m_input.LastActive()->m_lastActive, m_now) << "a button that is held is used";
 
+  OnScreenControl pad(m_input, {OnScreenControl::Kind::Pad, Element::None, Element::Control2, Element::Control3});
+  Frame("finger 1 down 0.5 0.5");
+  pad.Press(1, {640, 360});
+  Frame();
+  pad.Release(1);
+  Frame("finger 1 up");
+  Frame("PadB tap");
+  EXPECT_EQ(m_input.LastActive()->m_name, "Scripted pad") << "the drag of the finger had ended";
+
   Frame("pad unplugged");
   EXPECT_EQ(m_input.LastActive(), nullptr);
   EXPECT_EQ(m_input.Value(Element::PadA), 0);

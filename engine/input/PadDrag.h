@@ -9,9 +9,11 @@ namespace Engine {
 class PadDrag {
 public:
   void Press(Vec2 at) {
-    if (m_phase == Phase::None) m_begin = m_at = at;
-    m_phase = m_phase == Phase::None ? Phase::Begun : m_phase == Phase::Ended ? Phase::Dragged : m_phase;
     ++m_fingers;
+    if (m_phase == Phase::Ended) m_phase = Phase::Dragged;  // continues the drag
+    if (m_phase != Phase::None) return;
+    m_phase = Phase::Begun;
+    m_begin = m_at = at;
   }
   void Move(Vec2 by) { m_at += by; }
   void Release(int fingers) { m_fingers -= fingers; }
@@ -32,6 +34,7 @@ public:
   Element m_y = Element::None;  // shows the y coordinate
 
 private:
+  /// What Next returns next: nothing, m_begin, m_at or 0.
   enum class Phase { None, Begun, Dragged, Ended };
 
   Phase m_phase = Phase::None;

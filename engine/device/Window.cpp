@@ -186,6 +186,7 @@ void Window::ShowInWindow(ScreenSize size, const SDL_Rect& area) {
   if (m_screen.m_fullScreen) before = area;
   const int x = before.x + (before.w - size.m_width) / 2, y = before.y + (before.h - size.m_height) / 2;
   SDL_SetWindowFullscreen(window, 0);
+  SDL_RestoreWindow(window);  // a maximized window would keep its size
   SDL_SetWindowSize(window, size.m_width, size.m_height);
   SDL_SetWindowPosition(window, std::clamp(x, area.x, area.x + area.w - size.m_width),
                         std::clamp(y, area.y + TitleBarHeight(area), area.y + area.h - size.m_height));

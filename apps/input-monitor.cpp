@@ -18,6 +18,7 @@ void Print(const InputEvent& event, double begin) {
     case InputKind::FingerMove: std::printf("finger %d at %.4f %.4f\n", event.m_device, x, y); break;
     case InputKind::FingerUp: std::printf("finger %d up\n", event.m_device); break;
     case InputKind::Text: std::printf("text %s\n", event.m_text.c_str()); break;
+    case InputKind::Unfinished: std::printf("# unfinished text %s\n", event.m_text.c_str()); break;
     case InputKind::FocusLost: std::printf("focus lost\n"); break;
     case InputKind::FocusGained: std::printf("focus gained\n"); break;
     case InputKind::PadAdded: std::printf("# %s, model %s\n", event.m_text.c_str(), event.m_model.c_str()); break;

@@ -12,8 +12,9 @@ enum class InputKind : uint8_t {
   Point,   // the mouse moved to m_position
   FingerDown,
   FingerMove,
-  FingerUp,  // for these three, m_device is the finger and m_position its position
-  Text,      // the player typed m_text
+  FingerUp,    // for these three, m_device is the finger and m_position its position
+  Text,        // the player typed m_text
+  Unfinished,  // an input method composes m_text, which can change until it is sent as Text
   PadAdded,
   PadRemoved,  // for these two, m_device is the gamepad, m_text its name and m_model its model
   FocusLost,

@@ -72,6 +72,10 @@ void SdlInput::Translate(const SDL_Event& event, double time, std::vector<InputE
       if (event.key.keysym.scancode >= int(Element::MouseLeft)) return;  // ignore media keys
       out.m_repeated = event.key.repeat != 0;
       return change(Element(event.key.keysym.scancode), event.type == SDL_KEYDOWN);
+    case SDL_TEXTEDITING:
+      out.m_kind = InputKind::Unfinished;
+      out.m_text = event.edit.text;
+      return to.push_back(out);
     case SDL_TEXTINPUT:
       out.m_kind = InputKind::Text;
       out.m_text = event.text.text;

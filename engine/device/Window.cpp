@@ -241,7 +241,12 @@ std::string Window::LabelOf(Element element) const {
 
 void Window::Poll(double now, std::vector<InputEvent>& to) {
   const bool expectsText = std::exchange(m_expectsText, false);
-  if (expectsText != bool(SDL_IsTextInputActive())) expectsText ? SDL_StartTextInput() : SDL_StopTextInput();
+  if (expectsText != bool(SDL_IsTextInputActive())) {
+    expectsText ? SDL_StartTextInput() : SDL_StopTextInput();
+    // An interrupted input method finishes its text only now, but the text field has already taken it.
+    SDL_PumpEvents();
+    SDL_FlushEvents(SDL_TEXTEDITING, SDL_TEXTINPUT);
+  }
   for (SDL_Event event; SDL_PollEvent(&event);) {
     const int age = std::max(int(SDL_GetTicks() - event.common.timestamp), 0);
     const double time = now - age / 1000.0;

@@ -75,6 +75,7 @@ void TextInput::Begin() {
 
 void TextInput::End() {
   if (!m_isWriting) return;
+  Write(std::exchange(m_unfinished, {}));
   m_isWriting = false;
   m_keepsKeyboard = true;
   GetWorld().Get<Input>()->m_raw.Remove(Bind<&TextInput::HandleInput>(this));
@@ -119,15 +120,23 @@ void TextInput::WhenClicked(const PointerEvent& event) {
 }
 
 void TextInput::HandleFirstLetter(const InputEvent& event) {
-  if (m_isWriting || event.m_kind != InputKind::Text || Canvases::Of(GetWorld()).m_selection.Get() != &GetNode())
+  const bool isText = event.m_kind == InputKind::Text || event.m_kind == InputKind::Unfinished;
+  if (m_isWriting || !isText || event.m_text.empty() || Canvases::Of(GetWorld()).m_selection.Get() != &GetNode())
     return;
   Begin();
-  if (m_isWriting) Write(event.m_text);
+  if (m_isWriting) HandleInput(event);
 }
 
 void TextInput::HandleInput(const InputEvent& event) {
-  if (event.m_kind == InputKind::Text) return Write(event.m_text);
-  if (event.m_kind == InputKind::Change && event.m_value != 0) PressKey(event);
+  if (event.m_kind == InputKind::Text) {
+    m_unfinished.clear();
+    Write(event.m_text);
+  } else if (event.m_kind == InputKind::Unfinished) {
+    m_unfinished = event.m_text;
+    Show();
+  } else if (event.m_kind == InputKind::Change && event.m_value != 0 && m_unfinished.empty()) {
+    PressKey(event);
+  }
 }
 
 void TextInput::PressKey(const InputEvent& event) {
@@ -190,11 +199,12 @@ size_t TextInput::After(size_t position) const {
 
 void TextInput::Show() {
   if (m_text) {
-    std::string dots;
-    for (size_t i = m_masked ? CountCharacters(m_value) : 0; i > 0; --i) dots += "•";
+    std::string shown = m_value, dots;
+    shown.insert(m_caretPosition, m_unfinished);
+    for (size_t i = m_masked ? CountCharacters(shown) : 0; i > 0; --i) dots += "•";
     m_text->m_tags = m_text->m_ellipsis = false;
     m_text->m_wrap = m_hasLines;
-    m_text->SetText(m_masked ? dots : m_value);
+    m_text->SetText(m_masked ? dots : shown);
   }
   if (m_placeholder) m_placeholder->SetActive(m_value.empty() && !m_isWriting);
   if (GetNode().GetWorld()) m_lastChange = GetWorld().GetTime().RealTotal();
@@ -216,7 +226,7 @@ void TextInput::PlaceCaret() {
   if (!transform) return;
   const auto character = uint32_t(CountCharacters(std::string_view(m_value).substr(0, m_caretPosition)));
   if (m_hasLines) return PlaceCaretInLines(*transform, character);
-  const float x = PositionBefore(character, m_text->Block(transform->Size()));
+  const float x = PositionBefore(character + uint32_t(CountCharacters(m_unfinished)), m_text->Block(transform->Size()));
   const float maxOffset = transform->Size().x - m_caret->m_size.x - x;
   transform->m_offset.x = m_isWriting ? Min(Clamp(transform->m_offset.x, -x, maxOffset), 0) : 0;
   m_caret->m_offset.x = x + transform->m_offset.x;

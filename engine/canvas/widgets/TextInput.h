@@ -58,6 +58,7 @@ private:
   void PlaceCaretInLines(RectTransform& text, uint32_t character);
 
   std::string m_value;
+  std::string m_unfinished;    // composed by an input method at the caret; until it is finished, keys do nothing here
   size_t m_caretPosition = 0;  // in bytes
   bool m_isWriting = false;
   /// Editing has ended, but other uses of the keyboard resume only in the next frame, so that Enter doesn't trigger

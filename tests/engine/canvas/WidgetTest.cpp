@@ -217,8 +217,13 @@ TEST_F(WidgetTest, TextInputsAreEditedWithTheKeyboard) {
   m_input.m_raw.Raise({.m_element = Element::Enter, .m_repeated = true, .m_value = 1});
   EXPECT_TRUE(name.IsWriting()) << "the player still holds the key";
 
+  m_input.m_raw.Raise({.m_kind = InputKind::Unfinished, .m_text = "vi\u1ec7t"});
+  m_input.m_raw.Raise({.m_element = Element::Enter, .m_value = 1});
+  EXPECT_TRUE(name.IsWriting()) << "the input method finishes its word with this key";
+
   // After tapping another text field, the player can continue to type there.
   Do({"finger 1 down " + At("password"), "finger 1 up", "text !", "Enter tap"});
+  EXPECT_EQ(name.Text(), "twolines!vi\u1ec7t");
   EXPECT_EQ(confirmed, 1);
   EXPECT_EQ(Find<TextInput>("password").Text(), "sesame!");
   EXPECT_EQ(Dump(m_world).find("sesame"), std::string::npos);

@@ -7,8 +7,8 @@
 namespace Engine {
 namespace {
 
-constexpr double RepeatDelay = 0.4, RepeatInterval = 0.12;           // seconds while the stick is held
-constexpr float Preferred = std::numeric_limits<float>::infinity();  // score that is higher than all others
+constexpr double RepeatDelay = 0.4, RepeatInterval = 0.12;  // seconds while the stick is held
+constexpr float Unreachable = std::numeric_limits<float>::infinity();
 
 bool CanBeSelected(Node& node) {
   bool can = false;
@@ -28,6 +28,18 @@ bool IsScrolledAway(const ShownElement& element, const Node& from) {
   if (!Intersection(element.m_clip, element.m_transform->PlaneRect()).IsEmpty()) return false;
   const Node* list = NearestWith<Clip>(&element.m_transform->GetNode());
   return !list || !from.IsWithin(*list);
+}
+
+/// Returns the distance in pixels, or Unreachable if `to` doesn't lie entirely on that side of `from`. What lies
+/// straight ahead, such as in the same row, is always nearer than the rest.
+float DistanceOfStep(const Rect& from, const Rect& to, Vec2 direction) {
+  constexpr float Aside = 1e6f;
+  const Vec2 gap = Max(to.m_min - from.m_max, from.m_min - to.m_max);  // negative where they overlap
+  const Vec2 offset = to.Centre() - from.Centre();
+  const auto [ahead, aside] = direction.x != 0 ? std::pair(gap.x, gap.y) : std::pair(gap.y, gap.x);
+  if (Dot(offset, direction) <= 0 || ahead < -1) return Unreachable;  // neighbours may touch
+  const float preferCentre = offset.Length() / 20;                    // decides between equally distant elements
+  return Max(gap, {}).Length() + preferCentre + (aside < 0 ? 0 : Aside);
 }
 
 }  // namespace
@@ -113,25 +125,22 @@ Node* Selection::First() const {
   return nullptr;
 }
 
-/// Returns the element with the best balance of a short distance and a small deviation from the direction. A step back
-/// leads to the previous element, even if another one is nearer. Null if there is no element in that direction.
+/// Returns the nearest element on that side. A step back leads to the previous one, even if another one is nearer. Null
+/// if there is no element on that side.
 Node* Selection::Neighbour(Vec2 direction) const {
   const RectTransform* from = RectTransform::Of(*Get());
   if (!from) return nullptr;
-  const Vec2 centre = from->ScreenRect().Centre(), edge = centre + Scale(from->ScreenRect().Size() / 2, direction);
   const Node* previous = direction == -m_lastStep ? m_previous.Get() : nullptr;
   Node* best = nullptr;
-  float bestScore = 0;
+  float shortest = Unreachable;
   for (const Layer* layer : m_canvases.Layers()) {
     for (const ShownElement& element : layer->m_elements) {
       if (!element.m_transform || !element.m_transform->IsSelectable() || element.m_transform == from) continue;
-      const bool isPrevious = &element.m_transform->GetNode() == previous;
-      const Vec2 offset = element.m_transform->ScreenRect().Centre() - (isPrevious ? centre : edge);
-      const float ahead = Dot(offset, direction);
-      const float score = isPrevious && ahead > 0 ? Preferred : ahead / Max(offset.SquaredLength(), 1e-3f);
-      if (score <= bestScore || !CanGoTo(element) || IsScrolledAway(element, from->GetNode())) continue;
+      float distance = DistanceOfStep(from->ScreenRect(), element.m_transform->ScreenRect(), direction);
+      if (distance < Unreachable && &element.m_transform->GetNode() == previous) distance = 0;
+      if (distance >= shortest || !CanGoTo(element) || IsScrolledAway(element, from->GetNode())) continue;
       best = &element.m_transform->GetNode();
-      bestScore = score;
+      shortest = distance;
     }
   }
   return best;

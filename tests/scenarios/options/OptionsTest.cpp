@@ -301,6 +301,25 @@ TEST_F(OptionsTest, NavigationFromOutsideAListNeverReachesRowsOutOfView) {
   EXPECT_EQ(SelectedName(), "btnBack");
 }
 
+TEST_F(OptionsTest, NavigationFollowsRowsAndColumns) {
+  OpenPopup();
+  const struct {
+    const char *m_from, *m_key, *m_to;
+  } steps[] = {
+      {"btnDone", "PadLeft", "more/btnMore"},
+      {"more/btnMore", "PadRight", "btnDone"},
+      {"sound/btnResetAudio", "PadUp", "sound/effects/control"},
+      {"graphics/btnResetGraphics", "PadUp", "graphics/motionBlur/control"},
+      {"graphics/motionBlur/control", "PadLeft", "sound/effects/control"},
+      {"game/language/control", "PadLeft", "game/language/control"},
+  };
+  for (const auto& [from, key, to] : steps) {
+    GetSelection().Select(m_page->Child(from));
+    Play(Format("+ {0} tap", key));
+    EXPECT_EQ(GetSelection().Get(), m_page->Child(to)) << from << " " << key;
+  }
+}
+
 TEST_F(OptionsTest, AConfirmationAboveTheTabsBlocksThem) {
   OpenTab(Help);
   m_screens.ShowPopupGeneric(PopupType::QuitTheGame);

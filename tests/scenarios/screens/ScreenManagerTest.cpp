@@ -125,6 +125,15 @@ TEST_F(ScreenManagerTest, AGenericPopupReportsThePlayersChoice) {
   EXPECT_FALSE(isDeclined);
 }
 
+TEST_F(ScreenManagerTest, AfterAPopupAPadContinuesWhereItWas) {
+  m_screens.OpenScreen(ScreenType::CharacterSelection);
+  Play("+0.4 PadUp tap");
+  ASSERT_EQ(SelectedName(), "btnDetails");
+  m_screens.ShowPopupGeneric(PopupType::QuitTheGame);
+  Play("+0.4 PadB tap");
+  EXPECT_EQ(SelectedName(), "btnDetails");
+}
+
 TEST_F(ScreenManagerTest, TheListPopupReportsTheSelectedEntry) {
   std::vector<int> chosen;
   for (const size_t count : {12u, 0u}) {

@@ -65,6 +65,7 @@ TEST(WardrobeTest, PlayersDressByKeysAndTheirClothesSurviveARestartAndReachTheMa
     EXPECT_THAT(session.Worn(), HasSubstr("PaddedGlovesChubbyMale"));
     session.Play("+ Escape down\n+0.5 Escape up\n+ wait MainMenu");
     EXPECT_FALSE(ScreenManager::Get()->GetScreenOnLayer(ScreenLayer::Popup));
+    EXPECT_EQ(Canvases::Of(session.m_client.GetWorld()).m_selection.Get()->Name(), "btnWardrobe");
     EXPECT_EQ(session.Worn(),
               "VisorHelmet HoodieChubbyMale ShortsChubbyMale KneePadsChubbyMale WristGuardsChubbyMale InlineSkates ");
     EXPECT_THAT(log.Errors(), IsEmpty());

@@ -9,14 +9,14 @@ using namespace Engine;
 /// Makes the button on the same node open another screen of the menu flow.
 class GoToScreenOnClick : public Component {
 public:
+  ScreenType m_screen = ScreenType::MainMenu;
+
   /// Opens the screen if the menu flow allows it.
   void Go();
   static void Describe(Schema<GoToScreenOnClick>& schema);
 
 private:
   void WhenWoken() override;
-
-  ScreenType m_screen = ScreenType::MainMenu;
 };
 
 }  // namespace Zanter

@@ -8,11 +8,13 @@
 #include "client/game/startup/boot/Boot.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/ui/flow/screens/BaseScreen.h"
+#include "client/ui/flow/screens/GoToScreenOnClick.h"
 #include "client/ui/flow/screens/Watermark.h"
 #include "engine/canvas/core/Group.h"
 #include "engine/canvas/events/Selection.h"
 #include "engine/canvas/text/Label.h"
 #include "engine/canvas/widgets/DropDown.h"
+#include "engine/canvas/widgets/Widget.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/type/Schema.h"
@@ -123,15 +125,14 @@ void ScreenManager::CloseScreen(ScreenType screenType) {
   screen->OnClose();
 }
 
+/// The screen below selects what was selected before it was covered: see KeepSelection.
 void ScreenManager::OnScreenClosed(BaseScreen* screen) {
-  const ScreenLayer layer = DataOf(screen->Type()).Layer;
-  const bool hadFocus = ScreenInFocus() == screen;
+  const ScreenType type = screen->Type();
   DestroyScreen(screen);
-  if (m_nextScreenType != ScreenType::None && !IsScreenOpen(m_nextScreenType)) return OpenNextScreen();
+  if (m_nextScreenType != ScreenType::None && !IsScreenOpen(m_nextScreenType)) return OpenNextScreen(type);
   m_nextScreenType = ScreenType::None;
-  ReportScreen(LowestScreenTypeUpTo(layer));
+  ReportScreen(LowestScreenTypeUpTo(DataOf(type).Layer));
   EnableInteraction(true);
-  if (hadFocus) SelectFirstSelectableOnTopScreen();
 }
 
 void ScreenManager::ChangeScreen(ScreenType nextScreenType, const std::any& info) {
@@ -148,9 +149,16 @@ void ScreenManager::ChangeScreenInternal(Ref<BaseScreen> previous, ScreenType ne
   CloseScreen(previous->Type());
 }
 
-void ScreenManager::OpenNextScreen() {
-  const std::any info = std::exchange(m_nextScreenInfo, {});
-  OpenScreen(std::exchange(m_nextScreenType, ScreenType::None), info);
+/// If the new screen has a button that leads back to the previous one, that button is selected first.
+void ScreenManager::OpenNextScreen(ScreenType previous) {
+  const ScreenType next = std::exchange(m_nextScreenType, ScreenType::None);
+  OpenScreen(next, std::exchange(m_nextScreenInfo, {}));
+  const Ref<BaseScreen> screen = GetScreenByType(next);
+  if (!screen) return;
+  for (const Ref<GoToScreenOnClick>& link : screen->GetNode().FindAll<GoToScreenOnClick>()) {
+    const Ref<Widget> button = link->GetNode().Find<Widget>();
+    if (button && link->m_screen == previous) screen->SetFirstSelectableSelected(button);
+  }
 }
 
 void ScreenManager::ShowLoadingScreen(bool shouldShow, const std::string& defaultMessage) {

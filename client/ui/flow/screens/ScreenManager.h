@@ -128,7 +128,7 @@ private:
   void OnAnimatedPopupEvent(const AnimatedPopupGameModeEffect* effect);
 
   void ChangeScreenInternal(Ref<BaseScreen> previous, ScreenType nextScreenType, const std::any& info);
-  void OpenNextScreen();
+  void OpenNextScreen(ScreenType previous);
   void DestroyScreen(Ref<BaseScreen> screen);
   /// Destroys a screen immediately. Unlocks the UI and cancels ChangeScreen if they wait for this screen's transition.
   void DiscardScreen(Ref<BaseScreen> screen);

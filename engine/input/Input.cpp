@@ -240,6 +240,11 @@ void Input::EnableKind(ControllerKind kind, bool on) {
   SwitchBindings();
 }
 
+void Input::IgnoreHeld() {
+  for (size_t i = 0; i < m_bindings.size(); ++i) m_bindingStates[i].m_waits = Value(m_bindings[i].m_element) != 0;
+  SwitchBindings();
+}
+
 void Input::CaptureKeysAndMouse(bool captures) {
   m_captures += captures ? 1 : -1;
   SwitchBindings();

@@ -57,6 +57,8 @@ public:
   // already held when its binding becomes enabled, it must be pressed again.
   void EnableCategory(int category, bool on);
   void EnableKind(ControllerKind kind, bool on);
+  /// Makes all that is held count as released until the player releases it, also for axes.
+  void IgnoreHeld();
   /// Disables all bindings of keyboard and mouse while a tool uses these devices, whatever else is enabled. Calls are
   /// counted: each call with true needs one with false.
   void CaptureKeysAndMouse(bool captures);

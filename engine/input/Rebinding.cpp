@@ -53,21 +53,27 @@ void Rebinding::Stop() {
 void Rebinding::HandleInput(const InputEvent& event) {
   const Element element = event.m_element;
   const bool isPress = event.m_kind == InputKind::FingerDown || (event.m_value != 0 && !IsAxis(element));
+  const bool isStick = element >= Element::PadLeftX && element <= Element::PadRightY;
   const bool isSuitable = event.m_kind == InputKind::Change && KindOf(element) == m_request.m_kind &&
-                          (m_request.m_side != AxisRange::Full || IsAxis(element));
+                          (m_request.m_side == AxisRange::Full ? IsAxis(element) : !isStick);
   if (isPress && !isSuitable) return Cancel();
   if (m_found || !isSuitable) return;
   const float before = m_input.Value(element), after = event.m_value + (IsMovement(element) ? before : 0);
   const float minimum = MinDeflection(element);
   // It was pressed already, or isn't pressed far enough yet.
   if (std::abs(before) >= minimum || std::abs(after) < minimum) return;
-  const InputBinding* original = FindById(m_input.Map().m_bindings, m_request.m_replaces);
-  if (element == Element::Escape && !(original && original->m_element == element)) return Cancel();
+  const bool isMenuButton = element == Element::Escape || element == Element::PadStart;
+  if (isMenuButton && !IsDefault(m_request.m_replaces, element)) return Cancel();
 
   const AxisRange side = after > 0 ? AxisRange::Positive : AxisRange::Negative;
-  const bool hasTwoSides = IsAxis(element) && element != Element::PadLeftTrigger && element != Element::PadRightTrigger;
-  const bool isFullRange = m_request.m_side == AxisRange::Full || !hasTwoSides;
+  const bool isFullRange = m_request.m_side == AxisRange::Full || !IsMovement(element);
   m_found = Found{element, isFullRange ? AxisRange::Full : side};
+}
+
+/// Returns whether the input map itself uses the element for this binding.
+bool Rebinding::IsDefault(int binding, Element element) const {
+  const InputBinding* original = FindById(m_input.Map().m_bindings, binding);
+  return original && original->m_element == element;
 }
 
 /// Stops when the press has taken effect. Otherwise, a listener of m_stopped that calls Listen again would get this

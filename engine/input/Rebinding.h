@@ -25,7 +25,8 @@ public:
 
   /// Binds the next suitable key, button or axis that the player uses within this time. If another action of the same
   /// category uses it, that action gets the replaced one in exchange. Any other press cancels, such as a tap or a
-  /// button of another device. So does Escape, unless the input map itself uses Escape for this binding.
+  /// button of another device. So do Escape and a gamepad's Start, unless the input map itself uses them for this
+  /// binding. Sticks are ignored unless the request needs an axis.
   void Listen(const Request& request, float seconds = 5);
   void Stop();
   bool IsListening() const { return m_isListening; }
@@ -49,6 +50,7 @@ private:
     AxisRange m_range;
   };
   void HandleInput(const InputEvent& event);
+  bool IsDefault(int binding, Element element) const;
   void Cancel();
   void ApplyFound();
   InputBinding Use(const Found& found);

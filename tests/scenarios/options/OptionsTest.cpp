@@ -40,6 +40,11 @@ protected:
     if (const auto list = control.Find<DropDown>()) list->Choose(int(value));
     Settle();
   }
+  /// Chooses a row of the controls, and then presses the key or button that it waits for.
+  void Rebind(const std::string& row, const std::string& key) {
+    At<Button>("list/content/" + row).Click();
+    Play(Format("0.3 {0} down\n0.4 {0} up", key));
+  }
   /// Returns the stored value that a client would read after this one was killed.
   float OnDisk(std::string_view key) {
     const Preferences saved(m_client.GetFiles());
@@ -243,22 +248,30 @@ TEST_F(OptionsTest, DodgeCanBeReboundByKeysAndByPadAndStaysRebound) {
 
 TEST_F(OptionsTest, EscapeCancelsBindingButCanBeGivenBackToTheMenu) {
   using enum Engine::Element;
-  const auto bind = [&](const std::string& row, const std::string& key) {
-    At<Button>("list/content/" + row).Click();
-    Play("0.3 " + key + " tap");
-  };
   const auto keyOf = [&](int action) {  // also finds keys that are disabled while the options are open
     return std::ranges::find(m_client.GetInput().Bindings(), action, &InputBinding::m_action)->m_element;
   };
   OpenTab(Controls);
-  bind("Dodge", "Escape");
+  Rebind("Dodge", "Escape");
   EXPECT_EQ(keyOf(InputActionIds::Dodge), Space);
   EXPECT_TRUE(MenusTakeKeys());
   ASSERT_TRUE(m_screens.IsScreenOpen(ScreenType::Control));
-  bind("Start", "P");
+  Rebind("Start", "P");
   EXPECT_EQ(keyOf(InputActionIds::GameStart), P);
-  bind("Start", "Escape");
+  Rebind("Start", "Escape");
   EXPECT_EQ(keyOf(InputActionIds::GameStart), Escape);
+}
+
+TEST_F(OptionsTest, APadCanBindAButtonOrCancel) {
+  OpenTab(Controls);
+  Play("+ PadDown tap");
+  const std::vector<InputBinding> original = m_client.GetInput().Bindings();
+  const auto isOriginal = [&] { return m_client.GetInput().Bindings() == original; };
+  Rebind("Power 3", "PadStart");
+  EXPECT_TRUE(isOriginal()) << "Start cancels";
+  Rebind("Power 3", "PadUp");
+  EXPECT_FALSE(isOriginal());
+  EXPECT_EQ(SelectedName(), "Power 3");
 }
 
 TEST_F(OptionsTest, TheMenusTakeKeysAgainHoweverListeningEnds) {

@@ -1,6 +1,7 @@
 #include "client/ui/input/remapping/ZanterControlRemapping.h"
 
 #include "client/game/startup/boot/Main.h"
+#include "client/ui/flow/screens/BaseScreen.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "engine/canvas/events/Selection.h"
 #include "engine/canvas/widgets/Widget.h"
@@ -190,9 +191,17 @@ Routine ZanterControlRemapping::StartListening(size_t index, ControllerKind map,
   mapper->second.Listen({row.action->m_id, wantsAxis ? AxisRange::Full : row.actionRange, map, bindingId},
                         m_inputTimeout);
   if (!mapper->second.IsListening()) co_return;
-  GetInput().EnableCategory(InputActionIds::UI, false);
-  const Ref<Label> text = map == ControllerKind::Joystick ? row.joystickText : row.keyboardMouseText;
-  text->SetText(LocalizationDB::Localize(PressSomethingLine));
+  EnableMenus(false);
+  const bool isPad = map == ControllerKind::Joystick;
+  (isPad ? row.joystickText : row.keyboardMouseText)
+      ->SetText(LocalizationDB::LocalizeFormat(PressSomethingLine, isPad ? "Start" : "Esc"));
+}
+
+/// Also hides the screen's hints while their keys and buttons have no effect.
+void ZanterControlRemapping::EnableMenus(bool enable) {
+  GetInput().EnableCategory(InputActionIds::UI, enable);
+  const Ref<BaseScreen> screen = GetNode().Find<BaseScreen>(In::Parents);
+  if (Node* hints = screen ? screen->GetNode().Child("hints") : nullptr) hints->SetActive(enable);
 }
 
 void ZanterControlRemapping::StopMappers() {
@@ -211,7 +220,8 @@ void ZanterControlRemapping::OnInputMapped(const InputBinding& binding) {
 }
 
 void ZanterControlRemapping::OnStopped() {
-  GetInput().EnableCategory(InputActionIds::UI, true);
+  GetInput().IgnoreHeld();  // otherwise, a direction that the player has just bound would also move the selection
+  EnableMenus(true);
   if (IsActive()) UpdateMappings();  // hides the request to press a key
 }
 

@@ -55,6 +55,7 @@ private:
   void SetLabelToMappedElementIdentifier(ControllerKind map, Element& row);
   void OnRowClicked(size_t index);
   Routine StartListening(size_t index, ControllerKind map, int bindingId);
+  void EnableMenus(bool enable);
   void OnInputMapped(const InputBinding& binding);
   void OnStopped();
   void OnActiveControllerChanged(ZanterInputManager::ZanterControllerType type);

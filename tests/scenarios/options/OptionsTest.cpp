@@ -262,7 +262,7 @@ TEST_F(OptionsTest, EscapeCancelsBindingButCanBeGivenBackToTheMenu) {
   EXPECT_EQ(keyOf(InputActionIds::GameStart), Escape);
 }
 
-TEST_F(OptionsTest, APadCanBindAButtonOrCancel) {
+TEST_F(OptionsTest, AButtonCanBeBoundByPadAndBackWithoutAnyOtherChange) {
   OpenTab(Controls);
   Play("+ PadDown tap");
   const std::vector<InputBinding> original = m_client.GetInput().Bindings();
@@ -272,6 +272,8 @@ TEST_F(OptionsTest, APadCanBindAButtonOrCancel) {
   Rebind("Power 3", "PadUp");
   EXPECT_FALSE(isOriginal());
   EXPECT_EQ(SelectedName(), "Power 3");
+  Rebind("Power 3", "PadB");
+  EXPECT_TRUE(isOriginal()) << "also the action that shares this button";
 }
 
 TEST_F(OptionsTest, TheMenusTakeKeysAgainHoweverListeningEnds) {

@@ -61,7 +61,7 @@ TEST(WardrobeTest, PlayersDressByKeysAndTheirClothesSurviveARestartAndReachTheMa
     EXPECT_TRUE(session.m_client.Shows("Wear"));
     session.Play("+ Enter tap");
     EXPECT_FALSE(session.m_client.Shows("Wear")) << "already worn";
-    session.Play("+ E tap\n+ Right tap\n+ click btnEquip\n+ click ChubbyMale\n+ E tap\n+ Right tap");
+    session.Play("+ PageDown tap\n+ Right tap\n+ click btnEquip\n+ click ChubbyMale\n+ PageDown tap\n+ Right tap");
     EXPECT_THAT(session.Worn(), HasSubstr("PaddedGlovesChubbyMale"));
     session.Play("+ Escape down\n+0.5 Escape up\n+ wait MainMenu");
     EXPECT_FALSE(ScreenManager::Get()->GetScreenOnLayer(ScreenLayer::Popup));

@@ -2,6 +2,7 @@
 #include "base/utils/LayerInfo.h"
 #include "client/game/input/targeting/BrainServiceBillboardTargeting.h"
 #include "client/game/input/targeting/BrainServiceLocalAwareness.h"
+#include "shared/input/BillboardTargetingSettings.h"
 #include "tests/client/game/input/PlayerFixture.h"
 
 #include <gmock/gmock.h>
@@ -21,7 +22,11 @@ protected:
     uint8_t m_team = 1;
   };
 
-  TargetingTest() { EventsContainer::Gameplay::LockTargetAvailable.Subscribe<&TargetingTest::OnAvailable>(this); }
+  TargetingTest() {
+    EventsContainer::Gameplay::LockTargetAvailable.Subscribe<&TargetingTest::OnAvailable>(this);
+    // Shorter than the distance at which the player notices enemies.
+    m_content.Load<BillboardTargetingSettings>("Gameplay/SkaterTargeting")->m_MaxDistanceToLockTarget = 14;
+  }
   ~TargetingTest() override {
     EventsContainer::Gameplay::LockTargetAvailable.Unsubscribe<&TargetingTest::OnAvailable>(this);
   }

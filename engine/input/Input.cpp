@@ -72,6 +72,7 @@ void Input::Update(double now) {
   for (Controller& controller : m_controllers) {
     if (IsInUse(controller)) controller.m_lastActive = now;
   }
+  m_wasInterrupted = std::exchange(m_isInterrupted, false);
   for (auto& [id, action] : m_actions) action.BeginFrame(now, m_pending);
   if (m_lastActive != lastActive && LastActive()) m_lastActiveChanged.Raise(*LastActive());
   RaisePendingEvents();
@@ -133,6 +134,7 @@ void Input::RemovePad(const InputEvent& event) {
   const int id = FirstPadId + event.m_device;
   std::erase_if(m_controllers, [id](const Controller& c) { return c.m_id == id; });
   m_pads.erase(id);
+  m_isInterrupted = true;
   ReadAllPads();
 }
 
@@ -163,6 +165,7 @@ void Input::SetWorksWithoutFocus(bool works) {
 }
 
 void Input::FollowFocus() {
+  m_isInterrupted |= !m_hasFocus;
   if (!m_hasFocus) m_pointers.CancelMouse();  // another window may get the release of its button
   if (IsListening()) return ReadAllPads();    // a stick may have moved while the window had no focus
   m_pointers.CancelAll();
@@ -269,6 +272,7 @@ void Input::SwitchBindings() {
                       !IsListed(m_kindsOff, KindOf(element));
     const bool comesOn = isOn && !m_bindingStates[i].m_isOn;
     if (comesOn && action.m_type == InputAction::Type::Button) m_bindingStates[i].m_waits = Value(element) != 0;
+    m_isInterrupted |= m_bindingStates[i].m_isOn && !isOn;
     m_bindingStates[i].m_isOn = isOn;
   }
   for (auto& [id, action] : m_actions) UpdateAction(action);

@@ -43,6 +43,9 @@ public:
   bool WasHeld(int action) const { return Find(action).m_wasHeld; }  // in the previous frame
   bool WentDown(int action) const { return Find(action).m_wentDown; }
   bool WentUp(int action) const { return Find(action).m_wentUp; }
+  /// Returns whether actions may have gone up in this frame without a release by the player: their bindings were
+  /// disabled, the window lost the focus, or a gamepad was unplugged.
+  bool WasInterrupted() const { return m_wasInterrupted; }
 
   /// These events pass the action's id to the listener: `input.WhenPressed(MenuB).Add(Bind<&Prompt::Close>(this));`
   Event<int>& WhenPressed(int action) { return Find(action).m_pressed; }
@@ -129,6 +132,7 @@ private:
   std::vector<InputEvent> m_events;
   double m_now = 0;
   bool m_hasFocus = true, m_worksWithoutFocus = false;
+  bool m_isInterrupted = false, m_wasInterrupted = false;  // since the last update, and in the frame before it
 
   std::array<float, ElementCount> m_values{};
   std::map<int, PadValues> m_pads;  // keys are controller ids

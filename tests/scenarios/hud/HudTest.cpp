@@ -474,6 +474,23 @@ TEST_F(HudTest, AFingerThatLiftsOverTheCrossCancelsTheAbility) {
   EXPECT_FALSE(Duel::LocalPawn()->m_ControlInput.IsButtonPressed(ButtonType::CancelPrimaryAbility));
 }
 
+TEST_F(HudTest, AMenuAnotherWindowOrAnUnpluggedGamepadCancelsWhatThePlayerAims) {
+  const auto button = Screen().Child("content/touch/powers/power2")->Find<UiHudAbilityButton>();
+  // When a window loses the focus, it releases the keys first.
+  for (const auto& [begin, end] :
+       {std::pair{"0 Digit2 down", "0 Escape tap\n0.5 Escape tap\n0.6 Digit2 up"},
+        std::pair{"0 Digit2 down", "0 Digit2 up\n0 focus lost\n0.5 focus gained"},
+        std::pair{"0 mouse 0.885 0.346\n0.1 MouseLeft down", "0 focus lost\n0.5 focus gained"},
+        std::pair{"0 PadY down", "0 pad unplugged"}}) {
+    Play(begin, 0.5);
+    EXPECT_TRUE(Duel::LocalPawn()->HasAllTags(AbilityTags::Aiming)) << begin;
+    m_duel.Play(end);
+    const auto isCooling = [&] { return button->State() == UiHudAbilityButton::VisualState::Cooldown; };
+    EXPECT_FALSE(m_duel.WaitFor(isCooling, 1)) << begin << end;
+  }
+  EXPECT_THAT(m_duel.TakeActions(), testing::Not(testing::Contains(NameId("Power2"))));
+}
+
 TEST_F(HudTest, TheOnScreenStickIsOnlyVisibleToPlayersWhoTouchTheScreen) {
   const Ref<Image> base = Screen().Child("content/touch/stick/base")->Find<Image>();
   m_duel.Hold(Controls::KeysAndMouse().m_forward, 0.5);

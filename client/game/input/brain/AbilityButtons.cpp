@@ -32,12 +32,20 @@ std::array<AbilityButtons::Button, 4> AbilityButtons::MakeButtons() {
            {ButtonType::Power3, Power3}}};
 }
 
+bool AbilityButtons::IsAimInterrupted(const Engine::Input& input, const PawnProto& pawn) const {
+  return input.WasInterrupted() && pawn.HasAllTags(AbilityTags::Aiming) &&
+         std::ranges::any_of(m_buttons, [&](const Button& button) { return input.WentUp(button.m_action); });
+}
+
 void AbilityButtons::Read(const Engine::Input& input, const PawnProto& pawn, bool hasTicked, bool hasCancelled,
                           ControlInputClass& command) {
+  const bool isCancelling = command.IsButtonPressed(ButtonType::CancelPrimaryAbility) && !hasCancelled;
   for (Button& button : m_buttons) {
     if (hasTicked) button.m_isBetweenPresses = false;
     if (input.WentDown(button.m_action)) button.m_isBetweenPresses = command.IsButtonPressed(button.m_type);
-    command.SetButtonPressed(button.m_type, IsPressed(button, input, pawn, hasCancelled));
+    // A button that goes up with the cancel stays in the command with it. Otherwise, the HUD would show a cooldown.
+    const bool waits = isCancelling && command.IsButtonPressed(button.m_type);
+    command.SetButtonPressed(button.m_type, IsPressed(button, input, pawn, hasCancelled) || waits);
   }
 }
 

@@ -23,6 +23,9 @@ public:
   /// Time in seconds for which a press stays in the command after the release.
   static constexpr double BufferTime = 0.3;
 
+  /// Returns whether a menu, another window or an unplugged gamepad has just ended a press that aims an ability.
+  bool IsAimInterrupted(const Engine::Input& input, const PawnProto& pawn) const;
+
   /// Call this once per frame with the previous frame's command. `hasTicked` is true if a tick has processed that
   /// command, and `hasCancelled` if the command also cancelled abilities.
   void Read(const Engine::Input& input, const PawnProto& pawn, bool hasTicked, bool hasCancelled,

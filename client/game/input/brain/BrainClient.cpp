@@ -183,7 +183,8 @@ void BrainClient::ReadButtons() {
     m_newInput.SetButtonPressed(ButtonType::Sprint, true);
   for (const auto& [button, action] : HeldButtons) m_newInput.SetButtonPressed(button, m_input->Held(action));
   const bool hasCalledOff = m_hasTicked && m_newInput.IsButtonPressed(ButtonType::CancelPrimaryAbility);
-  Press(ButtonType::CancelPrimaryAbility, m_input->Held(CancelPrimaryAbility));
+  const bool isInterrupted = PawnProto() && m_abilityButtons.IsAimInterrupted(*m_input, *PawnProto());
+  Press(ButtonType::CancelPrimaryAbility, m_input->Held(CancelPrimaryAbility) || isInterrupted);
   if (PawnProto()) m_abilityButtons.Read(*m_input, *PawnProto(), m_hasTicked, hasCalledOff, m_newInput);
 
   m_newInput.SetButtonPressed(ClientButtonType::FreeCamFovUpdateMode, m_input->Held(FovUpdateMode));

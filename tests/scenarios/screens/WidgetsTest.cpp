@@ -163,7 +163,7 @@ TEST_F(WidgetsTest, TabsPageThroughAGroupOfPanels) {
   }
 
   At<UITabsDynamic>("carousel").Initialize(pages);
-  Play("+ click btnPreviousTab");
+  Play("+ mouse 0.4 0.9\n+ MouseLeft tap");  // on the title of the previous tab
   EXPECT_EQ(At<Label>("carousel/txtCurrentTab").Text(), "High");
   EXPECT_EQ(At<Label>("carousel/txtNextTab").Text(), "Low");
 }

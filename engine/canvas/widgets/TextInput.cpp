@@ -44,7 +44,7 @@ float PositionBefore(uint32_t character, const TextBlock& line) {
 void TextInput::WhenWoken() {
   m_caretPosition = m_value.size();
   Input* input = GetWorld().Get<Input>();
-  if (input && m_beginsByTyping) input->m_raw.Add(Bind<&TextInput::HandleFirstLetter>(this));
+  if (input && m_beginsByTyping) input->m_raw.Add(Bind<&TextInput::HandleFirstKey>(this));
   Show();
 }
 
@@ -119,10 +119,10 @@ void TextInput::WhenClicked(const PointerEvent& event) {
   Show();
 }
 
-void TextInput::HandleFirstLetter(const InputEvent& event) {
+void TextInput::HandleFirstKey(const InputEvent& event) {
   const bool isText = event.m_kind == InputKind::Text || event.m_kind == InputKind::Unfinished;
-  if (m_isWriting || !isText || event.m_text.empty() || Canvases::Of(GetWorld()).m_selection.Get() != &GetNode())
-    return;
+  const bool begins = isText ? !event.m_text.empty() : event.m_element == Element::Backspace && event.m_value != 0;
+  if (m_isWriting || !begins || Canvases::Of(GetWorld()).m_selection.Get() != &GetNode()) return;
   Begin();
   if (m_isWriting) HandleInput(event);
 }

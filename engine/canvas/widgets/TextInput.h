@@ -18,7 +18,7 @@ public:
   /// Allows multiple lines: Enter adds a line break, and the text wraps. Anchor the caret at the upper left.
   bool m_hasLines = false;
   int m_maxLength = 0;            // maximum number of characters; 0: unlimited
-  bool m_beginsByTyping = false;  // starts editing when the player types while it is selected
+  bool m_beginsByTyping = false;  // typing or Backspace starts editing while it is selected
 
   Ref<Label> m_text;
   Ref<Node> m_placeholder;     // visible while the text is empty
@@ -45,7 +45,7 @@ protected:
 
 private:
   void ReturnKeys();
-  void HandleFirstLetter(const InputEvent& event);
+  void HandleFirstKey(const InputEvent& event);
   void HandleInput(const InputEvent& event);
   void PressKey(const InputEvent& event);
   void Write(std::string_view text);

@@ -42,7 +42,8 @@ TEST_P(NewPlayerJourneyTest, LeadsFromTheTermsThroughTwoMatchesToTheEnd) {
   ASSERT_NO_FATAL_FAILURE(GetToTheName(m_player));
   const bool types = GetParam() != Player::Hand::Pad;  // with only a gamepad, the player keeps the default name
   if (GetParam() != Player::Hand::Keys) { ASSERT_TRUE(m_player.Presses(FTUE_NameInput, "body/name")); }
-  m_player.Does(!types ? "+ PadA tap" : GetParam() == Player::Hand::Keys ? "+ text Zoë\n+ Enter tap" : "+ text Zoë");
+  const char* withKeys = "+ text Zoëy\n+ Escape tap\n+ Backspace tap\n+ Enter tap";
+  m_player.Does(!types ? "+ PadA tap" : GetParam() == Player::Hand::Keys ? withKeys : "+ text Zoë");
   ASSERT_TRUE(m_player.Presses(FTUE_NameInput, "btnContinue"));
   ASSERT_TRUE(m_player.Sees(HeroOverview));
   EXPECT_TRUE(m_player.Reads("Shield bash"));

@@ -279,22 +279,37 @@ TEST_F(HudTest, ANotchCoversNothingAndLeavesTheCrosshairInTheMiddle) {
   EXPECT_NEAR(centreOf(indicator->GetNode()).x, middle.x, 10) << "the zone is straight ahead";
 }
 
-TEST(HudOfAnAlchemistTest, NoPanelCoversAnotherEvenIfThePlayerDiesAtOnce) {
+TEST(HudOfAnAlchemistTest, NoPanelCoversAnotherOrTheRivalInFrontEvenIfThePlayerDiesAtOnce) {
   Duel duel(LocalMatch::Setup{}, 1, 200, WeaponClass::Alchemist);
-  duel.Player().Abilities().Attributes().m_Health.m_Value = 0;
-  duel.Wait(0.5);
+  duel.TameFoe();
+  duel.Place({-8, 0, -14}, 0, {-8, 0, -11.5f});
+  const Vec3 chest = Duel::View().Find<Camera>()->GetView().ToViewport(duel.Foe().Position() + Vec3::Up * 1.2f);
+  const Vec2 rival = Scale({chest.x, chest.y}, Canvases::Of(duel.m_client.GetWorld()).ScreenSize());
   const Node& content = *ScreenManager::Get()->GetScreenByType(ScreenType::Hud)->GetNode().Child("content");
-  for (const char* panel : {"stamina", "mana", "respawn", "feedback"}) EXPECT_TRUE(content.Child(panel)->IsActive());
-  std::map<std::string, Rect> panels;
-  for (const IndicatorObstacle* obstacle : IndicatorObstacle::s_shown) {
-    const std::string path = obstacle->GetNode().Path();
-    const bool isRound = path.find("/powers/") != path.npos;
-    if (!isRound) panels.emplace(path, RectTransform::Of(obstacle->GetNode())->ScreenRect());
-  }
-  for (const auto& [panel, area] : panels) {
-    for (const auto& [other, covered] : panels)
-      EXPECT_TRUE(panel == other || Intersection(area, covered).IsEmpty()) << panel << " and " << other;
-  }
+  const auto check = [&](const char* newest) {
+    duel.Wait(0.5);
+    for (const char* panel : {"stamina", "mana", newest}) EXPECT_TRUE(content.Child(panel)->IsActive()) << panel;
+    std::map<std::string, Rect> panels;
+    for (const IndicatorObstacle* obstacle : IndicatorObstacle::s_shown) {
+      const std::string path = obstacle->GetNode().Path();
+      const bool isRound = path.find("/powers/") != path.npos;
+      if (!isRound) panels.emplace(path, RectTransform::Of(obstacle->GetNode())->ScreenRect());
+    }
+    for (const auto& [panel, area] : panels) {
+      EXPECT_FALSE(area.Contains(rival)) << panel;
+      for (const auto& [other, covered] : panels)
+        EXPECT_TRUE(panel == other || Intersection(area, covered).IsEmpty()) << panel << " and " << other;
+    }
+  };
+  duel.Wait(2);  // until the announcer's own text has vanished
+  ScreenManager::Get()->OpenScreen(ScreenType::Subtitles);
+  EventsContainer::UI::FireSubtitleEvent("Two words");
+  check("feedback");
+  EventsContainer::UI::FireGameModeStoryTextEventRequested({.m_TevraStringId = 1304, .m_NeedToInsertTeamId = true}, 0);
+  EventsContainer::Gameplay::FireStatusTextChanged(Duel::LocalPawn()->NetworkID(), "Poisoned");
+  check("status");
+  duel.Player().Abilities().Attributes().m_Health.m_Value = 0;
+  check("respawn");
 }
 
 TEST(IndicatorTest, TheBorderIsAFrameWithoutItsLowerRightCorner) {

@@ -95,6 +95,7 @@ void ScreenHud::RegisterEvents() {
   hub.Add<&T::OnSuspendPawn>(Gameplay::SuspendPawn, this);
   hub.Add<&T::OnTeamsWin>(Gameplay::TeamListWinsGame, this);
   hub.Add<&T::OnGameManagerDestroyed>(Gameplay::GameManagerDestroyed, this);
+  hub.Add<&T::OnStory>(EventsContainer::UI::GameModeStoryTextEventRequested, this);
   hub.Add<&T::OnWidgetVisibility>(EventsContainer::UI::UpdateUIWidgetVisibility, this);
   hub.Add<&T::OnScreenVisibility>(EventsContainer::UI::UpdateUIScreenVisibility, this);
 }

@@ -209,7 +209,9 @@ void ScreenHud::OnPlayerKilled(PawnProto* killer, PawnProto*, EventsContainer::G
 
 void ScreenHud::OnWaitingToRespawn(bool, bool isWaitingInProgress, float respawnTimeLeft) {
   HudDataManager::Get().SetIsRespawnActive(isWaitingInProgress && m_ShowRespawnWidget);
-  if (isWaitingInProgress) HudDataManager::Get().SetRespawnCountdownValue(std::ceil(respawnTimeLeft));
+  if (!isWaitingInProgress) return;
+  HudDataManager::Get().SetRespawnCountdownValue(std::ceil(respawnTimeLeft));
+  m_StatusPanel->SetActive(false);  // the countdown takes its place
 }
 
 void ScreenHud::OnWarmupCountdown(float timeLeft) {

@@ -207,6 +207,13 @@ TEST_F(HudTest, NoPanelCoversTheCardOfTheZoneInWhichThePlayerIs) {
   }
 }
 
+TEST_F(HudTest, ABannerFromBeforeTheMatchVanishesWhenItStarts) {
+  EventsContainer::UI::FireGameModeStoryTextEventRequested({.m_TevraStringId = 1301}, -1);
+  EXPECT_TRUE(Shows("Get ready!"));
+  EventsContainer::Gameplay::FireMatchStarted();
+  EXPECT_FALSE(Shows("Get ready!"));
+}
+
 TEST_F(HudTest, TheCardOfAZoneThatThePlayerLeavesDoesNotCrossTheMiddle) {
   const Node& zone = AllControlZones().front()->GetNode();
   const Ref<UIIndicatorElement> card = The<UIOffScreenIndicator>().TryGetTargetIndicator(zone);

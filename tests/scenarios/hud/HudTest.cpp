@@ -259,6 +259,16 @@ TEST(IndicatorTest, ACardThatDoesNotFitBetweenTwoPanelsCoversNeither) {
   EXPECT_GE(card.m_position.y, above.m_position.y + PanelSize.y) << "the nearest free position";
 }
 
+/// Above that card are the timer and the score of the zones, which would cover the tag.
+TEST(IndicatorTest, TheNameTagOfANearRivalIsBelowTheCardOfThePlayersZone) {
+  constexpr Vec2 CardSize{145, 165}, TagSize{140, 48};
+  IndicatorSpacing spacing;
+  IndicatorSpacing::Placement card{.m_anchor = {0, 180}}, tag{.m_anchor = {0, 280}};
+  spacing.Place(card, CardSize, 10);
+  spacing.PlaceTag(tag, TagSize, 10);
+  EXPECT_LE(tag.m_position.y + TagSize.y, card.m_anchor.y);
+}
+
 TEST_F(HudTest, TheLetterOfACardIsVisibleAboveATag) {
   constexpr Vec2 CardSize{116, 132}, TagSize{140, 48};
   IndicatorSpacing spacing;

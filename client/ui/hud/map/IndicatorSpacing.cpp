@@ -128,7 +128,7 @@ void IndicatorSpacing::Place(Placement& placement, Vec2 size, float seconds) {
 }
 
 void IndicatorSpacing::PlaceTag(Placement& placement, Vec2 size, float seconds) {
-  const Vec2 anchor = placement.m_anchor, stacked = Stack(anchor, size);
+  const Vec2 anchor = placement.m_anchor, stacked = Stack(KeepBetweenPanels(anchor, size), size);
   const Vec2 position = FindPositionBeside(stacked, placement.Current(anchor), size, Rect::Everywhere);
   placement.SlideTo(position, anchor, seconds);
   m_stacked.push_back(AreaAt(stacked, size));

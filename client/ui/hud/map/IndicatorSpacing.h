@@ -56,7 +56,8 @@ public:
 
   /// Places a widget at its anchor.
   void Place(Placement& placement, Vec2 size, float seconds);
-  /// Places a name tag above the tags before it.
+  /// Places a name tag above the tags before it, but below the card of the zone that the player is in. Above that card
+  /// are panels that would cover the tag.
   void PlaceTag(Placement& placement, Vec2 size, float seconds);
   /// Call this between the last tag and the first card. Cards avoid panels with an IndicatorObstacle, and rise above
   /// tags that would cover their letters, if there is room.

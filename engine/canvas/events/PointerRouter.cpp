@@ -9,9 +9,9 @@
 namespace Engine {
 namespace {
 
-constexpr float DragThreshold = 2;         // mm that a finger may move during a click, because fingers shake
-constexpr float DoubleClickDistance = 10;  // mm
-constexpr double DoubleClickTime = 0.4;    // seconds
+constexpr float DragThreshold = 2;       // mm that a finger may move during a click, because fingers shake
+constexpr float DoubleTapDistance = 10;  // mm between the taps of a finger; a mouse stays within the drag threshold
+constexpr double DoubleClickTime = 0.4;  // seconds
 
 /// Converts an event to a cancellation, for presses and drags that end because a component was disabled or another one
 /// took over.
@@ -66,7 +66,7 @@ void PointerRouter::Press(Finger& finger, const PointerEvent& event) {
 bool PointerRouter::IgnoresPressAt(Vec2 pixel) const {
   World& world = m_canvases.GetWorld();
   return world.GetTime().RealTotal() < m_lastClick.m_time + DoubleClickTime &&
-         Distance(pixel, m_lastClick.m_position) < ToPixels(DoubleClickDistance, world) &&
+         Distance(pixel, m_lastClick.m_position) < ToPixels(m_lastClick.m_reach, world) &&
          NearestWith<IPress>(NodeAt(m_lastClick.m_position)) != m_lastClick.m_node.Get();
 }
 
@@ -92,7 +92,8 @@ void PointerRouter::Release(Finger& finger, const PointerEvent& event) {
   if (!event.m_isMouse) finger.m_hover.End(&IHover::WhenLeft, event);
   if (!pressed || !finger.m_mayClick || event.m_kind != PointerEvent::Kind::Release) return;
   if (pressed != NearestWith<IPress>(NodeAt(event.m_position))) return;
-  m_lastClick = {pressed, event.m_position, m_canvases.GetWorld().GetTime().RealTotal()};
+  m_lastClick = {pressed, event.m_position, event.m_isMouse ? DragThreshold : DoubleTapDistance,
+                 m_canvases.GetWorld().GetTime().RealTotal()};
   DispatchAll<IPress>(pressed.Get(), &IPress::WhenClicked, event);
 }
 

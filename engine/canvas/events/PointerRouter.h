@@ -52,6 +52,7 @@ private:
   struct {
     Ref<Node> m_node;
     Vec2 m_position;
+    float m_reach = 0;   // in mm; a click further away isn't part of a double-click
     double m_time = -1;  // in real seconds
   } m_lastClick;
 };

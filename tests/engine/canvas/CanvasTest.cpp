@@ -301,6 +301,10 @@ TEST_F(PointerTest, ADoubleClickNeverReachesAnElementThatItsFirstClickHasUncover
   m_b->SetActive(true);
   Tap({170, 120});
   EXPECT_EQ(Tap({170, 120}), "a( a* a+ a- a) a! ") << "a second later";
+  m_b->SetActive(true);
+  Tap({170, 120}, true);
+  EXPECT_EQ(TapAgain({172, 120}, true), "");
+  EXPECT_EQ(TapAgain({140, 120}, true), "a( a* a+ a- a! ") << "a mouse is more exact than a finger";
 }
 
 TEST_F(PointerTest, TheMouseHoversOnlyWhereItHasMoved) {

@@ -98,6 +98,8 @@ public:
   /// last call.
   std::vector<std::string> TakeAbilities() { return std::exchange(m_abilities, {}); }
   std::vector<Engine::NameId> TakeActions() { return std::exchange(m_actions, {}); }
+  /// The smallest distance of the camera from the player's head while their whole body was visible, in metres.
+  float m_nearestToHead = 10;
 
 private:
   /// Searches for the match through the client flow, because the abilities of other skaters only run in its match
@@ -120,7 +122,11 @@ private:
       const bool isNew = m_known.emplace(path, ability.AbilityState().m_StartTick).second;
       if (isNew) m_abilities.push_back(path.substr(path.rfind('/') + 1));
     });
-    const Engine::NameId action = LocalPawn()->ProtoBB().CurrentVisual().m_AnimController->Now(1).m_id;
+    const Zanter::ProtoVisual& body = LocalPawn()->ProtoBB().CurrentVisual();
+    if (!LocalPawn()->ProtoBB().IsFirstPerson()) {
+      m_nearestToHead = std::min(m_nearestToHead, Distance(View().Position(), body.m_HeadTransform->Position()));
+    }
+    const Engine::NameId action = body.m_AnimController->Now(1).m_id;
     if (std::exchange(m_action, action) != action && action != Engine::NameId("None")) m_actions.push_back(action);
   }
 

@@ -136,14 +136,8 @@ protected:
     const Vec3 firstHead = head();
     m_duel.Wait(0.1);
     EXPECT_LT(Distance(firstHead, head()), 0.05f) << "the skater rises from the pose of their death";
-    float nearest = 10;
-    const auto hasArrived = [&] {
-      const float distance = Distance(Duel::View().Position(), head());
-      if (!Duel::LocalPawn()->ProtoBB().IsFirstPerson()) nearest = Min(nearest, distance);
-      return films(CameraSystem::CameraType::FPSCam)();
-    };
-    ASSERT_TRUE(m_duel.WaitFor(hasArrived, 2));
-    EXPECT_GT(nearest, 0.3f) << "the camera flies through the player's own head";
+    ASSERT_TRUE(m_duel.WaitFor(films(CameraSystem::CameraType::FPSCam), 2));
+    EXPECT_GT(m_duel.m_nearestToHead, 0.3f) << "the camera flies through the player's own head";
     m_duel.Wait(0.8);
     EXPECT_THAT(m_duel.TakeActions(), ElementsAre(NameId("Respawn1"))) << "the arms rise once more";
     const Pose spawn = m_duel.Player().m_spawn;

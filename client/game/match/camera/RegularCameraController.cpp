@@ -10,6 +10,7 @@
 #include "engine/render/Camera.h"
 #include "engine/world/World.h"
 #include "shared/input/InputActionIds.h"
+#include "shared/pawn/core/PawnProto.h"
 
 namespace Zanter {
 
@@ -85,7 +86,18 @@ void RegularCameraController::UpdateTargetPositionOffset(Vec3& target) {
   }
 }
 
-void RegularCameraController::UpdateCameraPosition(float deltaTime) { MoveTo(FindPosition(deltaTime), deltaTime); }
+/// When a skater dies, the camera starts at their eyes. It leaves the head immediately, because the head is hollow.
+void RegularCameraController::UpdateCameraPosition(float deltaTime) {
+  constexpr float HeadRadius = 0.5f;  // with a helmet, and with some distance to it
+  MoveTo(FindPosition(deltaTime), deltaTime);
+  const PawnProto* skater = Skater();
+  if (!skater || skater->ProtoBB().CurrentPOV() == POV::FirstPerson) return;
+  const Ref<Node>& head = skater->ProtoBB().CurrentVisual().m_HeadTransform;
+  if (!head) return;
+  Node& camera = m_cameraSystem.GetNode();
+  const Vec3 offset = camera.Position() - head->Position();
+  if (offset.Length() < HeadRadius) camera.SetPosition(head->Position() + offset.Normalized() * HeadRadius);
+}
 
 /// A wall moves the camera closer immediately. Afterwards it returns slowly, so that a row of pillars doesn't make it
 /// jump.

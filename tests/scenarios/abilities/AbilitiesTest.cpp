@@ -5,6 +5,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
+#include "engine/render/Drawable.h"
 #include "server/Simulation.h"
 #include "shared/abilities/system/AbilityLaunchTable.h"
 #include "shared/abilities/system/BaseAbility.h"
@@ -348,6 +349,7 @@ TEST_F(AbilitiesTest, ATrapIsAnnouncedFromItsFirstFrameUntilItIsGone) {
   };
   ASSERT_TRUE(RunUntil(isAnnounced, 10));
   EXPECT_EQ(telegraph->ComputeTelegraphPerspective(), TelegraphPerspective::Neutral);  // the player's own attack
+  EXPECT_TRUE(telegraph->GetNode().Find<Drawable>(In::Children)->FindValue("colour")) << "all rings look the same";
   Play("", 12.3);
   EXPECT_EQ(telegraph->CurrentPhase(), TelegraphPhase::Loop);
   Play("", 1.5);

@@ -5,6 +5,7 @@
 #include "client/game/vfx/effects/GameFXUtils.h"
 #include "client/game/vfx/effects/ZanterFXBase.h"
 #include "engine/particles/Particles.h"
+#include "engine/type/Schema.h"
 #include "engine/world/World.h"
 #include "shared/abilities/data/ProjectileData.h"
 #include "shared/assets/GlobalConfigsAsset.h"
@@ -69,6 +70,10 @@ void TelegraphSettings::Describe(Schema<TelegraphSettings>& schema) {
 
 // TelegraphComponent
 
+void TelegraphComponent::Describe(Schema<TelegraphComponent>& schema) {
+  schema.Optional<&TelegraphComponent::m_Ring>();
+}
+
 void TelegraphComponent::Initialize(const BaseProjectileData* data, uint8_t ownerTeam) {
   StopPhase();
   const auto* zone = dynamic_cast<const AoEZoneProjectileData*>(data);
@@ -84,6 +89,7 @@ void TelegraphComponent::Initialize(const BaseProjectileData* data, uint8_t owne
   m_settings = GetWorld().Get<GlobalConfigsAsset>()->m_TelegraphSettings;
   m_Definition = m_settings ? m_settings->GetTelegraphDefinition(m_TelegraphData.m_TelegraphType) : nullptr;
   m_Perspective = ComputeTelegraphPerspective();
+  if (m_Ring && m_settings) m_Ring->SetValue("colour", m_settings->ColorOf(m_Perspective));
   m_StopRequested = false;
   const bool isShown = m_TelegraphData.GetVisibilityForPerspective(m_Perspective) == TelegraphData::Visibility::Show;
   StartPhase(isShown ? TelegraphPhase::Init : TelegraphPhase::Finished);

@@ -7,6 +7,10 @@
 #include "shared/abilities/data/TelegraphData.h"
 #include "shared/netcode/replication/NetworkedTemplatePoolID.h"
 
+namespace Engine {
+class Drawable;
+}
+
 namespace Zanter {
 
 class BaseProjectileData;
@@ -64,6 +68,8 @@ public:
   TelegraphPerspective ComputeTelegraphPerspective() const;
   TelegraphPhase CurrentPhase() const { return m_CurrentPhase; }
 
+  static void Describe(Schema<TelegraphComponent>& schema);
+
 private:
   void OnAwake(ZanterBehaviourRegister& rbr) override { rbr.Set(this, false, 1000); }
   void OnDestroying() override { StopPhase(); }
@@ -72,6 +78,7 @@ private:
   void StartPhase(TelegraphPhase phase);
   void StopPhase();
 
+  Ref<Drawable> m_Ring;  // the border of the zone, which has the same colour
   TelegraphPhase m_CurrentPhase = TelegraphPhase::Finished;
   TelegraphData m_TelegraphData;
   float m_Radius = 0;

@@ -326,6 +326,8 @@ TEST_F(AbilitiesTest, AThrownSwordIsNotInTheHand) {
   EXPECT_FALSE(sword->IsActive());
   Play("", 2);
   EXPECT_TRUE(sword->IsActive());
+  Play("5 Digit1 tap\n5.5 E tap", 5.8);
+  EXPECT_TRUE(sword->IsActive()) << "the player strikes with an empty hand";
 }
 
 /// The guard lasts for seconds, but its gesture is short.

@@ -121,6 +121,8 @@ void BoomerangProjectile::OnActivated(const BoomerangProjectileMessageData& stat
 void BoomerangProjectile::OnUpdated(const BoomerangProjectileMessageData& state) {
   if (!Visual()) return;
   ResolveOwner(state.m_OwnerNetworkID);
+  // A skater who strikes before the thrown sword is back still needs one in the hand.
+  if (Owner() && Owner()->HasAllTags(AbilityTags::Attacking)) ShowRightHandItem(Owner(), true);
   if (!m_Animator) Visual()->SetPosition(state.m_Position);
   if (std::exchange(m_CurrentState, state.m_ProjectileState) == state.m_ProjectileState) return;
   if (m_Animator) return Animate(state.m_AnimationRatio);

@@ -390,6 +390,11 @@ TEST(FightTest, AWallNextToADoorDoesNotStickThroughIt) {
     EXPECT_EQ(match.Fight().m_projectiles.ActiveCount(), 1u) << angle;
     EXPECT_FALSE(match.Simulation().FindObstacle({-6, 1, 12.52f}, {6, 1, 12.52f})) << angle;
   }
+  MatchFixture match({Sword});
+  match.Place(0, {5.4f, 0, 15.2f}, {7.7f, 0, 13.2f});
+  match.Press(0, ButtonType::Power2);
+  match.Run(0.2f);
+  EXPECT_FALSE(match.Simulation().FindObstacle({-6, 1, 12.48f}, {6, 1, 12.48f})) << "in the corner of the base";
 }
 
 /// The first team's door is at z = 12.5.

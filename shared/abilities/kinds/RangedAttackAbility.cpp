@@ -193,23 +193,28 @@ void RangedAttackAbility::MoveAimMarker() {
   m_Visual.Aim(m_PrevizObjectPosition, -forward);
 }
 
-/// Moves the marker sideways if one end of the wall that it shows would stick through a door. To find out, it sweeps a
-/// thin slice of the wall from the middle to both ends.
+/// Moves the marker sideways if the wall that it shows would stick through a door, or through a side wall of a base,
+/// which is on the same layer. In a corner between them, the wall may not fit at all. To measure the room, a thin slice
+/// of the wall is swept to both sides.
 void RangedAttackAbility::MoveMarkerOutOfDoors() {
   const Ref<NetworkedTemplatePoolSettings>& pools = Owner().Settings().m_NetworkedTemplatePoolSettings;
   const Ref<Collider> collider = pools ? pools->FindCollider(Data().m_PrevizObjectID) : nullptr;
   if (!collider) return;
   const Engine::ColliderSettings wall = collider->MakeSettings();
+  const float length = wall.m_shape.m_halfExtents.x * 2;
   const Quat rotation = Owner().GetNode().Rotation();
-  const Vec3 toRightEnd = rotation * Vec3::Right * wall.m_shape.m_halfExtents.x;
   Shape slice = wall.m_shape;
   slice.m_halfExtents.x = 0.01f;
-  for (const Vec3 toEnd : {toRightEnd, -toRightEnd}) {
-    const Vec3 middle = *m_PrevizObjectPosition + wall.m_position;
+  const auto measure = [&](Vec3 direction) {
     const std::optional<RayHit> door =
-        Owner().World().Collision().Sweep(slice, middle, rotation, toEnd, {.m_layers = 1u << LayerInfo::DoorLayerID});
-    if (door) *m_PrevizObjectPosition -= toEnd * (1 - door->m_distance / toEnd.Length());
-  }
+        Owner().World().Collision().Sweep(slice, *m_PrevizObjectPosition + wall.m_position, rotation,
+                                          direction * length, {.m_layers = 1u << LayerInfo::DoorLayerID});
+    return door ? door->m_distance : length;
+  };
+  const Vec3 toRight = rotation * Vec3::Right;
+  const float right = measure(toRight), left = measure(-toRight);
+  if (left + right < length) return m_PrevizObjectPosition.reset();
+  *m_PrevizObjectPosition += toRight * Clamp(0, length / 2 - left, right - length / 2);
 }
 
 // Firing

@@ -88,7 +88,9 @@ std::optional<Hit> Contacts::SweepSphere(const Attack& attack, Vec3 from, Vec3 t
   for (Skater& target : m_simulation.Skaters()) {
     const HitCapsule capsule(target, target.PositionAt(tick));
     const Vec3 point = capsule.NearestOn(from, to);
-    if (capsule.DistanceTo(point) > radius || !CanHit(attack, target)) continue;
+    if (capsule.DistanceTo(point) > radius || !CanHit(attack, target) ||
+        IsShielded(point, capsule.AxisNear(point), capsule.m_radius))
+      continue;
     if (!first || Distance(from, point) < Distance(from, first->m_point))
       first = {&target, point, capsule.PartsAt(point)};
   }

@@ -49,8 +49,8 @@ public:
   // These use the positions that skaters had at `tick`.
   /// Returns nullopt if the target is out of reach or behind a wall.
   std::optional<Hit> FindInSwing(const Skater& attacker, Skater& target, int32_t tick, float reach, float angle) const;
-  /// Returns the first skater that a sphere with this radius meets on its way and that the attack may hit. Ignores
-  /// walls.
+  /// Returns the first skater that a sphere with this radius meets on its way and that the attack may hit. Walls don't
+  /// stop the sphere, but it can't hit a skater through one.
   std::optional<Hit> SweepSphere(const Attack& attack, Vec3 from, Vec3 to, float radius, int32_t tick) const;
   /// Returns whether a skater is within the radius at present. False if the skater is behind a wall.
   bool IsInArea(const Skater& target, Vec3 centre, float radius) const;

@@ -1,5 +1,6 @@
 #include "server/fight/Projectile.h"
 
+#include "engine/physics/CharacterController.h"
 #include "engine/physics/Collider.h"
 #include "server/fight/Projectiles.h"
 #include "shared/abilities/data/AbilityKindsData.h"
@@ -249,7 +250,8 @@ class ReturningProjectile final : public ProjectileOf<BoomerangProjectileData, B
     const std::optional<Hit> hit =
         context.m_contacts.SweepSphere(m_attack, from, to, Radius, context.m_simulation.Tick());
     if (!hit) return;
-    const Vec3 nearSide = MoveTowards(hit->m_target->Position(), m_attack.m_owner->Position(), Radius);
+    const float bodyRadius = hit->m_target->Pawn().CharacterController().Radius();
+    const Vec3 nearSide = MoveTowards(hit->m_target->Position(), m_attack.m_owner->Position(), bodyRadius);
     if (AbilityUtils::IsBehindDoor(m_attack.m_owner->Pawn(), nearSide)) return;
     m_reaction = context.m_contacts.Resolve(m_attack, *hit);
     m_reactionTick = context.m_simulation.Tick() + 1;

@@ -404,9 +404,21 @@ TEST(FightTest, ASkaterInTheirOwnDoorCanBeHit) {
   match.Press(1, ButtonType::Attack);
   match.Run(1);
   EXPECT_EQ(Lost(match, 0), 18);
+  match.Place(0, {5, 0, 12.6f}, {});  // the blow has pushed them back
   match.Press(1, ButtonType::Power1);
   match.Run(1);
   EXPECT_EQ(Lost(match, 0), 18 + 30) << "the thrown sword hits twice";
+}
+
+TEST(FightTest, AShotDoesNotReachASkaterWhoLeansAgainstTheOtherSideOfADoor) {
+  for (const auto& [character, button] :
+       {std::pair{Sword, ButtonType::Power1}, {Archer, ButtonType::Attack}, {Alchemist, ButtonType::Attack}}) {
+    MatchFixture match({character, Sword});
+    match.Face({5, 0, 14}, {5, 0, 12.14f});
+    match.Press(0, button, 0.5f);
+    match.Run(1);
+    EXPECT_EQ(Lost(match, 1), 0) << NameOf(character);
+  }
 }
 
 /// The skater is the only one who has such projectiles, so nobody else adds slots for them.

@@ -386,7 +386,7 @@ void GameServer::SendFrame(const NetEvent& frame, Delivery delivery) {
 }
 
 /// A client's id decides whether it plays or watches, see Lineup. Clients that wait for the next match get ascending
-/// ids, so that it can assign the lowest ones in the order of their arrival.
+/// ids. From these, the next match knows the order of their arrival, in which it assigns its own ids.
 void GameServer::AddClient(PeerId client) {
   const bool waits = m_ended || m_mode->Phase() == GameModeState::GameOver;
   PeerId id = waits && !m_waiting.empty() ? *m_waiting.rbegin() + 1 : 1;

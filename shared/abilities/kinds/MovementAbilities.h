@@ -44,7 +44,7 @@ private:
   void Execute();
 
   AbilityVisual m_Marker;
-  std::optional<Vec3> m_TeleportPosition;  // null if there is no walkable ground, or no room in front of a door
+  std::optional<Vec3> m_TeleportPosition;  // null until ground was found, and while there is no room in front of a door
 };
 
 /// Plays its phase container. No match creates a pool for this ability, so it can't be started.

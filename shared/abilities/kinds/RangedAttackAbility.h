@@ -28,7 +28,8 @@ public:
   const RangedAttackChargeLevelData* ChargeLevel() const;
   /// The projectile fired at the current charge level. May be null.
   const BaseProjectileData* ProjectileData() const;
-  /// Position of the aim marker. Nullopt if there is no walkable ground, or no room in front of a door.
+  /// Position of the aim marker. Nullopt until walkable ground was found, and while there is no room in front of a
+  /// door. If the player then aims where there is no ground, the marker stays where it is.
   std::optional<Vec3> PrevizObjectPosition() const { return m_PrevizObjectPosition; }
 
 private:

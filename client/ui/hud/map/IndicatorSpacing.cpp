@@ -106,8 +106,9 @@ Vec2 IndicatorSpacing::Stack(Vec2 anchor, Vec2 size) const {
   return anchor;
 }
 
-/// Panels in the upper half of the screen push the widget down, the others up. As in Stack, they begin before they
-/// touch it, so that it doesn't jump. They begin at half the distance, because tags may be where they push it.
+/// Panels in the upper half of the screen push the widget down, the others up. As in Stack, a panel already pushes the
+/// widget before they touch, so that it doesn't jump. But it begins at half the distance, because there may be name
+/// tags where it pushes the widget.
 Vec2 IndicatorSpacing::KeepBetweenPanels(Vec2 anchor, Vec2 size) const {
   constexpr float Margin = 8, Steepness = 2;
   float lowest = -1e9f, highest = 1e9f;

@@ -41,7 +41,8 @@ public:
     Vec2 m_offset;             // from the anchor to the displayed position; changes gradually
     Vec2 m_position;           // where the widget is displayed
 
-    /// Returns where the widget is before it moves in this frame. Unless its anchor has jumped, it has followed it.
+    /// Returns the widget's position at the start of this frame. It has moved with its anchor, unless the anchor has
+    /// jumped.
     Vec2 Current(Vec2 anchor) const { return m_hasJumped ? m_position : anchor + m_offset; }
     void SlideTo(Vec2 position, Vec2 anchor, float seconds);
   };

@@ -110,7 +110,6 @@ InputBinding Rebinding::Use(const Found& found) {
     if (&other == &binding || other.m_element != found.m_element || other.m_range != found.m_range) continue;
     const InputAction* action = map.FindAction(other.m_action);
     if (action->m_category != category || !action->m_assignable) continue;
-    if (IsDefault(binding.m_id, found.m_element) && IsDefault(other.m_id, found.m_element)) continue;  // may share it
     other.m_element = old.m_element;
     other.m_range = old.m_range;
   }

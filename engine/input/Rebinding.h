@@ -24,9 +24,9 @@ public:
   Rebinding& operator=(const Rebinding&) = delete;
 
   /// Binds the next suitable key, button or axis that the player uses within this time. If another action of the same
-  /// category uses it, that action gets the replaced one in exchange, unless the input map itself lets both share it.
-  /// Any other press cancels, such as a tap or a button of another device. So do Escape and a gamepad's Start, unless
-  /// the input map uses them for this binding. Sticks are ignored unless the request needs an axis.
+  /// category uses it, that action gets the replaced one in exchange. Any other press cancels, such as a tap or a
+  /// button of another device. So do Escape and a gamepad's Start, unless the input map itself uses them for this
+  /// binding. Sticks are ignored unless the request needs an axis.
   void Listen(const Request& request, float seconds = 5);
   void Stop();
   bool IsListening() const { return m_isListening; }

@@ -266,6 +266,12 @@ TEST_F(OptionsTest, AButtonCanBeBoundByPadAndBackWithoutAnyOtherChange) {
   OpenTab(Controls);
   Play("+ PadDown tap");
   const std::vector<InputBinding> original = m_client.GetInput().Bindings();
+  std::set<std::pair<int, Engine::Element>> used;
+  for (const InputBinding& binding : original) {
+    const InputAction& action = *m_client.GetInput().Map().FindAction(binding.m_action);
+    const bool isFree = !action.m_assignable || used.emplace(action.m_category, binding.m_element).second;
+    EXPECT_TRUE(isFree) << action.m_name << " shares a button, which a third action could get in exchange";
+  }
   const auto isOriginal = [&] { return m_client.GetInput().Bindings() == original; };
   Rebind("Power 3", "PadStart");
   EXPECT_TRUE(isOriginal()) << "Start cancels";
@@ -273,7 +279,7 @@ TEST_F(OptionsTest, AButtonCanBeBoundByPadAndBackWithoutAnyOtherChange) {
   EXPECT_FALSE(isOriginal());
   EXPECT_EQ(SelectedName(), "Power 3");
   Rebind("Power 3", "PadB");
-  EXPECT_TRUE(isOriginal()) << "also the action that shares this button";
+  EXPECT_TRUE(isOriginal());
 }
 
 TEST_F(OptionsTest, TheMenusTakeKeysAgainHoweverListeningEnds) {

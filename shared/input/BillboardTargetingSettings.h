@@ -7,8 +7,7 @@
 namespace Zanter {
 using namespace Engine;
 
-/// How the player's aim selects enemies. Distances are in metres in front of the camera; sizes are fractions of the
-/// screen.
+/// How the player's aim selects enemies. Distances are in metres from the camera; sizes are fractions of the screen.
 class BillboardTargetingSettings : public Asset {
 public:
   float m_MaxDistanceForScaling = 20;  // distance that corresponds to 1 on the curves' horizontal axis

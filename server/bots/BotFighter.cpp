@@ -236,6 +236,7 @@ void BotFighter::Act(Vec3 heading, float straightAhead, ControlInputClass& comma
     m_view = MoveTowards(Quat::LookRotation(m_view), Quat::LookRotation(wanted), turn) * Vec3::Forward;
   }
   command.m_CameraForward = m_view;
+  if (m_seesOpponent) command.m_BillboardTargetNetworkID = m_opponent->Id();
 
   m_isHolding = m_isHolding && HoldsButton();
   if (m_isHolding) command.SetButtonPressed(m_move->Button(), true);

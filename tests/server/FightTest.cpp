@@ -181,6 +181,26 @@ TEST(FightTest, TheLastStaminaIsEnoughForAParryOrABlock) {
   }
 }
 
+/// Otherwise, the view of a player who is locked on to the target would turn round.
+TEST(FightTest, ABashEndsInFrontOfItsTarget) {
+  for (const float metres : {0.9f, 2.0f, 3.0f}) {
+    for (const bool hasMovedOn : {false, true}) {
+      MatchFixture match({Sword, Archer});
+      match.Face(Open, Ahead(metres));
+      ControlInputClass& command = match[0].Pawn().m_ControlInput;
+      command.m_BillboardTargetNetworkID = match[1].Id();
+      if (hasMovedOn) {  // but the player's client doesn't know yet, and predicts the same end
+        command.m_AckknowledgedServerTick = match.m_tick;
+        match.Place(1, Ahead(8), {});
+      }
+      match.Press(0, ButtonType::Power3);
+      match.Run(0.5f);
+      EXPECT_EQ(match.Runs(1, "stun"), !hasMovedOn);
+      EXPECT_LT(Distance(match[0].Position(), Open), std::max(metres - 1.2f, 0.1f)) << metres << hasMovedOn;
+    }
+  }
+}
+
 TEST(FightTest, ADodgeProtectsEvenDuringGuard) {
   MatchFixture match({Alchemist, Sword});
   match[0].m_isRooted = true;

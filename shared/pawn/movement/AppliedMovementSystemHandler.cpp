@@ -84,6 +84,12 @@ Vec3 GetCameraSightVelocity(const ControlInputClass& input, float speed) {
   return direction.Normalized() * Min(1, direction.Length()) * speed;
 }
 
+/// Returns the skaters where the player sees them. A bot acknowledges no snapshot, and sees the last tick.
+std::span<const SkaterHistory::Skater> SeenSkaters(const ISimulationWorld& world, const PawnContext& context) {
+  const int32_t seenTick = context.m_Input.m_AckknowledgedServerTick;
+  return world.SolidSkaters(seenTick < 0 ? world.CommandTime().m_tick - 1 : seenTick);
+}
+
 }  // namespace
 
 void AppliedMovementSystemHandler::OnInitialize(PawnProto& owner) {
@@ -127,7 +133,7 @@ void AppliedMovementSystemHandler::OnCommandTick(const GameTime& time, PawnConte
 
   m_NormalizedVelocity = GetNormalizedVelocity(*context.m_MovementPhaseData);
   Vec3 step = m_Memory.m_MovementVelocity * deltaTime;
-  if (moves) step += GetPushByOthers(time, context) * deltaTime;
+  if (moves) step += GetPushByOthers(context) * deltaTime;
   if (!context.m_PhysicPhaseData->m_DisableGravity) step += Vec3::Up * (m_Memory.m_VerticalSpeed * deltaTime);
   m_CharacterController->Move(step);
   m_Memory.m_IsGrounded = m_CharacterController->IsGrounded();
@@ -171,11 +177,7 @@ Vec3 AppliedMovementSystemHandler::GetMovementVelocity(const PawnContext& contex
   }
 
   if (phase.m_UseSnap) velocity = GetSnapVelocity(context, velocity);
-  if (phase.m_UseReachBillboardTargetMax && context.m_BillboardTargetTransform) {
-    const Vec3 toTarget = context.m_BillboardTargetTransform->Position() - GetCurrentPosition();
-    if (toTarget.SquaredLength() <= phase.ReachBillboardTargetDistanceMaxSqr()) return {};
-  }
-  return velocity;
+  return phase.m_UseReachBillboardTargetMax && IsTargetInReach(context) ? Vec3() : velocity;
 }
 
 Vec3 AppliedMovementSystemHandler::GetLocalDisplacement(const PawnContext& context) const {
@@ -237,14 +239,20 @@ Vec3 AppliedMovementSystemHandler::CoverDistance(Vec3 distance, float remainingT
   return velocity;
 }
 
-/// Overlapping skaters are pushed apart, but never over an edge. A bot acknowledges no snapshot, and sees the last
-/// tick.
-Vec3 AppliedMovementSystemHandler::GetPushByOthers(const GameTime& time, const PawnContext& context) const {
+bool AppliedMovementSystemHandler::IsTargetInReach(const PawnContext& context) const {
+  const float reach = context.m_MovementPhaseData->ReachBillboardTargetDistanceMaxSqr();
+  return std::ranges::any_of(SeenSkaters(m_PawnProto->World(), context), [&](const SkaterHistory::Skater& other) {
+    return other.m_networkId == context.m_Input.m_BillboardTargetNetworkID &&
+           (other.m_position - GetCurrentPosition()).SquaredLength() <= reach;
+  });
+}
+
+/// Overlapping skaters are pushed apart, but never over an edge.
+Vec3 AppliedMovementSystemHandler::GetPushByOthers(const PawnContext& context) const {
   if (context.m_PhysicPhaseData->m_DesiredCollisionLayer != CollisionLayer::Player) return {};
-  const int32_t seenTick = context.m_Input.m_AckknowledgedServerTick;
-  const auto others = m_PawnProto->World().SolidSkaters(seenTick < 0 ? time.m_tick - 1 : seenTick);
   const float radius = m_CharacterController->Radius();
   const Vec3 position = GetCurrentPosition();
+  const auto others = SeenSkaters(m_PawnProto->World(), context);
   const Vec3 push =
       Zanter::GetPushByOthers(others, {m_PawnProto->NetworkID(), position}, radius, m_PawnProto->Height());
   const bool isSafe = push == Vec3::Zero || !m_Memory.m_IsGrounded ||

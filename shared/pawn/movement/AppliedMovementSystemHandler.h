@@ -66,7 +66,8 @@ private:
   Vec3 GetMovementVelocity(const PawnContext& context, float deltaTime);
   Vec3 GetLocalDisplacement(const PawnContext& context) const;
   Vec3 GetSnapVelocity(const PawnContext& context, Vec3 velocity) const;
-  Vec3 GetPushByOthers(const GameTime& time, const PawnContext& context) const;
+  bool IsTargetInReach(const PawnContext& context) const;
+  Vec3 GetPushByOthers(const PawnContext& context) const;
   Vec3 CoverDistance(Vec3 distance, float remainingTime, float deltaTime);
   Vec2 FilterInput(Vec2 input) const;
   Vec3 GetNormalizedVelocity(const MovementPhaseData& phase) const;

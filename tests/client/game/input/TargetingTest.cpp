@@ -121,7 +121,7 @@ TEST_F(TargetingTest, TheButtonLocksOnToTheEnemyNearestToTheCentreAndTheViewFoll
   Meet({{{-2, 0, 3}}, {{3, 0, 9}}, {{0, 0, 18}}});
   Run(0.1f);
   EXPECT_EQ(PressLock(), 2u);
-  Tick(60);
+  Tick(20);  // players use a power right after the press
   EXPECT_NEAR(Yaw(), 18.4f, 2);
   EXPECT_EQ(PressLock(), Nobody);
 }

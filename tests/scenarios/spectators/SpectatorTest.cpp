@@ -11,6 +11,8 @@
 #include "engine/canvas/core/Canvases.h"
 #include "engine/canvas/text/Label.h"
 #include "engine/input/InputScript.h"
+#include "engine/input/Rebinding.h"
+#include "shared/input/InputActionIds.h"
 #include "shared/match/arena/ControlZone.h"
 #include "shared/match/data/GameModeDominationNewCaptureInfo.h"
 #include "tests/scenarios/hud/BotMatch.h"
@@ -94,6 +96,11 @@ TEST_F(SpectatorTest, FliesTurnsAndFollows) {
   EXPECT_GT(Distance(View(), players[0]->PawnProto()->m_ControlInput.m_CameraForward), 0.5f);  // looks elsewhere
   Play("0 X tap\n0.2 X tap", 0.5);
   EXPECT_EQ(Caption(), "");
+
+  Rebinding options(m_match.m_client.GetInput());
+  options.Listen({.m_action = InputActionIds::TargetLock, .m_kind = ControllerKind::Joystick});
+  Play("0 PadB tap\n0.2 PadB tap", 0.5);
+  EXPECT_EQ(Caption(), players[0]->PawnProto()->GetName()) << "the new button does something else as well";
 }
 
 TEST_F(SpectatorTest, ChangesTheViewWithoutAJump) {

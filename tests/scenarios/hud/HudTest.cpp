@@ -327,6 +327,8 @@ TEST(HudOfAnAlchemistTest, NoPanelCoversAnotherOrTheRivalInFrontEvenIfThePlayerD
   check("status");
   duel.Player().Abilities().Attributes().m_Health.m_Value = 0;
   check("respawn");
+  EventsContainer::Gameplay::FireStatusTextChanged(Duel::LocalPawn()->NetworkID(), "Out of breath");
+  EXPECT_FALSE(content.Child("status")->IsActive()) << "covers the countdown";
 }
 
 TEST(IndicatorTest, TheBorderIsAFrameWithoutItsLowerRightCorner) {

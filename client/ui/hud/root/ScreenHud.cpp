@@ -222,7 +222,7 @@ void ScreenHud::OnWarmupCountdown(float timeLeft) {
 void ScreenHud::OnStatusTextChanged(uint32_t networkId, const std::string& text) {
   if (!IsLocalPawn(networkId)) return;
   m_StatusText->SetText(text);
-  m_StatusPanel->SetActive(!text.empty());
+  m_StatusPanel->SetActive(!text.empty() && !HudDataManager::Get().IsRespawnActive());
 }
 
 void ScreenHud::OnTargetLocked(uint32_t networkId, bool) {

@@ -77,6 +77,7 @@ TEST_F(SpectatorTest, FliesTurnsAndFollows) {
   EXPECT_EQ(Caption(), "");
   EXPECT_FALSE(BotMatch::Hud()->Child("content/hurt")->IsActive());
 
+  Run(1.5);  // until the camera is behind the drone
   const Vec3 before = Eyes(), ahead = View();
   Play("0 W down\n1 W up", 1.2);
   EXPECT_GT(Dot(Eyes() - before, ahead), 3);

@@ -39,9 +39,11 @@ Quat RegularCameraController::StartingView(Vec3 forward) const {
   return Quat::LookRotation(forward.Normalized() * (1 - down) - Vec3::Up * down);
 }
 
+/// Uses the pitch that the player has chosen. During a transition, the camera may look up at the target, which would
+/// then rise further and further.
 RegularCameraController::Offset RegularCameraController::GetCameraOffsetFromPitch() const {
   const RegularCameraParams& params = *m_regularCameraParams;
-  const float up = -ComputeCorrectedAngle(m_cameraSystem.GetNode().Rotation().ToEuler().x);
+  const float up = -ComputeCorrectedAngle(m_cameraSystem.m_CamTarget.m_rotation.ToEuler().x);
   if (up <= 0) return {params.m_minHeightFromTarget, params.m_maxDistanceFromTarget};
   const float max = Max(Abs(params.m_freeCamMinMaxPitch.x), 1e-3f);
   const float ratio = params.m_offsetRatioFromTargetOnAngleRatio.At(up / max);

@@ -83,6 +83,19 @@ TEST_F(CamerasTest, StayOnThePlayersSideOfWalls) {
   EXPECT_NEAR(DistanceFromTarget(), 5, 0.01f);
 }
 
+TEST_F(CamerasTest, DontLookUpWhileTheyLeaveTheEyesOfASkaterWithAWallBehindThem) {
+  m_match.Collision().Add(
+      {.m_shape = Shape::OfBox({20, 20, 1}), .m_position = {0, 0, -1.05f}, .m_layer = LayerInfo::WorldLayerID});
+  Run(1);
+  Context().m_CameraModeType = Modes::ThirdPerson;
+  float highest = -1;
+  for (int frame = 0; frame < 60; ++frame) {
+    Frame();
+    highest = Max(highest, Forward().y);
+  }
+  EXPECT_LT(highest, 0.3f);
+}
+
 TEST_F(CamerasTest, StayBelowCeilingsWhenLookingUp) {
   constexpr float Ceiling = 2.7f;
   m_match.Collision().Add(

@@ -60,9 +60,9 @@ void RegularCameraController::UpdateTargetPosition() {
   const float min = m_regularCameraParams->m_minHeightFromTarget;
   Vec3 position = FollowedPoint() + followed.Up() * min;
   if (GameManager::IsInReplay()) UpdateTargetPositionOffset(position);
-  const float lift = offset.m_horizontal > 0 ? OverHead * Clamp01(m_collisionDistance / offset.m_horizontal) : 0;
+  m_lift = offset.m_horizontal > 0 ? OverHead * Clamp01(m_collisionDistance / offset.m_horizontal) : 0;
   m_cameraSystem.m_CamTarget.m_position =
-      StopAtWalls(position, position + followed.Up() * (offset.m_vertical - min) + Vec3::Up * lift);
+      StopAtWalls(position, position + followed.Up() * (offset.m_vertical - min) + Vec3::Up * m_lift);
 }
 
 Vec3 RegularCameraController::FollowedPoint() const {
@@ -102,13 +102,17 @@ void RegularCameraController::UpdateCameraPosition(float deltaTime) {
 }
 
 /// A wall moves the camera closer immediately. Afterwards it returns slowly, so that a row of pillars doesn't make it
-/// jump.
+/// jump. This also applies to a wall that the camera only looks over because the wall has raised it. Otherwise, the
+/// camera would sink and rise again and again.
 Vec3 RegularCameraController::FindPosition(float deltaTime) {
   constexpr float ReturnSpeed = 6;
   const Pose& target = m_cameraSystem.m_CamTarget;
   const Vec3 wanted = PositionBehindTarget(target.m_rotation), toCamera = wanted - target.m_position;
-  const float behindWall = Distance(wanted, StopAtWalls(target.m_position, wanted));
-  m_collisionDistance = Max(behindWall, m_collisionDistance - ReturnSpeed * deltaTime);
+  m_collisionDistance -= ReturnSpeed * deltaTime;
+  for (const Vec3 raised : {Vec3::Zero, Vec3::Up * m_lift}) {
+    const Vec3 behind = wanted - raised;
+    m_collisionDistance = Max(m_collisionDistance, Distance(behind, StopAtWalls(target.m_position - raised, behind)));
+  }
   return wanted - ClampLength(toCamera, m_collisionDistance);
 }
 

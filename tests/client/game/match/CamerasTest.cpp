@@ -83,6 +83,20 @@ TEST_F(CamerasTest, StayOnThePlayersSideOfWalls) {
   EXPECT_NEAR(DistanceFromTarget(), 5, 0.01f);
 }
 
+TEST_F(CamerasTest, KeepStillBehindASkaterWithALowWallAtTheirBack) {
+  m_match.Collision().Add(
+      {.m_shape = Shape::OfBox({20, 2, 1}), .m_position = {0, 1, -1.05f}, .m_layer = LayerInfo::WorldLayerID});
+  Context().m_CameraModeType = Modes::ThirdPerson;
+  Run(2);
+  const Vec3 before = CameraPosition();
+  float furthest = 0;
+  for (int frame = 0; frame < 60; ++frame) {
+    Frame();
+    furthest = Max(furthest, Distance(before, CameraPosition()));
+  }
+  EXPECT_LT(furthest, 0.05f);
+}
+
 TEST_F(CamerasTest, DontLookUpWhileTheyLeaveTheEyesOfASkaterWithAWallBehindThem) {
   m_match.Collision().Add(
       {.m_shape = Shape::OfBox({20, 20, 1}), .m_position = {0, 0, -1.05f}, .m_layer = LayerInfo::WorldLayerID});

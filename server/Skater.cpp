@@ -85,6 +85,9 @@ void Skater::AddFeedback(const ContactParameters& contact, bool isBlocked, uint3
   added.m_endTick = m_pawn->World().CommandTime().GetFutureTick(0.5f);
   added.m_request.m_RequestSource = FeedbackRequest::Source::Contact;
   added.m_request.SetupForContact(contact, isBlocked);
+  // There is no identifier for blocked explosions. That of explosions would show a hit.
+  FeedbackTableIdentifier& shown = added.m_request.m_FeedbackTableIdentifier;
+  if (isBlocked && shown == FeedbackTableIdentifier::AoEContact) shown = FeedbackTableIdentifier::BlockedRangedContact;
   added.m_request.SetInstigator(instigator);
   added.m_request.m_UniqueID = uint8_t(FirstFeedbackId - m_feedbackCount++ % (FirstFeedbackId - LastFeedbackId + 1));
 }

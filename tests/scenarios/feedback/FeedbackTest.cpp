@@ -173,6 +173,15 @@ TEST_P(ClassFeedbackTest, EachPowerIsSeenAndHeardAndGivesItsEffectsBack) {
   }
   EXPECT_THAT(log.Lines(), testing::Not(testing::ContainsRegex("(VFX|FEEDBACK) +- ")));
 }
+
+TEST_P(ClassFeedbackTest, ABlockedAttackRingsAndIsNoHit) {
+  m_duel.m_foeHolds = ButtonType::Block;
+  m_duel.Wait(0.4);
+  m_duel.Hold(m_keys.m_attack, 0.5, 1.2);
+  EXPECT_GT(SoundsPlayed("Shield_Block"), 0) << m_record;
+  EXPECT_EQ(SoundsPlayed("Hit_"), 0);
+  EXPECT_THAT(m_attackers, testing::IsEmpty());
+}
 INSTANTIATE_TEST_SUITE_P(, ClassFeedbackTest,
                          testing::Values(WeaponClass::SwordAndShield, WeaponClass::Archer, WeaponClass::LongSword,
                                          WeaponClass::Alchemist));

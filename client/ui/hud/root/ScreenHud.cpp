@@ -262,7 +262,7 @@ void ScreenHud::OnUpdate(float deltatime) {
 
 /// A tap opens or closes the scoreboard. A longer press shows it until the button is released.
 void ScreenHud::SwitchScoreboard() {
-  constexpr double MaxTapDuration = 0.3;  // seconds
+  constexpr double MaxTapDuration = 0.2;  // seconds
   const Ref<ScreenScoreboard> board = ScreenScoreboard::InMatch();
   if (!board) return;
   const double now = GetWorld().GetTime().RealTotal();

@@ -8,8 +8,8 @@ using enum GameModeDominationStateToken::GameModeState;
 
 MatchPhases::MatchPhases(const MatchOrder& order, const GameModeOptions& options)
     : m_durations{0.5,
-                  5,
                   1,
+                  0.5,
                   double(options.m_WarmupDuration),
                   double(options.m_GameDuration),
                   double(options.m_GameOverDuration)} {

@@ -108,6 +108,10 @@ void Match::Tick(int32_t tick, GameModeState phase, bool isRooted) {
   if (!m_simulation) return m_lineup.Move(double(tick) / MatchClocks::ServerTickRate);
   const bool isFight = phase == GameModeState::InFight;
   if (std::exchange(m_phase, phase) != phase && isFight) m_simulation->OpenDoors();
+  if (phase == GameModeState::GameOver) {
+    // The camera of players who respawn flies to their base, which would hide the result of the match.
+    for (Skater& skater : m_simulation->Skaters()) skater.m_respawns = false;
+  }
 
   if (m_bots) m_bots->Tick(isFight);
   m_simulation->Tick(tick, phase >= GameModeState::Warmup && !isRooted);

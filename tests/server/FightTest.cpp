@@ -266,6 +266,11 @@ TEST(FightTest, CountsDeathsAndRespawnsSkaters) {
   ASSERT_EQ(kills.size(), 2u);
   EXPECT_EQ(std::tuple(kills[1].m_KillerId, kills[1].m_TargetId, kills[1].m_Points), std::tuple(1u, 1u, 0));
   EXPECT_EQ(Lost(match, 0), 0);
+
+  match.SetHealth(1, 0);
+  match.m_phase = Server::GameModeState::GameOver;
+  match.Run(9);
+  EXPECT_TRUE(match[1].Pawn().IsDead()) << "a respawn would hide the result";
 }
 
 TEST(FightTest, ProjectilesHaveTheEffectsOfTheirKind) {

@@ -503,6 +503,13 @@ TEST_F(HudTest, TheMouseTurnsTheViewAlsoWhereTheHiddenStickIs) {
   EXPECT_NEAR(DeltaAngle(before, Duel::View().Rotation().ToEuler().y), 36, 3);
 }
 
+TEST_F(HudTest, AFingerThatHoldsAButtonAlsoTurnsTheView) {
+  const float before = Duel::View().Rotation().ToEuler().y;
+  Play("0 finger 2 down 0.84 0.113\n0.1 finger 2 at 0.74 0.113");
+  EXPECT_NEAR(DeltaAngle(before, Duel::View().Rotation().ToEuler().y), -18, 2);
+  EXPECT_TRUE(Duel::LocalPawn()->m_ControlInput.IsButtonPressed(ButtonType::Block));
+}
+
 TEST_F(HudTest, AFingerThatLiftsOverTheCrossCancelsTheAbility) {
   using State = UiHudAbilityButton::VisualState;
   const auto button = Screen().Child("content/touch/powers/power2")->Find<UiHudAbilityButton>();

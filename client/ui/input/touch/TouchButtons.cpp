@@ -46,6 +46,7 @@ void TouchControl::Describe(Schema<TouchControl>& schema) { schema.Optional<&Tou
 void CancelAbilitiesButton::Enable(const BaseAbilityData* ability) {
   m_ability = ability;
   m_TouchButton->SetActive(true);
+  m_TouchButton->Find<TouchButtonLook>()->Show(false);
 }
 
 void CancelAbilitiesButton::Disable(const BaseAbilityData* ability) {
@@ -54,9 +55,16 @@ void CancelAbilitiesButton::Disable(const BaseAbilityData* ability) {
   if (const Ref<OnScreenInput> pad = std::exchange(m_heldPad, {})) pad->WhenReleased(m_release);
 }
 
+bool CancelAbilitiesButton::IsUnder(const PointerEvent& finger) const {
+  return m_TouchButton->IsActive() && RectTransform::Of(*m_TouchButton)->ScreenRect().Contains(finger.m_position);
+}
+
+void CancelAbilitiesButton::HandleDrag(const PointerEvent& drag) {
+  m_TouchButton->Find<TouchButtonLook>()->Show(IsUnder(drag));
+}
+
 bool CancelAbilitiesButton::HandleRelease(const PointerEvent& release, const Ref<OnScreenInput>& abilityPad) {
-  const RectTransform* transform = m_TouchButton->IsActive() ? RectTransform::Of(*m_TouchButton) : nullptr;
-  if (!transform || !transform->ScreenRect().Contains(release.m_position)) return false;
+  if (!IsUnder(release)) return false;
   m_release = release;
   m_heldPad = abilityPad;
   for (const Ref<OnScreenInput>& pad : {abilityPad, m_TouchButton->Find<OnScreenInput>()}) pad->WhenPressed(release);
@@ -98,8 +106,10 @@ void AimableTouchControl::WhenPressed(const PointerEvent&) {
 }
 
 void AimableTouchControl::WhenDragged(const PointerEvent& event) {
+  if (!m_isHeld) return;
+  if (m_CancelButton) m_CancelButton->HandleDrag(event);
   const std::optional<Vec2> at = m_StickBaseRectTransform->FromScreen(event.m_position);
-  if (m_isHeld && at) m_StickTransform->m_offset = ClampLength(*at, m_StickBaseRectTransform->Size().x / 2);
+  if (at) m_StickTransform->m_offset = ClampLength(*at, m_StickBaseRectTransform->Size().x / 2);
 }
 
 void AimableTouchControl::WhenReleased(const PointerEvent& event) {

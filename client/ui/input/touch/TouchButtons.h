@@ -28,13 +28,12 @@ public:
   void SetSprites(const Ref<Sprite>& up, const Ref<Sprite>& pressed);
   /// Changes only the look: the button still takes input.
   void SetAvailable(bool isAvailable);
+  void Show(bool isPressed);
   void WhenPressed(const PointerEvent&) override { Show(true); }
   void WhenReleased(const PointerEvent&) override { Show(false); }
   static void Describe(Schema<TouchButtonLook>& schema);
 
 private:
-  void Show(bool isPressed);
-
   bool m_isAvailable = true;
 };
 
@@ -61,6 +60,8 @@ public:
   /// Hides the button, and releases it if it is pressed. Does nothing if the player aims another ability by now, which
   /// has replaced this one.
   void Disable(const BaseAbilityData* ability);
+  /// Call this when the finger moves that aims the ability. The button lights up while the finger is over it.
+  void HandleDrag(const PointerEvent& drag);
   /// Call this when the finger is lifted that aims the ability with `abilityPad`. If it is over this button, cancels
   /// the ability and returns true. The pad and this button then count as pressed until the ability has ended, because
   /// releasing the pad first would fire the ability.
@@ -68,6 +69,8 @@ public:
   static void Describe(Schema<CancelAbilitiesButton>& schema);
 
 private:
+  bool IsUnder(const PointerEvent& finger) const;
+
   Ref<Node> m_TouchButton;
   const BaseAbilityData* m_ability = nullptr;  // the one that it cancels
   Ref<OnScreenInput> m_heldPad;

@@ -22,14 +22,15 @@ void TouchButtonLook::SetSprites(const Ref<Sprite>& up, const Ref<Sprite>& press
 }
 
 void TouchButtonLook::SetAvailable(bool isAvailable) {
-  if (std::exchange(m_isAvailable, isAvailable) != isAvailable) Show(false);
+  if (std::exchange(m_isAvailable, isAvailable) != isAvailable) Show(m_isPressed);
 }
 
 void TouchButtonLook::Show(bool isPressed) {
   constexpr Colour PressedShade{1, 0.8f, 0.2f};
-  const Ref<Sprite> special = !m_isAvailable ? m_unavailable : isPressed ? m_pressed : nullptr;
+  m_isPressed = isPressed;
+  const Ref<Sprite> special = isPressed ? m_pressed : m_isAvailable ? nullptr : m_unavailable;
   if (special || m_up) m_image->m_sprite = special ? special : m_up;
-  m_image->m_tint.a = m_isAvailable || special ? 1 : 0.35f;
+  m_image->m_tint.a = m_isAvailable || isPressed || special ? 1 : 0.35f;
   m_image->Fade(isPressed ? PressedShade : Colour::White, 0);
 }
 

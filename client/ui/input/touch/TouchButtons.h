@@ -26,7 +26,7 @@ public:
   Ref<Sprite> m_up, m_pressed, m_unavailable;  // if null, the image isn't changed
 
   void SetSprites(const Ref<Sprite>& up, const Ref<Sprite>& pressed);
-  /// Changes only the look: the button still takes input.
+  /// Changes only the look: the button still takes input. While it is held, as for a block, it stays lit.
   void SetAvailable(bool isAvailable);
   void Show(bool isPressed);
   void WhenPressed(const PointerEvent&) override { Show(true); }
@@ -34,7 +34,7 @@ public:
   static void Describe(Schema<TouchButtonLook>& schema);
 
 private:
-  bool m_isAvailable = true;
+  bool m_isAvailable = true, m_isPressed = false;
 };
 
 /// Button for an ability that needs no aiming.

@@ -150,6 +150,7 @@ void LeftTouchControl::Show() {
   const bool hasShield = Uses(ControlSettings::UseLeftStickBlock);
   const bool isWanted = m_finger || GetInput().m_pointers.IsTouchInUse();
   const bool showsStick = isWanted && !m_IsShieldActivated && m_TapTimer <= 0 && (m_finger || !hasShield);
+  m_clearance->SetActive(isWanted);
   m_DefaultBase->SetEnabled(showsStick);
   m_DefaultStick->SetEnabled(showsStick);
   m_ShieldBase->SetEnabled(m_IsShieldActivated);
@@ -171,7 +172,7 @@ void LeftTouchControl::Describe(Schema<LeftTouchControl>& schema) {
   schema.Fields<&T::m_ShieldLeftStick, &T::m_ShieldBase, &T::m_ShieldStick, &T::m_ShieldAround, &T::m_StaticShield,
                 &T::m_ShieldRectTransform, &T::m_StaticShieldFadeAlpha, &T::m_DefaultBase, &T::m_DefaultStick,
                 &T::m_TapDuration, &T::m_SprintStartRectTransform, &T::m_SprintButtonRectTransform, &T::m_SprintingHint,
-                &T::m_Sprinting, &T::m_SprintButton, &T::m_SprintButtonTouch, &T::m_SprintLock>();
+                &T::m_Sprinting, &T::m_SprintButton, &T::m_SprintButtonTouch, &T::m_SprintLock, &T::m_clearance>();
 }
 
 // RightTouchControl

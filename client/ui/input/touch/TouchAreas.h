@@ -68,6 +68,7 @@ private:
   Ref<Image> m_ShieldBase, m_ShieldStick, m_StaticShield, m_DefaultBase, m_DefaultStick;
   Ref<RectTransform> m_ShieldRectTransform, m_SprintStartRectTransform, m_SprintButtonRectTransform;
   Ref<Node> m_SprintingHint, m_Sprinting, m_SprintButton, m_SprintButtonTouch, m_SprintLock;
+  Ref<Node> m_clearance;  // keeps the indicators of distant zones away from the stick
   float m_StaticShieldFadeAlpha = 0.2f;
   float m_TapDuration = 0.3f;  // seconds for which the stick stays hidden after a press without a drag
 

@@ -117,8 +117,8 @@ TEST_F(TargetingTest, TheNearestEnemyUnderTheReticuleAttractsTheAim) {
   EXPECT_EQ(Command().m_CamAdhesionDir, Vec2());
 }
 
-TEST_F(TargetingTest, TheButtonLocksOnToTheEnemyNearestToTheCentreAndTheViewFollows) {
-  Meet({{{-2, 0, 3}}, {{3, 0, 9}}, {{0, 0, 18}}});
+TEST_F(TargetingTest, TheButtonLocksOnToTheEnemyNearestToTheLineOfSightAndTheViewFollows) {
+  Meet({{{-2, 0, 1}}, {{1, 0, 3}}, {{-2, 0, 12}}, {{0, 0, 18}}});
   Run(0.1f);
   EXPECT_EQ(PressLock(), 2u);
   Tick(20);  // players use a power right after the press

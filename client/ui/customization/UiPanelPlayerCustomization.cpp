@@ -46,8 +46,7 @@ void UiPlayerCustomizationItem::Describe(Schema<UiPlayerCustomizationItem>& sche
 
 void UiPanelPlayerCustomization::OnAwake(ZanterBehaviourRegister& rbr) {
   UiPanelItemPreview::OnAwake(rbr);
-  GenerateTabs();
-  if (Menu::InventoryOrEmpty().IsDataLoaded()) UpdateDisplayListItems(Presets::Head);
+  OnDataUpdated();
 }
 
 void UiPanelPlayerCustomization::WhenEnabled() {
@@ -72,15 +71,19 @@ void UiPanelPlayerCustomization::UnregisterEvents() {
   if (m_tabsDynamic) m_tabsDynamic->OnNewCurrentTab.RemoveAllOf(this);
 }
 
-void UiPanelPlayerCustomization::GenerateTabs() {
+void UiPanelPlayerCustomization::GenerateTabs(Presets current) {
   std::vector<Ref<UiPanelTabDynamic>> tabs;
   for (const TabsPresets& entry : m_tabsPresets) tabs.push_back(entry.tab);
-  m_tabsDynamic->Initialize(std::move(tabs));
+  const auto found = std::ranges::find(m_tabsPresets, current, &TabsPresets::preset);
+  m_tabsDynamic->Initialize(std::move(tabs), int(found - m_tabsPresets.begin()));
 }
 
+/// Opens the first tab, or the outfits if the player wears one: the other tabs would show them in different clothes.
 void UiPanelPlayerCustomization::OnDataUpdated() {
-  GenerateTabs();  // resets the title to the first tab, because the list below also shows the first tab again
-  UpdateDisplayListItems(Presets::Head);
+  const bool wearsOutfit = !Menu::InventoryOrEmpty().GetEquipedBundleId(Presets::Full).empty();
+  const Presets slot = wearsOutfit ? Presets::Full : Presets::Head;
+  GenerateTabs(slot);
+  if (Menu::InventoryOrEmpty().IsDataLoaded()) UpdateDisplayListItems(slot);
 }
 
 void UiPanelPlayerCustomization::OnNewCurrentTabEvent(Ref<UiPanelTabDynamic> tab) {

@@ -67,7 +67,7 @@ private:
   void WhenDisabled() override;
   void RegisterEvents();
   void UnregisterEvents();
-  void GenerateTabs();
+  void GenerateTabs(Presets current);
   void UpdateDisplayListItems(Presets slot);
   void InitializeItem(Ref<UiPlayerCustomizationItem> entry);
   void OnDataUpdated();

@@ -19,9 +19,9 @@ void UITabsDynamic::OnDestroying() {
   }
 }
 
-void UITabsDynamic::Initialize(std::vector<Ref<UiPanelTabDynamic>> tabs) {
+void UITabsDynamic::Initialize(std::vector<Ref<UiPanelTabDynamic>> tabs, int current) {
   m_tabs = std::move(tabs);
-  m_currentTabIndex = 0;
+  m_currentTabIndex = current;
   UpdateTitles();
 }
 

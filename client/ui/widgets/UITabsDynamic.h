@@ -16,8 +16,8 @@ public:
     int m_index;
   };
 
-  /// At least one tab is required.
-  void Initialize(std::vector<Ref<UiPanelTabDynamic>> tabs);
+  /// At least one tab is required. `current` is an index.
+  void Initialize(std::vector<Ref<UiPanelTabDynamic>> tabs, int current = 0);
   void NextTab() { ChangeTo(GetNextTab()); }
   void PreviousTab() { ChangeTo(GetPreviousTab()); }
   Tab GetNextTab() const;

@@ -85,6 +85,16 @@ TEST(WardrobeTest, PlayersDressByKeysAndTheirClothesSurviveARestartAndReachTheMa
   EXPECT_EQ(model->m_midTone, Colour::Parse("#6E3522"));  // the colour of the hoodie
 }
 
+TEST(WardrobeTest, ItOpensWithTheOutfitThatThePlayerWears) {
+  MenuSession session;
+  const std::string open = "+ click btnWardrobe\n+ wait PlayerCustomization\n+0.4 ";
+  session.Play(open + "PageUp tap\n+ Right tap\n+ Enter tap\n+ Escape down\n+0.5 Escape up\n+ wait MainMenu");
+  session.Play(open + "see Ranger");
+  EXPECT_EQ(session.Equipped(Presets::Full), "PS_Full_Ranger");
+  EXPECT_THAT(session.Worn(), testing::StartsWith("CapAndPonytail Vest"));
+  EXPECT_FALSE(session.m_client.Shows("Wear"));
+}
+
 /// The file is checked without leaving the wardrobe, as if the game were killed there.
 TEST(WardrobeTest, EachChoiceIsSavedAtOnceButNothingThatWasOnlyTriedOn) {
   MenuSession session;

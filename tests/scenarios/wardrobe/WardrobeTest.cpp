@@ -83,6 +83,10 @@ TEST(WardrobeTest, PlayersDressByKeysAndTheirClothesSurviveARestartAndReachTheMa
   ASSERT_TRUE(model);
   EXPECT_EQ(model->m_playerModel->FindAll<SkinnedModel>().size(), 1u);
   EXPECT_EQ(model->m_midTone, Colour::Parse("#6E3522"));  // the colour of the hoodie
+
+  // In the match, they wear the gear of their class, but their skin has the same colour.
+  const Node& arms = *LocalMatch::LocalPawn()->ProtoBB().CurrentProtoVisual();
+  EXPECT_EQ(arms.Child("Body")->Find<SkinnedModel>()->GetMaterial(1)->Path(), "Materials/Looks/skin-light");
 }
 
 TEST(WardrobeTest, ItOpensWithTheOutfitThatThePlayerWears) {

@@ -5,7 +5,9 @@
 #include "client/game/startup/boot/Main.h"
 #include "engine/object/Node.h"
 #include "engine/render/Model.h"
+#include "engine/world/World.h"
 #include "shared/assets/GlobalConfigsAsset.h"
+#include "shared/customization/CharacterPhysicalAspectData.h"
 #include "shared/match/data/GameStartConfig.h"
 #include "shared/pawn/data/PawnDescriptor.h"
 
@@ -51,6 +53,21 @@ void CustomizationUtilities::ApplySkin(const Node& pawn, const PawnDescriptor& d
   for (const Ref<SkinnedModel>& model : pawn.FindAll<SkinnedModel>()) {
     const auto& materials = skin->GetMaterialsForObject(model->GetNode());
     if (!materials.empty()) model->SetMaterials(materials);
+  }
+}
+
+void CustomizationUtilities::ApplyComplexion(const Node& pawn, BodyType bodyType) {
+  const auto* bodies = pawn.GetWorld()->Get<CharacterPhysicalAspectData>();
+  const Ref<Node> body = bodies ? bodies->GetBodyTypeTemplate(bodyType) : nullptr;
+  const Ref<SkinnedModel> bare = body ? body->Find<SkinnedModel>(In::Children) : nullptr;
+  if (!bare) return;
+  const auto isSkin = [](const Ref<Material>& material) { return material && material->ShaderName() == "skin"; };
+  const auto skin = std::ranges::find_if(bare->Materials(), isSkin);
+  if (skin == bare->Materials().end()) return;
+  for (const Ref<SkinnedModel>& model : pawn.FindAll<SkinnedModel>()) {
+    std::vector<Ref<Material>> materials = model->Materials();
+    std::ranges::replace_if(materials, isSkin, *skin);
+    model->SetMaterials(std::move(materials));
   }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "shared/customization/PawnSkinDescriptor.h"
+#include "shared/customization/PlayerCustom.h"
 #include "shared/customization/TeamCustomizationSettings.h"
 
 namespace Zanter {
@@ -21,6 +22,8 @@ struct CustomizationUtilities {
 
   // Does nothing if the character doesn't have this skin.
   static void ApplySkin(const Node& pawn, const PawnDescriptor& descriptor, std::string_view skinName);
+  /// Gives the character the colour of the player's own skin, as in the menus and on the podium.
+  static void ApplyComplexion(const Node& pawn, BodyType bodyType);
   /// Either item can be null.
   static void ApplyWeaponSkin(const Ref<Node>& leftItem, const Ref<Node>& rightItem, const PawnDescriptor& descriptor,
                               std::string_view skinName);

@@ -12,6 +12,7 @@
 #include "engine/type/Enum.h"
 #include "engine/world/World.h"
 #include "shared/abilities/combat/AttackCollisionComponent.h"
+#include "shared/pawn/core/PawnInfo.h"
 #include "shared/pawn/core/PawnProto.h"
 #include "shared/pawn/data/PawnDescriptor.h"
 
@@ -73,6 +74,8 @@ void InitializeForPOV(ProtoBlackboard& blackboard, POV pov, const PawnDescriptor
                           isFirst ? "first" : "third", descriptor.m_DisplayName);
   }
   CustomizationUtilities::ApplySkin(*root, descriptor, blackboard.m_SelectedSkin);
+  const PlayerCustom& player = blackboard.m_PawnInfo->PlayerSpawnInfo().m_custom;
+  CustomizationUtilities::ApplyComplexion(*root, player.m_PhysicalAspect.m_BodyType);
   CustomizationUtilities::ApplyTeamColor(*root, blackboard.m_TeamId);
 
   MakeCollisionObjects(blackboard, descriptor);
@@ -87,10 +90,11 @@ void InitializeForPOV(ProtoBlackboard& blackboard, POV pov, const PawnDescriptor
   blackboard.SetVisual(pov, std::move(visual));
 }
 
-Ref<Node> MakeMenuBody(const PawnDescriptor& descriptor, std::string_view skin, Node& parent) {
+Ref<Node> MakeMenuBody(const PawnDescriptor& descriptor, std::string_view skin, BodyType bodyType, Node& parent) {
   ProtoVisual visual(parent.GetWorld()->Instantiate(descriptor.m_ThirdPersonVisualTemplate,
                                                     {.m_parent = &parent, .m_pose = parent.WorldPose()}));
   CustomizationUtilities::ApplySkin(*visual.m_Root, descriptor, skin);
+  CustomizationUtilities::ApplyComplexion(*visual.m_Root, bodyType);
   InitializeItems(visual, descriptor, skin, {});
   return visual.m_Root;
 }

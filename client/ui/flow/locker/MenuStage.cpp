@@ -5,6 +5,7 @@
 #include "client/game/match/pawns/ProtoBodies.h"
 #include "client/game/startup/boot/Main.h"
 #include "client/ui/customization/UiPlayerCustomizerHelper.h"
+#include "client/ui/flow/locker/LockerControllers.h"
 #include "client/ui/flow/manager/MenuAccess.h"
 #include "client/ui/flow/models/WeaponSelectionUIDataManager.h"
 #include "client/ui/flow/social/UIControllerGroup.h"
@@ -55,7 +56,8 @@ void ChosenClassOnStage::EachFrame() {
   if (!descriptor) return;
   DestroyNow(m_body);
   const UnlockTracker& unlocks = GetWorld().Get<PlayerStatsTracker>()->UnlockTracker();
-  m_body = MakeMenuBody(*descriptor, unlocks.GetLatestUnlockedSkin(weaponClass), menu->GetNode());
+  const BodyType bodyType = Menu::InventoryOrEmpty().GetPhysicalAspect().m_BodyType;
+  m_body = MakeMenuBody(*descriptor, unlocks.GetLatestUnlockedSkin(weaponClass), bodyType, menu->GetNode());
   m_body->SetWorldPose(menu->Player()->WorldPose());
   menu->Player()->SetActive(false);
 }

@@ -188,10 +188,13 @@ void CameraControllerBase::UpdateCameraRotation(float deltaTime) {
   m_isActivating ? SmoothedLookAt(deltaTime) : HardLookAt();
 }
 
+/// A camera that leaves the eyes of a skater begins above, below or beside its target. Looking at such a near target
+/// would make it turn away and tilt.
 Quat CameraControllerBase::LookAtTarget() const {
+  constexpr float Near = 1;  // metres
   const Pose& target = m_cameraSystem.m_CamTarget;
   const Vec3 direction = target.m_position - m_cameraSystem.GetNode().Position();
-  return direction.SquaredLength() > 0.01f ? Quat::LookRotation(direction) : target.m_rotation;
+  return direction.Length() > Near ? Quat::LookRotation(direction) : target.m_rotation;
 }
 
 void CameraControllerBase::HardLookAt() { m_cameraSystem.GetNode().SetRotation(LookAtTarget()); }

@@ -97,17 +97,19 @@ TEST_F(CamerasTest, KeepStillBehindASkaterWithALowWallAtTheirBack) {
   EXPECT_LT(furthest, 0.05f);
 }
 
-TEST_F(CamerasTest, DontLookUpWhileTheyLeaveTheEyesOfASkaterWithAWallBehindThem) {
+TEST_F(CamerasTest, NeitherLookUpNorTiltWhileTheyLeaveTheEyesOfASkaterWithAWallBehindThem) {
   m_match.Collision().Add(
       {.m_shape = Shape::OfBox({20, 20, 1}), .m_position = {0, 0, -1.05f}, .m_layer = LayerInfo::WorldLayerID});
   Run(1);
   Context().m_CameraModeType = Modes::ThirdPerson;
-  float highest = -1;
+  float highest = -1, tilt = 0;
   for (int frame = 0; frame < 60; ++frame) {
     Frame();
     highest = Max(highest, Forward().y);
+    tilt = Max(tilt, Abs(Eyes().GetNode().Right().y));
   }
   EXPECT_LT(highest, 0.3f);
+  EXPECT_LT(tilt, 0.1f);
 }
 
 TEST_F(CamerasTest, StayBelowCeilingsWhenLookingUp) {

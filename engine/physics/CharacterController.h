@@ -19,6 +19,8 @@ public:
   void Ignore(Ref<Collider> other, bool ignore = true);
   /// Turns collisions off for a collider that belongs to no component, such as those of the game server's arena.
   void Ignore(ColliderId other) { m_ignoredIds.push_back(other); }
+  /// Returns a filter for what stops this controller. It is valid until the next call or move.
+  QueryFilter BlockedBy();
 
   float Radius() const { return m_radius; }
   float Height() const { return m_height; }
@@ -28,8 +30,6 @@ public:
 private:
   Shape MakeShape(Vec3) const override { return Shape::OfCapsule(m_radius, m_height); }
   ColliderSettings MakeSettings() const override;
-  /// The filter uses `m_ignoredNow`, which the next call changes.
-  QueryFilter BlockedBy();
 
   float m_radius = 0.35f;
   float m_height = 1.8f;
@@ -37,7 +37,7 @@ private:
   float m_stepHeight = 0.3f;
   bool m_isGrounded = false;
   std::vector<Ref<Collider>> m_ignored;
-  std::vector<ColliderId> m_ignoredIds, m_ignoredNow;
+  std::vector<ColliderId> m_ignoredIds, m_ignoredNow;  // the latter is what the last filter ignores
 };
 
 }  // namespace Engine

@@ -1,6 +1,7 @@
 #include "shared/abilities/kinds/MovementAbilities.h"
 
 #include "base/logging/Logs.h"
+#include "engine/physics/CharacterController.h"
 #include "shared/abilities/system/AbilityUtils.h"
 #include "shared/abilities/system/IAbilityAuthority.h"
 #include "shared/pawn/core/PawnProto.h"
@@ -107,10 +108,11 @@ void TeleportAbility::EnterState(State state) {
   if (state == State::Recovery) SwitchToNewPhaseDataContainer(Data().m_RecoveryPhaseDataContainer);
 }
 
+/// A teleport leads through the doors through which its owner can skate.
 void TeleportAbility::Aim() {
   Vec3 ground;
   if (!AbilityUtils::FindValidPosition(Owner(), Data().m_MaximumDistance, ground)) return;
-  m_TeleportPosition = AbilityUtils::StopAtDoor(Owner(), ground);
+  m_TeleportPosition = AbilityUtils::StopAtDoor(Owner(), ground, Owner().CharacterController().BlockedBy().m_ignored);
   m_Marker.Aim(m_TeleportPosition, Vec3::Forward);
 }
 

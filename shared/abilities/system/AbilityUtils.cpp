@@ -47,10 +47,11 @@ void TiltSwipePad(Node& pivot, const PawnProto& pawn, float cameraAngle) {
   pivot.SetRotation(Quat::FromEuler(cameraAngle, angles.y, angles.z));
 }
 
-std::optional<RayHit> FindDoorBefore(PawnProto& owner, Vec3 ground) {
+std::optional<RayHit> FindDoorBefore(PawnProto& owner, Vec3 ground, std::span<const ColliderId> openDoors = {}) {
   const Vec3 offset = ground - owner.GetNode().Position();
   const Ray ray{owner.GetNode().Position() + Vec3::Up, offset.Normalized()};
-  return owner.World().Collision().Raycast(ray, offset.Length(), {.m_layers = 1u << LayerInfo::DoorLayerID});
+  const QueryFilter closedDoors{.m_layers = 1u << LayerInfo::DoorLayerID, .m_ignored = openDoors};
+  return owner.World().Collision().Raycast(ray, offset.Length(), closedDoors);
 }
 
 }  // namespace
@@ -136,10 +137,11 @@ Vec3 AbilityUtils::GetCameraPosition(PawnProto& pawn) {
 
 bool AbilityUtils::IsBehindDoor(PawnProto& owner, Vec3 ground) { return FindDoorBefore(owner, ground).has_value(); }
 
-std::optional<Vec3> AbilityUtils::StopAtDoor(PawnProto& owner, Vec3 ground) {
+std::optional<Vec3> AbilityUtils::StopAtDoor(PawnProto& owner, Vec3 ground, std::span<const ColliderId> openDoors) {
   constexpr float ClearOfDoor = 0.6f, ClearOfOwner = 1;  // in metres
   const Vec3 feet = owner.GetNode().Position();
-  const std::optional<RayHit> door = FindDoorBefore(owner, ground + (ground - feet).Normalized() * ClearOfDoor);
+  const std::optional<RayHit> door =
+      FindDoorBefore(owner, ground + (ground - feet).Normalized() * ClearOfDoor, openDoors);
   if (!door) return ground;
   const Vec3 inFront = door->m_point - Vec3::Up + door->m_normal * ClearOfDoor;
   if (Distance(inFront, feet) < ClearOfOwner) return std::nullopt;

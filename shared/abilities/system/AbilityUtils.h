@@ -7,10 +7,12 @@
 #include "shared/abilities/system/AbilityEventMap.h"
 
 #include <optional>
+#include <span>
 
 namespace Engine {
 class Collider;
-}
+enum class ColliderId : uint64_t;
+}  // namespace Engine
 
 namespace Zanter {
 
@@ -61,12 +63,12 @@ public:
   /// Sets `position` to the walkable ground that the pawn aims at, or else to the ground below the end of its reach.
   /// Returns false, and leaves `position` unchanged, if there is none.
   static bool FindValidPosition(PawnProto& owner, float maxDistance, Vec3& position);
-  /// Returns whether a door stands between the pawn and a place on the ground. Abilities don't reach through doors, not
-  /// even through that of the pawn's own team.
+  /// Returns whether a door stands between the pawn and a place on the ground. Shots and placed walls don't reach
+  /// through doors, not even through that of the pawn's own team.
   static bool IsBehindDoor(PawnProto& owner, Vec3 ground);
   /// Returns `ground`, or a place in front of the door if `ground` is behind or too close to one. Nullopt if there is
-  /// no room between the pawn and the door.
-  static std::optional<Vec3> StopAtDoor(PawnProto& owner, Vec3 ground);
+  /// no room between the pawn and the door. The colliders in `openDoors` stop nothing.
+  static std::optional<Vec3> StopAtDoor(PawnProto& owner, Vec3 ground, std::span<const ColliderId> openDoors = {});
   /// Position of the camera in the pawn's current command. Shots start there.
   static Vec3 GetCameraPosition(PawnProto& pawn);
 };

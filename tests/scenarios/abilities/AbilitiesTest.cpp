@@ -276,10 +276,9 @@ TEST_F(AbilitiesTest, APushDuringADodgeIsOneCorrection) {
 
 TEST_F(AbilitiesTest, ATeleportIsOneCorrection) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::LongSword));
-  Play("0 W down\n2.5 W up", 3);  // leaves the base, because teleports can't pass its door
   const Vec3 start = m_match.LocalPawn()->GetNode().Position();
   EXPECT_EQ(Play("0 Digit2 down\n0.5 Digit2 up", 3), 1);
-  EXPECT_GT(Distance(m_match.LocalPawn()->GetNode().Position(), start), 3);
+  EXPECT_GT(Distance(m_match.LocalPawn()->GetNode().Position(), start), 8) << "the own team's door doesn't stop it";
   EXPECT_EQ(m_corrections, "");
 }
 

@@ -128,6 +128,8 @@ TEST_F(HudTest, NoInputReachesTheSkaterWhileThePlayerIsAskedWhetherToLeave) {
     for (const ScreenType closed : {ScreenType::PopupModalConfirmation, ScreenType::Options}) {
       Play(back, 0.6);
       EXPECT_FALSE(screens.IsScreenOpen(closed)) << menu;
+      const Ref<Node> selected = Canvases::Of(m_duel.m_client.GetWorld()).m_selection.Get();
+      EXPECT_EQ(selected && selected->Name() == "btnLeaveMatch", screens.IsScreenOpen(ScreenType::Options)) << menu;
     }
   }
   EXPECT_THAT(m_duel.TakeAbilities(), testing::IsEmpty());

@@ -13,6 +13,7 @@
 #include "client/ui/flow/models/ProgressionDataManager.h"
 #include "client/ui/flow/models/WeaponSelectionUIDataManager.h"
 #include "client/ui/flow/onboarding/UIControllerProgression.h"
+#include "client/ui/flow/options/PopupOptions.h"
 #include "client/ui/flow/postmatch/PostMatchFlow.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
@@ -122,8 +123,8 @@ void MenuDataManager::ShowLeaveMatchConfirmation() {
   constexpr int32_t Title = 317, Question = 314, Leave = 316, Stay = 315;
   CloseOptions();
   const auto leave = [] { Main::Instance->ClientFlow().LeaveMatch(ClientFlow::MatchEndReason::MenuPopupQuit); };
-  ScreenManager::Get()->ShowModalConfirmation(Title, Question, Leave, Stay, Bind(this, leave),
-                                              Bind(this, [this] { OpenOptions(); }));
+  const auto stay = [] { ScreenManager::Get()->OpenScreen(ScreenType::Options, PopupOptions::AtLeaveMatch{}); };
+  ScreenManager::Get()->ShowModalConfirmation(Title, Question, Leave, Stay, Bind(this, leave), Bind(this, stay));
 }
 
 void MenuDataManager::ShowQuitGameConfirmation() {

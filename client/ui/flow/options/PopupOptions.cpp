@@ -23,8 +23,11 @@ Canvas& FirstCanvasOf(const BaseScreen& screen) { return *screen.GetNode().Find<
 void PopupOptions::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   ScreenManager& screens = *ScreenManager::Get();
   ShowValuesAndListen();
-  screens.SelectFirstSelectableOnTopScreen();
   m_LeaveMatchButton->SetActive(CanLeaveMatch(GetWorld()));
+  if (std::any_cast<AtLeaveMatch>(&info) && m_LeaveMatchButton->IsActive()) {
+    SetFirstSelectableSelected(m_LeaveMatchButton->Find<Widget>());
+  }
+  screens.SelectFirstSelectableOnTopScreen();
   BaseScreen::Initialize(info, type, uiCamera);
   m_inputBlock.Set(GetInput(), true);
 }

@@ -13,6 +13,8 @@ public:
   using FlagPerLanguage = std::map<LanguageID, Ref<Sprite>>;
   /// For each frame rate option, the number of screen refreshes per frame.
   static constexpr std::array<int32_t, 3> VsyncMapping{3, 2, 1};
+  /// Opens the popup with the button that leaves the match selected, instead of the first option.
+  struct AtLeaveMatch {};
 
   void Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) override;
   void OnDestroying() override;

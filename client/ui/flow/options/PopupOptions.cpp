@@ -23,6 +23,7 @@ Canvas& FirstCanvasOf(const BaseScreen& screen) { return *screen.GetNode().Find<
 void PopupOptions::Initialize(const std::any& info, ScreenType type, Ref<Camera> uiCamera) {
   ScreenManager& screens = *ScreenManager::Get();
   ShowValuesAndListen();
+  m_matchContinues->SetActive(screens.IsScreenOpen(ScreenType::Hud));
   m_LeaveMatchButton->SetActive(CanLeaveMatch(GetWorld()));
   if (std::any_cast<AtLeaveMatch>(&info) && m_LeaveMatchButton->IsActive()) {
     SetFirstSelectableSelected(m_LeaveMatchButton->Find<Widget>());
@@ -187,7 +188,7 @@ void PopupOptions::Describe(Schema<PopupOptions>& schema) {
   using T = PopupOptions;
   schema.Fields<&T::m_VolumeMusicSlider, &T::m_VolumeVoiceSlider, &T::m_VolumeSFXSlider, &T::m_BtnResetAudio,
                 &T::m_BtnResetGraphics, &T::m_GraphicQualityDropDown, &T::m_VsyncDropDown,
-                &T::m_LanguageSelectionDropDown, &T::m_MotionBlurToggle, &T::m_LeaveMatchButton,
+                &T::m_LanguageSelectionDropDown, &T::m_MotionBlurToggle, &T::m_LeaveMatchButton, &T::m_matchContinues,
                 &T::m_FlagsPerLanguage>();
   schema.Calls<&T::OpenControls>();
 }

@@ -52,6 +52,7 @@ private:
   Ref<DropDown> m_GraphicQualityDropDown, m_VsyncDropDown, m_LanguageSelectionDropDown;
   Ref<Toggle> m_MotionBlurToggle;
   Ref<Node> m_LeaveMatchButton;
+  Ref<Node> m_matchContinues;  // a note that is hidden outside matches
   FlagPerLanguage m_FlagsPerLanguage;
 
   ControlHandlers m_changeHandlers, m_clickHandlers;

@@ -152,12 +152,7 @@ void Input::ReadAllPads() {
   for (int i = int(Element::PadA); i < int(Element::Control0); ++i) ReadPads(Element(i));
 }
 
-void Input::WriteControl(Element control, float value) {
-  // If the player drags the control with the mouse, the mouse stays the active controller.
-  const bool isByMouse = Value(Element::MouseLeft) != 0;
-  if (value != 0 && value != Value(control) && !isByMouse) Use(ControlsId);
-  SetValue(control, value);
-}
+void Input::WriteControl(Element control, float value) { SetValue(control, value); }
 
 void Input::SetWorksWithoutFocus(bool works) {
   m_worksWithoutFocus = works;

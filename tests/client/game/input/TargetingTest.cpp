@@ -68,6 +68,10 @@ protected:
     return Locked();
   }
   uint32_t Locked() const { return Command().m_CamTargetLocked ? Command().m_BillboardLockTargetNetworkID : Nobody; }
+  ColliderId AddWall() {
+    return m_match.Collision().Add(
+        {.m_shape = Shape::OfBox({4, 6, 1}), .m_position = {0, 0, 4}, .m_layer = LayerInfo::WorldLayerID});
+  }
   void OnAvailable(bool isAvailable) { m_availability.push_back(isAvailable); }
 
   std::vector<Ref<ProtoNetworkComponent>> m_others;
@@ -91,8 +95,7 @@ TEST_F(TargetingTest, TwoSkatersAreCheckedPerFrameAndOnlyNearEnemiesCount) {
 TEST_F(TargetingTest, AnEnemyBehindAWallIsRememberedForASecondUnlessTheyLeave) {
   Meet({{{0, 0, 8}}, {{8, 0, 0}}});
   Frame();
-  m_match.Collision().Add(
-      {.m_shape = Shape::OfBox({4, 6, 1}), .m_position = {0, 0, 4}, .m_layer = LayerInfo::WorldLayerID});
+  AddWall();
   Run(1.4f);
   EXPECT_THAT(Enemies(), ElementsAre(1, 2));
   Run(0.2f);
@@ -101,6 +104,17 @@ TEST_F(TargetingTest, AnEnemyBehindAWallIsRememberedForASecondUnlessTheyLeave) {
   Frame();
   EXPECT_THAT(Enemies(), ElementsAre());
   EXPECT_THAT(m_availability, ElementsAre(true, false));
+}
+
+TEST_F(TargetingTest, AnEnemyInFullViewIsNotForgotten) {
+  Meet({{{0, 0, 8}}});
+  Frame();
+  const ColliderId wall = AddWall();
+  for (int frame = 1; frame <= 12; ++frame) {
+    if (frame == 7) m_match.Collision().Remove(wall);
+    Frame(0.2f);  // the enemy is checked in every third frame, and out of sight for a second in frame 8
+    ASSERT_THAT(Enemies(), ElementsAre(1)) << frame;
+  }
 }
 
 TEST_F(TargetingTest, TheNearestEnemyUnderTheReticuleAttractsTheAim) {

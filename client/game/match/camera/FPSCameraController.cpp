@@ -63,7 +63,8 @@ void FPSCameraController::TurnTowards(const Swing& swing, float deltaTime) {
   constexpr float MaxTurnSpeed = 720, MaxFrameTime = 1.0f / 30;  // degrees per second, seconds
   m_LockTargetRotationSpeedRatio = Clamp01(m_LockTargetRotationSpeedRatio + swing.m_speed * deltaTime);
   Vec3 direction = swing.m_direction;
-  direction.y *= Min(1, Vec2{direction.x, direction.z}.Length());  // doesn't tip down at a target beside the player
+  // Doesn't tip down at a target beside the player, but follows one at arm's length.
+  direction.y *= Min(1, 2 * Vec2{direction.x, direction.z}.Length());
   // Yaw and pitch turn separately, because the shortest rotation between two views would tilt the horizon on the way.
   const Vec3 from = m_CamRotationBefore.ToEuler(), to = Quat::LookRotation(direction).ToEuler();
   const Vec2 remaining{DeltaAngle(from.x, to.x), DeltaAngle(from.y, to.y)};

@@ -195,8 +195,19 @@ INSTANTIATE_TEST_SUITE_P(EachClass, AbilitiesTest,
 
 TEST_F(AbilitiesTest, AShortPressWaitsForTheAbilityThatRuns) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::SwordAndShield));
-  EXPECT_EQ(Play("0 E down\n0.1 E up\n0.2 Digit3 down\n0.3 Digit3 up", 2), 0);
-  EXPECT_EQ(m_used, (std::vector<std::string>{"sword1", "shieldbash"}));
+  const struct {
+    const char* m_script;
+    std::vector<std::string> m_used;
+  } cases[] = {
+      {"0 E down\n0.1 E up\n0.2 Digit3 down\n0.3 Digit3 up", {"sword1", "shieldbash"}},
+      {"0 E down\n0.06 E up\n0.07 Space down\n0.12 Space up", {"sword1", "dodge"}},
+      {"0 Space tap\n0.15 Space tap", {"dodge"}},
+  };
+  for (const auto& [script, used] : cases) {
+    m_used.clear();
+    EXPECT_EQ(Play(script, 2), 0);
+    EXPECT_EQ(m_used, used);
+  }
 }
 
 TEST_F(AbilitiesTest, AnArcherWhoTapsQuicklyShootsAllTheTime) {

@@ -9,17 +9,32 @@
 namespace Zanter {
 namespace {
 
+/// Calls `function` with each launch entry by which this button starts an ability.
+template <class F> void ForEachStart(const PawnProto& pawn, ButtonType button, F function) {
+  const Ref<AbilityLaunchTable>& table = pawn.Settings().m_AbilityLaunchTable;
+  if (!table) return;
+  for (const AbilityLaunchEntry& entry : table->m_LaunchEntries) {
+    const InputCondition& condition = entry.m_Condition.m_InputCondition;
+    if (entry.m_Type == AbilityRequestType::Start && condition.m_ButtonToTest == button) function(entry);
+  }
+}
+
 /// Returns the tick at which the most recent active ability of this button started, or InvalidTick if none is active.
 int32_t NewestStart(const PawnProto& pawn, ButtonType button) {
   int32_t newest = GameTime::InvalidTick;
-  const Ref<AbilityLaunchTable>& table = pawn.Settings().m_AbilityLaunchTable;
-  if (!table) return newest;
-  for (const AbilityLaunchEntry& entry : table->m_LaunchEntries) {
-    const InputCondition& condition = entry.m_Condition.m_InputCondition;
-    if (entry.m_Type != AbilityRequestType::Start || condition.m_ButtonToTest != button) continue;
+  ForEachStart(pawn, button, [&](const AbilityLaunchEntry& entry) {
     newest = std::max(newest, pawn.AbilitySystem().GetActiveAbilityStartTick(entry.m_AbilityData.Get()));
-  }
+  });
   return newest;
+}
+
+/// Returns whether something that the pawn does or suffers keeps this button from starting its ability.
+bool IsBlocked(const PawnProto& pawn, ButtonType button) {
+  bool isBlocked = false;
+  ForEachStart(pawn, button, [&](const AbilityLaunchEntry& entry) {
+    isBlocked |= pawn.HasAtLeastOneTag(entry.m_ActivationBlockedTags);
+  });
+  return isBlocked;
 }
 
 }  // namespace
@@ -35,6 +50,14 @@ std::array<AbilityButtons::Button, 4> AbilityButtons::MakeButtons() {
 bool AbilityButtons::IsAimInterrupted(const Engine::Input& input, const PawnProto& pawn) const {
   return input.WasInterrupted() && pawn.HasAllTags(AbilityTags::Aiming) &&
          std::ranges::any_of(m_buttons, [&](const Button& button) { return input.WentUp(button.m_action); });
+}
+
+bool AbilityButtons::IsDodgeDue(const Engine::Input& input, const PawnProto& pawn) {
+  // A second press during a dodge is often a mistake, which would cost stamina again.
+  if (input.WentDown(m_dodge.m_action)) m_dodge.m_isBuffered = !pawn.HasAllTags(AbilityTags::Dodge);
+  if (input.Held(m_dodge.m_action)) m_dodge.m_bufferedUntil = input.Now() + BufferTime;
+  m_dodge.m_isBuffered &= input.Now() < m_dodge.m_bufferedUntil;
+  return m_dodge.m_isBuffered && !IsBlocked(pawn, m_dodge.m_type) && std::exchange(m_dodge.m_isBuffered, false);
 }
 
 void AbilityButtons::Read(const Engine::Input& input, const PawnProto& pawn, bool hasTicked, bool hasCancelled,

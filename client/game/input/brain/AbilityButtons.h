@@ -1,4 +1,5 @@
 #pragma once
+#include "shared/input/InputActionIds.h"
 #include "shared/netcode/ticks/ButtonType.h"
 
 #include <array>
@@ -13,18 +14,22 @@ namespace Zanter {
 class PawnProto;
 struct ControlInputClass;
 
-/// The state of the player's attack and power buttons in the command. An ability can't start while another one is
-/// active, so a short press stays in the command until its ability has started, or for a moment. When the player
+/// The state of the player's attack, power and dodge buttons in the command. An ability can't start while another one
+/// is active, so a short press stays in the command until its ability has started, or for a moment. When the player
 /// cancels an ability, buttons that are held only count again after they have been released. Between two presses, a
 /// tick always sees the button released, even if the first press is still in the command: an aimed ability waits for
 /// that.
 class AbilityButtons {
 public:
-  /// Time in seconds for which a press stays in the command after the release.
+  /// Time in seconds for which a press waits after the release.
   static constexpr double BufferTime = 0.3;
 
   /// Returns whether a menu, another window or an unplugged gamepad has just ended a press that aims an ability.
   bool IsAimInterrupted(const Engine::Input& input, const PawnProto& pawn) const;
+
+  /// Returns whether the next command must start a dodge. Call this once per frame. It returns true once for each
+  /// press, which waits for the end of whatever keeps the player from dodging, such as a strike.
+  bool IsDodgeDue(const Engine::Input& input, const PawnProto& pawn);
 
   /// Call this once per frame with the previous frame's command. `hasTicked` is true if a tick has processed that
   /// command, and `hasCancelled` if the command also cancelled abilities.
@@ -44,6 +49,7 @@ private:
 
   std::array<Button, 4> m_buttons = MakeButtons();
   static std::array<Button, 4> MakeButtons();
+  Button m_dodge{ButtonType::Dodge, InputActionIds::Dodge};
 };
 
 }  // namespace Zanter

@@ -146,7 +146,7 @@ void BrainClient::UpdateInputs() {
   const ILeftTouchControl* touch = TouchStick();
   const bool isSprintLocked = touch && touch->CurrentUISprintState() == TouchSprint::SprintingLock;
   Vec2 stick = isSprintLocked ? Vec2::Up : Vec2{m_input->Axis(MoveX), m_input->Axis(MoveY)};
-  Press(ButtonType::Dodge, m_input->WentDown(Dodge));
+  Press(ButtonType::Dodge, PawnProto() && m_abilityButtons.IsDodgeDue(*m_input, *PawnProto()));
   if (const Zanter::PawnProto* target = LockedTarget(); target && !m_newInput.IsButtonPressed(ButtonType::Dodge)) {
     stick = StopAtTarget(stick, target->GetNode().Position() - PawnProto()->GetNode().Position(), forward, right);
   }

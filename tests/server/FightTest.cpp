@@ -382,6 +382,12 @@ TEST(FightTest, TeleportsAndWallsStopAtDoorsAndCostNoCooldownIfTheyHaveNoRoom) {
     const Vec3 at = match[1].Position();
     EXPECT_TRUE(at.x > 7.3f || at.z < 12.5f) << at.x << ' ' << at.z;
   }
+  int explained = 0;
+  for (const size_t skater : {0, 1}) {
+    match[skater].Pawn().AbilitySystem().Events().m_FeedbackRequested.Add(Bind(
+        &explained,
+        [&](FeedbackTableIdentifier id, const BaseAbility&) { explained += id == FeedbackTableIdentifier::NoRoom; }));
+  }
   for (const float z : {6.0f, -6.0f}) {
     const Vec3 from{5, 0, 11}, to = from + Vec3::Forward * z;
     match.Place(1, from, to);
@@ -394,6 +400,7 @@ TEST(FightTest, TeleportsAndWallsStopAtDoorsAndCostNoCooldownIfTheyHaveNoRoom) {
     match.Press(0, ButtonType::Power2, 0.3f);
     match.Run(1);
     EXPECT_EQ(match.Fight().m_projectiles.ActiveCount(), z < 0 ? 1u : 0u);
+    EXPECT_EQ(std::exchange(explained, 0), z < 0 ? 0 : 2);
   }
   match.Run(12);
   match.Place(1, {5, 0, 9}, {5, 0, 15});

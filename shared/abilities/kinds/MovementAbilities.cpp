@@ -121,6 +121,7 @@ void TeleportAbility::Aim() {
 void TeleportAbility::Execute() {
   SwitchToNewPhaseDataContainer(m_TeleportPosition ? Data().m_ExecutePhaseDataContainer
                                                    : Data().m_RecoveryPhaseDataContainer);
+  if (!m_TeleportPosition) RequestFeedback(FeedbackTableIdentifier::NoRoom);
   IAbilityAuthority* authority = Authority();
   if (!authority) return;
   if (m_TeleportPosition) {

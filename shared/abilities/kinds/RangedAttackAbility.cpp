@@ -234,6 +234,7 @@ void RangedAttackAbility::Fire() {
     m_Visual.Place(AbilityUtils::GetCameraPosition(Owner()), Owner().Context().m_Input.m_CameraForward);
     m_Visual.Show(ProjectileEventType::OnStart);
   }
+  if (Data().HasAimMarker() && !m_PrevizObjectPosition) RequestFeedback(FeedbackTableIdentifier::NoRoom);
   IAbilityAuthority* authority = Authority();
   if (!authority) return;
   PushEffects(Data().m_CostOnFire);

@@ -202,10 +202,11 @@ TEST_F(AbilitiesTest, AShortPressWaitsForTheAbilityThatRuns) {
       {"0 E down\n0.1 E up\n0.2 Digit3 down\n0.3 Digit3 up", {"sword1", "shieldbash"}},
       {"0 E down\n0.06 E up\n0.07 Space down\n0.12 Space up", {"sword1", "dodge"}},
       {"0 Space tap\n0.15 Space tap", {"dodge"}},
+      {"9 Digit3 tap\n9.05 Space tap", {"shieldbash", "dodge"}},
   };
   for (const auto& [script, used] : cases) {
     m_used.clear();
-    EXPECT_EQ(Play(script, 2), 0);
+    EXPECT_EQ(Play(script, 10), 0);
     EXPECT_EQ(m_used, used);
   }
 }

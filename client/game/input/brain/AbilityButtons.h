@@ -22,7 +22,7 @@ struct ControlInputClass;
 class AbilityButtons {
 public:
   /// Time in seconds for which a press waits after the release.
-  static constexpr double BufferTime = 0.3;
+  static constexpr double BufferTime = 0.5;
 
   /// Returns whether a menu, another window or an unplugged gamepad has just ended a press that aims an ability.
   bool IsAimInterrupted(const Engine::Input& input, const PawnProto& pawn) const;

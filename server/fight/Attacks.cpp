@@ -82,6 +82,22 @@ void Attacks::FireHitscan(Skater& shooter, const RangedAttackAbilityData& shot) 
   m_projectiles.LaunchNext({mark.Get(), &shooter, {.m_Position = position, .m_LaunchDirection = normal}});
 }
 
+/// Returns the direction in which a projectile starts. The view of a player who is locked on to an opponent points at
+/// where they were a moment ago, and the player can't aim ahead. So the shot goes to where the opponent is now. It
+/// doesn't anticipate how they move during its flight.
+Vec3 Attacks::FindShotDirection(const Skater& shooter) const {
+  constexpr float minDistance = 4;  // metres; so that a shot at a near opponent doesn't leave far to the side
+  const Ray sight = shooter.Sight();
+  const ControlInputClass& command = shooter.Pawn().m_ControlInput;
+  const Skater* target =
+      command.m_CamTargetLocked ? m_simulation.FindSkater(command.m_BillboardLockTargetNetworkID) : nullptr;
+  if (!target) return sight.m_direction;
+  const Vec3 velocity = target->Velocity();
+  const float delay = float(m_simulation.Tick() - shooter.SeenTick()) * m_simulation.CommandTime().TickInterval();
+  const float distance = Max(Distance(sight.m_origin, target->Chest()), minDistance);
+  return (sight.m_direction * distance + Vec3{velocity.x, 0, velocity.z} * delay).Normalized();
+}
+
 void Attacks::FireProjectile(Skater& shooter, const RangedAttackAbilityData& shot, const Intent& intent) {
   using From = RangedAttackAbilityData::SpawningPositionFrom;
   if (!intent.m_projectile) return;
@@ -98,8 +114,9 @@ void Attacks::FireProjectile(Skater& shooter, const RangedAttackAbilityData& sho
     position = shooter.Position() + ahead * shot.m_SpawnOffset;
     if (AbilityUtils::IsBehindDoor(shooter.Pawn(), position)) return;
   }
+  const Vec3 direction = flies ? FindShotDirection(shooter) : sight.m_direction;
   m_projectiles.LaunchNext(
-      {intent.m_projectile, &shooter, {.m_Position = position, .m_LaunchDirection = sight.m_direction}, &shot});
+      {intent.m_projectile, &shooter, {.m_Position = position, .m_LaunchDirection = direction}, &shot});
 }
 
 }  // namespace Zanter::Server

@@ -37,6 +37,7 @@ private:
   Skater& SkaterOf(const PawnProto& pawn) const { return *m_simulation.FindSkater(pawn.NetworkID()); }
   void PlaySwing(Attack& swing, const CollisionPhaseData& phase);
   void FireHitscan(Skater& shooter, const RangedAttackAbilityData& shot);
+  Vec3 FindShotDirection(const Skater& shooter) const;
   void FireProjectile(Skater& shooter, const RangedAttackAbilityData& shot, const Intent& intent);
 
   Contacts& m_contacts;

@@ -89,6 +89,32 @@ TEST(FightTest, SwingsUseLagCompensationUpToALimit) {
   EXPECT_EQ(Swing(match), 0);
 }
 
+/// The view of a player who is locked on points at where they see the opponent, who has moved on since.
+TEST(FightTest, ALockedPlayerHitsAnOpponentWhoStrolls) {
+  const struct {
+    bool m_isLocked;
+    float m_stick;
+    bool m_hits;
+  } cases[] = {{true, 0.5f, true}, {false, 0.5f, false}, {true, 1, false}};
+  for (const auto& each : cases) {
+    MatchFixture match({LongSword, Archer});
+    match.Face(Open, Ahead(6));
+    match[1].Pawn().m_ControlInput.m_RawInput = {each.m_stick, 0};
+    match.Run(0.5f);
+    for (int tick = 0; tick < 60; ++tick) {
+      ControlInputClass command = match[0].Pawn().m_ControlInput;
+      command.m_AckknowledgedServerTick = match.m_tick - 11;
+      command.m_CameraForward = match[1].PositionAt(match.m_tick - 13) - match[0].Position();
+      command.m_CamTargetLocked = each.m_isLocked;
+      command.m_BillboardLockTargetNetworkID = match[1].Id();
+      command.SetButtonPressed(ButtonType::Power1, tick == 0);
+      match[0].Command(command);
+      match.Tick();
+    }
+    EXPECT_EQ(Lost(match, 1) > 0, each.m_hits) << each.m_isLocked << " " << each.m_stick;
+  }
+}
+
 TEST(FightTest, ABlockOnlyProtectsTheFront) {
   for (const bool faces : {true, false}) {
     MatchFixture match({Sword, Sword});

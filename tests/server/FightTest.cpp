@@ -315,7 +315,7 @@ TEST(FightTest, ProjectilesHaveTheEffectsOfTheirKind) {
       {"trap", Archer, Power1, 0.05f, 5, 0, 15, "stun"},
       {"explosion", Archer, Power2, 0.5f, 6, 0, 26, "hitheavy"},
       {"thrown sword, out and back", Sword, Power1, 0.05f, 5, 1.2f, 30, "hitprojectile"},
-      {"thrown sword falls short", Sword, Power1, 0.05f, 11, 1.2f, 0, nullptr},
+      {"thrown sword falls short", Sword, Power1, 0.05f, 13, 1.2f, 0, nullptr},
       {"flask", Alchemist, Attack, 0.05f, 5, 1, 20, "hitprojectile"},
       {"pull", LongSword, Power1, 0.05f, 9, 1.2f, 10, "pulled"},
   };

@@ -151,6 +151,7 @@ TEST_F(HudTest, TheMinimapAndADamageArrowTurnWithTheView) {
   const Node& arrow = *Duel::View().Child("HitDirection/arrow");
   const Node& marker = Screen().Find<MinimapOtherPlayer>(In::Children)->GetNode();
   const Node& centre = The<MinimapLocalPlayer>().GetNode();
+  const Node& north = *The<Minimap>().GetNode().Child("compass/north");
   for (const auto& [yaw, direction] :
        {std::pair{0.f, Vec2{1, 0}}, {90.f, {0, 1}}, {180.f, {-1, 0}}, {270.f, {0, -1}}}) {
     m_duel.Place({-8, 0, -14}, yaw, {8, 0, -14});
@@ -159,6 +160,7 @@ TEST_F(HudTest, TheMinimapAndADamageArrowTurnWithTheView) {
         RectTransform::Of(marker)->ScreenRect().Centre() - RectTransform::Of(centre)->ScreenRect().Centre();
     EXPECT_NEAR(SignedAngle(direction, Vec2{pointing.x, pointing.y}), 0, 3) << yaw;
     EXPECT_NEAR(SignedAngle(direction, onMap), 0, 20) << yaw;
+    EXPECT_GT(north.Up().y, 0.99f) << "an N on its side looks like a Z";
   }
   EXPECT_TRUE(arrow.IsActive());
   m_duel.Wait(1);

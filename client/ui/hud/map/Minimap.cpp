@@ -107,6 +107,8 @@ void Minimap::OnUpdate(float) {
         m_ClampableTeammateContainer.Get(), m_MinimapBackgroundContainer.Get(), m_ClampableZoneContainer.Get()}) {
     container->SetRotation(heading);
   }
+  // An N on its side would look like a Z.
+  for (const auto& letter : m_CompassRotatingContainer->Children()) letter->SetRotation({});
   m_MinimapBackground->GetNode().SetLocalPosition(ComputeMarkerPosition(MinimapOffset));
   m_MinimapBackground->SetScale(m_Zoom);
   for (const auto& [pawn, marker] : m_OtherPlayerMarkers) {

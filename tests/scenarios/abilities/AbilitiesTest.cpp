@@ -202,6 +202,7 @@ TEST_F(AbilitiesTest, AShortPressWaitsForTheAbilityThatRuns) {
       {"0 E down\n0.1 E up\n0.2 Digit3 down\n0.3 Digit3 up", {"sword1", "shieldbash"}},
       {"0 E down\n0.06 E up\n0.07 Space down\n0.12 Space up", {"sword1", "dodge"}},
       {"0 Space tap\n0.15 Space tap", {"dodge"}},
+      {"0 E tap\n0.2 E tap\n0.45 E tap", {"sword1", "sword2"}},  // the third strike would come 0.4 s after the tap
       {"9 Digit3 tap\n9.05 Space tap", {"shieldbash", "dodge"}},
   };
   for (const auto& [script, used] : cases) {

@@ -79,7 +79,8 @@ bool AbilityButtons::IsPressed(Button& button, const Engine::Input& input, const
     button.m_isBuffered = true;
     button.m_startBefore = start;
   }
-  if (isHeld) button.m_bufferedUntil = input.Now() + BufferTime;
+  const bool isRepeated = button.m_startBefore != GameTime::InvalidTick;
+  if (isHeld) button.m_bufferedUntil = input.Now() + (isRepeated ? RepeatBufferTime : BufferTime);
   button.m_isBuffered &= start <= button.m_startBefore && input.Now() < button.m_bufferedUntil && !hasCancelled;
   button.m_isCancelled = isHeld && (button.m_isCancelled || hasCancelled);
   return (isHeld || button.m_isBuffered) && !button.m_isCancelled && !button.m_isBetweenPresses;

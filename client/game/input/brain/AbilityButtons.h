@@ -21,8 +21,9 @@ struct ControlInputClass;
 /// that.
 class AbilityButtons {
 public:
-  /// Time in seconds for which a press waits after the release.
-  static constexpr double BufferTime = 0.5;
+  /// Time in seconds for which a press waits after the release. A press during an ability of the same button waits for
+  /// a shorter time. Otherwise, players who tap quickly would attack once more after they have decided to flee.
+  static constexpr double BufferTime = 0.5, RepeatBufferTime = 0.3;
 
   /// Returns whether a menu, another window or an unplugged gamepad has just ended a press that aims an ability.
   bool IsAimInterrupted(const Engine::Input& input, const PawnProto& pawn) const;

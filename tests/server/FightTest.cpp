@@ -429,6 +429,10 @@ TEST(FightTest, TeleportsAndWallsStopAtDoorsAndCostNoCooldownIfTheyHaveNoRoom) {
     EXPECT_EQ(std::exchange(explained, 0), z < 0 ? 0 : 2);
   }
   match.Run(12);
+  match.Place(1, {15, 0, 0}, {20, 8, 0});  // over the wall of the yard, far from the bases
+  match.Press(1, ButtonType::Power2, 0.3f);
+  match.Run(1);
+  EXPECT_EQ(explained, 0);
   match.Place(1, {5, 0, 9}, {5, 0, 15});
   match.Press(1, ButtonType::Power2, 0.3f);
   match.Place(0, {-5, 0, 10}, {-5, 0, 16});

@@ -121,7 +121,11 @@ void TeleportAbility::Aim() {
 void TeleportAbility::Execute() {
   SwitchToNewPhaseDataContainer(m_TeleportPosition ? Data().m_ExecutePhaseDataContainer
                                                    : Data().m_RecoveryPhaseDataContainer);
-  if (!m_TeleportPosition) RequestFeedback(FeedbackTableIdentifier::NoRoom);
+  // Players who aim over the wall of the arena find no ground at all.
+  Vec3 ground;
+  if (!m_TeleportPosition && AbilityUtils::FindValidPosition(Owner(), Data().m_MaximumDistance, ground)) {
+    RequestFeedback(FeedbackTableIdentifier::NoRoom);
+  }
   IAbilityAuthority* authority = Authority();
   if (!authority) return;
   if (m_TeleportPosition) {

@@ -212,6 +212,16 @@ TEST_F(AbilitiesTest, AShortPressWaitsForTheAbilityThatRuns) {
   }
 }
 
+TEST_F(AbilitiesTest, APressDuringTheFlightAfterARespawnDoesNotWait) {
+  ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::SwordAndShield));
+  const PawnProto& pawn = *m_match.LocalPawn();
+  Server::Simulation& simulation = *m_match.m_server->GetMatch().GetSimulation();
+  simulation.FindSkater(pawn.NetworkID())->Abilities().Attributes().m_Health.m_Value = 0;
+  ASSERT_TRUE(RunUntil([&] { return pawn.HasAllTags(AbilityTags::ExoticMovement); }));
+  Play("1 Digit1 tap\n1.1 Space tap", 3);
+  EXPECT_EQ(m_used, (std::vector<std::string>{"death", "respawn"}));
+}
+
 TEST_F(AbilitiesTest, AnArcherWhoTapsQuicklyShootsAllTheTime) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::Archer));
   for (const double interval : {0.12, 0.15, 0.2}) {

@@ -37,6 +37,10 @@ bool IsBlocked(const PawnProto& pawn, ButtonType button) {
   return isBlocked;
 }
 
+/// Returns false during the camera's flight after a respawn. Players who press buttons then are only impatient, and
+/// would waste a power in their base.
+bool CanWait(const PawnProto& pawn) { return !pawn.HasAllTags(AbilityTags::ExoticMovement); }
+
 }  // namespace
 
 std::array<AbilityButtons::Button, 4> AbilityButtons::MakeButtons() {
@@ -54,7 +58,7 @@ bool AbilityButtons::IsAimInterrupted(const Engine::Input& input, const PawnProt
 
 bool AbilityButtons::IsDodgeDue(const Engine::Input& input, const PawnProto& pawn) {
   // A second press during a dodge is often a mistake, which would cost stamina again.
-  if (input.WentDown(m_dodge.m_action)) m_dodge.m_isBuffered = !pawn.HasAllTags(AbilityTags::Dodge);
+  if (input.WentDown(m_dodge.m_action)) m_dodge.m_isBuffered = !pawn.HasAllTags(AbilityTags::Dodge) && CanWait(pawn);
   if (input.Held(m_dodge.m_action)) m_dodge.m_bufferedUntil = input.Now() + BufferTime;
   m_dodge.m_isBuffered &= input.Now() < m_dodge.m_bufferedUntil;
   return m_dodge.m_isBuffered && !IsBlocked(pawn, m_dodge.m_type) && std::exchange(m_dodge.m_isBuffered, false);
@@ -76,7 +80,7 @@ bool AbilityButtons::IsPressed(Button& button, const Engine::Input& input, const
   const bool isHeld = input.Held(button.m_action);
   const int32_t start = NewestStart(pawn, button.m_type);
   if (input.WentDown(button.m_action)) {
-    button.m_isBuffered = true;
+    button.m_isBuffered = CanWait(pawn);
     button.m_startBefore = start;
   }
   const bool isRepeated = button.m_startBefore != GameTime::InvalidTick;

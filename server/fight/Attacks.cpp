@@ -84,7 +84,8 @@ void Attacks::FireHitscan(Skater& shooter, const RangedAttackAbilityData& shot) 
 
 /// Returns the direction in which a projectile starts. The view of a player who is locked on to an opponent points at
 /// where they were a moment ago, and the player can't aim ahead. So the shot goes to where the opponent is now. It
-/// doesn't anticipate how they move during its flight.
+/// doesn't anticipate how they move during its flight. It leaves at most 30 degrees aside from the view, even if the
+/// opponent has dodged past the player or teleported.
 Vec3 Attacks::FindShotDirection(const Skater& shooter) const {
   constexpr float minDistance = 4;  // metres; so that a shot at a near opponent doesn't leave far to the side
   const Ray sight = shooter.Sight();
@@ -92,10 +93,9 @@ Vec3 Attacks::FindShotDirection(const Skater& shooter) const {
   const Skater* target =
       command.m_CamTargetLocked ? m_simulation.FindSkater(command.m_BillboardLockTargetNetworkID) : nullptr;
   if (!target) return sight.m_direction;
-  const Vec3 velocity = target->Velocity();
-  const float delay = float(m_simulation.Tick() - shooter.SeenTick()) * m_simulation.CommandTime().TickInterval();
-  const float distance = Max(Distance(sight.m_origin, target->Chest()), minDistance);
-  return (sight.m_direction * distance + Vec3{velocity.x, 0, velocity.z} * delay).Normalized();
+  const Vec3 moved = target->Position() - target->PositionAt(shooter.SeenTick());
+  const float distance = Max(Distance(sight.m_origin, target->Chest() - moved), minDistance);
+  return (sight.m_direction * distance + ClampLength(moved, distance / 2)).Normalized();
 }
 
 void Attacks::FireProjectile(Skater& shooter, const RangedAttackAbilityData& shot, const Intent& intent) {

@@ -104,7 +104,7 @@ TEST(FightTest, ALockedPlayerHitsAnOpponentWhoStrolls) {
     for (int tick = 0; tick < 60; ++tick) {
       ControlInputClass command = match[0].Pawn().m_ControlInput;
       command.m_AckknowledgedServerTick = match.m_tick - 11;
-      command.m_CameraForward = match[1].PositionAt(match.m_tick - 13) - match[0].Position();
+      command.m_CameraForward = (match[1].PositionAt(match.m_tick - 13) - match[0].Position()).Normalized();
       command.m_CamTargetLocked = each.m_isLocked;
       command.m_BillboardLockTargetNetworkID = match[1].Id();
       command.SetButtonPressed(ButtonType::Power1, tick == 0);
@@ -113,6 +113,21 @@ TEST(FightTest, ALockedPlayerHitsAnOpponentWhoStrolls) {
     }
     EXPECT_EQ(Lost(match, 1) > 0, each.m_hits) << each.m_isLocked << " " << each.m_stick;
   }
+}
+
+TEST(FightTest, AThrowAtALockedOpponentWhoDodgesCloserFliesForwards) {
+  MatchFixture match({LongSword, Archer, Archer});
+  match.Face(Open, Ahead(4));
+  match.Place(2, Ahead(-4), {});
+  ControlInputClass& command = match[0].Pawn().m_ControlInput;
+  command.m_AckknowledgedServerTick = match.m_tick - 10;
+  command.m_CamTargetLocked = true;
+  command.m_BillboardLockTargetNetworkID = match[1].Id();
+  match.Press(0, ButtonType::Power1);
+  match[1].Pawn().m_ControlInput.m_RawInput = {0, 1};
+  match.Press(1, ButtonType::Dodge);
+  match.Run(1);
+  EXPECT_EQ(Lost(match, 2), 0);
 }
 
 TEST(FightTest, ABlockOnlyProtectsTheFront) {

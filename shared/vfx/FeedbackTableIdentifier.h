@@ -39,7 +39,7 @@ enum class FeedbackTableIdentifier : int32_t {
   Power3_Execute,
   Power3_Recovery,
   Dodge,
-  NoRoom,  // the skater has aimed a power too close to the fence or wall of a base
+  NoRoom,  // the skater has aimed a power or a shot too close to the fence or wall of a base
 };
 
 }  // namespace Zanter

@@ -442,6 +442,9 @@ TEST(FightTest, TeleportsAndWallsStopAtDoorsAndCostNoCooldownIfTheyHaveNoRoom) {
     match.Run(1);
     EXPECT_EQ(match.Fight().m_projectiles.ActiveCount(), z < 0 ? 1u : 0u);
     EXPECT_EQ(std::exchange(explained, 0), z < 0 ? 0 : 2);
+    match.Press(0, ButtonType::Power1);
+    match.Run(2);
+    EXPECT_EQ(std::exchange(explained, 0), z < 0 ? 0 : 1) << "a thrown sword bursts at the door";
   }
   match.Run(12);
   match.Place(1, {15, 0, 0}, {20, 8, 0});  // over the wall of the yard, far from the bases

@@ -228,13 +228,22 @@ bool RangedAttackAbility::CanPayForFire() const {
   return AbilityUtils::CheckCostOnGameplayEffect(Data().m_CostOnFire, Owner());
 }
 
+/// Returns whether the wall can't be placed, or the shot will burst at the fence of a base. From so close, the player
+/// doesn't see the fence.
+bool RangedAttackAbility::HasNoRoom() const {
+  constexpr float Close = 3;  // metres
+  if (Data().HasAimMarker()) return !m_PrevizObjectPosition;
+  const Vec3 ahead = Owner().Context().m_Input.m_CameraForward * Close;
+  return AbilityUtils::IsBehindDoor(Owner(), Owner().GetNode().Position() + ahead);
+}
+
 void RangedAttackAbility::Fire() {
   m_LastShotPosition = Owner().GetNode().Position();
   if (Data().IsHitscan()) {
     m_Visual.Place(AbilityUtils::GetCameraPosition(Owner()), Owner().Context().m_Input.m_CameraForward);
     m_Visual.Show(ProjectileEventType::OnStart);
   }
-  if (Data().HasAimMarker() && !m_PrevizObjectPosition) RequestFeedback(FeedbackTableIdentifier::NoRoom);
+  if (HasNoRoom()) RequestFeedback(FeedbackTableIdentifier::NoRoom);
   IAbilityAuthority* authority = Authority();
   if (!authority) return;
   PushEffects(Data().m_CostOnFire);

@@ -61,6 +61,7 @@ private:
   void MoveAimMarker();
   void MoveMarkerOutOfDoors();
   bool CanPayForFire() const;
+  bool HasNoRoom() const;
   void Fire();
 
   AbilityVisual m_Visual;  // the visual of the hitscan shot, or the aim marker

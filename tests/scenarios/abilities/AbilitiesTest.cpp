@@ -302,6 +302,18 @@ TEST_F(AbilitiesTest, ATeleportIsOneCorrection) {
   const Vec3 start = m_match.LocalPawn()->GetNode().Position();
   EXPECT_EQ(Play("0 Digit2 down\n0.5 Digit2 up", 3), 1);
   EXPECT_GT(Distance(m_match.LocalPawn()->GetNode().Position(), start), 8) << "the own team's door doesn't stop it";
+
+  const Node& body = m_match.LocalPawn()->GetNode();
+  Server::Skater& rival = m_match.m_server->GetMatch().GetSimulation()->Skaters()[0];
+  for (const double latency : {0.04, 0.12}) {
+    m_match.m_memory.SetQuality({.m_latency = latency});
+    Play("", 10);  // until the cooldown is over
+    rival.Teleport(body.Position() + body.Forward() * 6);
+    EXPECT_EQ(Play("0.5 R tap\n1.5 Digit2 down\n2 Digit2 up", 4), 1) << latency;
+    EXPECT_NEAR(Distance(body.Position(), rival.Position()), 1.5f, 0.2f) << "it leads past the locked rival";
+    EXPECT_TRUE(m_match.LocalPawn()->m_ControlInput.m_CamTargetLocked);
+    Play("0 R tap", 0.5);
+  }
   EXPECT_EQ(m_corrections, "");
 }
 

@@ -74,16 +74,15 @@ void BrainServiceBillboardTargeting::BuildBillboards() {
   }
 }
 
-/// With the lock button, the enemy closest to the line of sight is selected, otherwise the one closest to the camera.
+/// With the lock button, the enemy closest to the centre of the screen is selected, otherwise the one closest to the
+/// camera.
 int32_t BrainServiceBillboardTargeting::FindClosestTargetBillboardIndex() const {
   int32_t closest = -1;  // no enemy
   float smallest = std::numeric_limits<float>::max();
   for (size_t i = 0; i < m_BillboardsList.size(); ++i) {
     const Billboard& billboard = m_BillboardsList[i].ChooseBillboard(m_Cursor.m_Mode);
     const bool isAuto = m_Cursor.m_Mode == BillboardTargetingMode::AutoTargeting;
-    // Roughly in metres: on the screen, a distant enemy is often closer to the centre than one who hits the player.
-    const float fromLineOfSight = std::sqrt(billboard.SqrDistanceToCursor()) * billboard.WorldDistance();
-    const float distance = isAuto ? fromLineOfSight : billboard.WorldDistance();
+    const float distance = isAuto ? billboard.SqrDistanceToCursor() : billboard.WorldDistance();
     if (billboard.IsSelectedByCursor() && distance < smallest) {
       smallest = distance;
       closest = int32_t(i);

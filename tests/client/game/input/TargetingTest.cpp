@@ -2,7 +2,6 @@
 #include "base/utils/LayerInfo.h"
 #include "client/game/input/targeting/BrainServiceBillboardTargeting.h"
 #include "client/game/input/targeting/BrainServiceLocalAwareness.h"
-#include "shared/input/BillboardTargetingSettings.h"
 #include "tests/client/game/input/PlayerFixture.h"
 
 #include <gmock/gmock.h>
@@ -22,11 +21,7 @@ protected:
     uint8_t m_team = 1;
   };
 
-  TargetingTest() {
-    EventsContainer::Gameplay::LockTargetAvailable.Subscribe<&TargetingTest::OnAvailable>(this);
-    // Shorter than the distance at which the player notices enemies.
-    m_content.Load<BillboardTargetingSettings>("Gameplay/SkaterTargeting")->m_MaxDistanceToLockTarget = 14;
-  }
+  TargetingTest() { EventsContainer::Gameplay::LockTargetAvailable.Subscribe<&TargetingTest::OnAvailable>(this); }
   ~TargetingTest() override {
     EventsContainer::Gameplay::LockTargetAvailable.Unsubscribe<&TargetingTest::OnAvailable>(this);
   }
@@ -131,8 +126,8 @@ TEST_F(TargetingTest, TheNearestEnemyUnderTheReticuleAttractsTheAim) {
   EXPECT_EQ(Command().m_CamAdhesionDir, Vec2());
 }
 
-TEST_F(TargetingTest, TheButtonLocksOnToTheEnemyNearestToTheLineOfSightAndTheViewFollows) {
-  Meet({{{-2, 0, 1}}, {{1, 0, 3}}, {{-2, 0, 12}}, {{0, 0, 18}}});
+TEST_F(TargetingTest, TheButtonLocksOnToTheEnemyNearestToTheCentreAndTheViewFollows) {
+  Meet({{{-2, 0, 3}}, {{3, 0, 9}}, {{0, 0, 18}}});
   Run(0.1f);
   EXPECT_EQ(PressLock(), 2u);
   Tick(20);  // players use a power right after the press
@@ -151,7 +146,7 @@ TEST_F(TargetingTest, AfterALockHasEndedByItselfOnePressLocksAgain) {
 }
 
 TEST_F(TargetingTest, APressWithoutATargetDoesNotBlockTheNextOne) {
-  Meet({{{12, 0, 12}}});  // 17 m away, at a depth of 12 m in the view
+  Meet({{{9, 0, 11}}});  // 14 m away, but at a depth of 11 m in the view
   Run(0.1f);
   EXPECT_EQ(PressLock(), Nobody);
   EXPECT_THAT(m_availability, ElementsAre()) << "the lock button isn't lit";

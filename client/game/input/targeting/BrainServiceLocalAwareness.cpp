@@ -73,8 +73,7 @@ LocalAwarenessEntry::Status LocalAwarenessEntry::UpdateStatus(bool isTested, boo
                                                               double now) const {
   if (hasLineOfSight) return Status::DetectedWithLOS;
   if (m_Status == Status::DetectedWithLOS && (isTested || !isInRange)) return Status::DetectedButLostLOS;
-  // A skater in range is only forgotten after a failed check, because they may have come into view since the last one.
-  const bool isForgotten = m_Status == Status::DetectedButLostLOS && (isTested || !isInRange) &&
+  const bool isForgotten = m_Status == Status::DetectedButLostLOS &&
                            now - m_LineOfSightLostTimestamp >= double(m_AwarenesSettings.m_LOS_ForgetDelay);
   return isForgotten ? Status::NotDetected : m_Status;
 }

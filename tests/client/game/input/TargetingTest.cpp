@@ -91,7 +91,7 @@ TEST_F(TargetingTest, AnEnemyBehindAWallIsRememberedForASecondUnlessTheyLeave) {
   Meet({{{0, 0, 8}}, {{8, 0, 0}}});
   Frame();
   AddWall();
-  Run(1.4f);
+  Run(1.5f);
   EXPECT_THAT(Enemies(), ElementsAre(1, 2));
   Run(0.2f);
   EXPECT_THAT(Enemies(), ElementsAre(2));

@@ -8,7 +8,7 @@ enum class FeedbackTableIdentifier : int32_t {
   None,
   SimpleAttack_HitReceived,
   SimpleAttack_HitBlocked,
-  SimpleAttack_HitEnv,
+  SimpleAttack_HitEnv,  // a power or a shot was aimed too close to the fence or wall of a base
   BlockActive,
   OutOfStaminaStart,
   OutOfStaminaStop,
@@ -39,7 +39,6 @@ enum class FeedbackTableIdentifier : int32_t {
   Power3_Execute,
   Power3_Recovery,
   Dodge,
-  NoRoom,  // the skater has aimed a power or a shot too close to the fence or wall of a base
 };
 
 }  // namespace Zanter

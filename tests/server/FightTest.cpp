@@ -423,11 +423,11 @@ TEST(FightTest, TeleportsAndWallsStopAtDoorsAndCostNoCooldownIfTheyHaveNoRoom) {
     const Vec3 at = match[1].Position();
     EXPECT_TRUE(at.x > 7.3f || at.z < 12.5f) << at.x << ' ' << at.z;
   }
+  using enum FeedbackTableIdentifier;
   int explained = 0;
   for (const size_t skater : {0, 1}) {
     match[skater].Pawn().AbilitySystem().Events().m_FeedbackRequested.Add(Bind(
-        &explained,
-        [&](FeedbackTableIdentifier id, const BaseAbility&) { explained += id == FeedbackTableIdentifier::NoRoom; }));
+        &explained, [&](FeedbackTableIdentifier id, const BaseAbility&) { explained += id == SimpleAttack_HitEnv; }));
   }
   for (const float z : {6.0f, -6.0f}) {
     const Vec3 from{5, 0, 11}, to = from + Vec3::Forward * z;

@@ -151,7 +151,7 @@ void TeleportAbility::Execute() {
   // Players who aim over the wall of the arena find no ground at all.
   Vec3 ground;
   if (!m_TeleportPosition && AbilityUtils::FindValidPosition(Owner(), Data().m_MaximumDistance, ground)) {
-    RequestFeedback(FeedbackTableIdentifier::NoRoom);
+    RequestFeedback(FeedbackTableIdentifier::SimpleAttack_HitEnv);
   }
   IAbilityAuthority* authority = Authority();
   if (!authority) return;

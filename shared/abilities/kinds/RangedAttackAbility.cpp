@@ -243,7 +243,7 @@ void RangedAttackAbility::Fire() {
     m_Visual.Place(AbilityUtils::GetCameraPosition(Owner()), Owner().Context().m_Input.m_CameraForward);
     m_Visual.Show(ProjectileEventType::OnStart);
   }
-  if (HasNoRoom()) RequestFeedback(FeedbackTableIdentifier::NoRoom);
+  if (HasNoRoom()) RequestFeedback(FeedbackTableIdentifier::SimpleAttack_HitEnv);
   IAbilityAuthority* authority = Authority();
   if (!authority) return;
   PushEffects(Data().m_CostOnFire);

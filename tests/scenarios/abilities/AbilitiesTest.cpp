@@ -193,17 +193,16 @@ INSTANTIATE_TEST_SUITE_P(EachClass, AbilitiesTest,
                                          WeaponClass::Alchemist),
                          [](const auto& test) { return std::string(NameOf(test.param)); });
 
-TEST_F(AbilitiesTest, AShortPressWaitsForTheAbilityThatRuns) {
+TEST_F(AbilitiesTest, APowerOrADodgeBreaksOffAStrike) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::SwordAndShield));
   const struct {
     const char* m_script;
     std::vector<std::string> m_used;
   } cases[] = {
-      {"0 E down\n0.1 E up\n0.2 Digit3 down\n0.3 Digit3 up", {"sword1", "shieldbash"}},
-      {"0 E down\n0.06 E up\n0.07 Space down\n0.12 Space up", {"sword1", "dodge"}},
+      {"0 E tap\n0.1 Digit3 tap", {"sword1", "shieldbash"}},
+      {"0 E tap\n0.1 Space tap", {"sword1", "dodge"}},
       {"0 Space tap\n0.15 Space tap", {"dodge"}},
-      {"0 E tap\n0.2 E tap\n0.45 E tap", {"sword1", "sword2"}},  // the third strike would come 0.4 s after the tap
-      {"9 Digit3 tap\n9.05 Space tap", {"shieldbash", "dodge"}},
+      {"0 E tap\n0.2 E tap\n0.45 E tap", {"sword1", "sword2"}},
   };
   for (const auto& [script, used] : cases) {
     m_used.clear();

@@ -146,7 +146,7 @@ void BrainClient::UpdateInputs() {
   const ILeftTouchControl* touch = TouchStick();
   const bool isSprintLocked = touch && touch->CurrentUISprintState() == TouchSprint::SprintingLock;
   Vec2 stick = isSprintLocked ? Vec2::Up : Vec2{m_input->Axis(MoveX), m_input->Axis(MoveY)};
-  Press(ButtonType::Dodge, PawnProto() && m_abilityButtons.IsDodgeDue(*m_input, *PawnProto()));
+  Press(ButtonType::Dodge, m_input->WentDown(Dodge));
   if (const Zanter::PawnProto* target = LockedTarget(); target && !m_newInput.IsButtonPressed(ButtonType::Dodge)) {
     stick = StopAtTarget(stick, target->GetNode().Position() - PawnProto()->GetNode().Position(), forward, right);
   }
@@ -185,7 +185,7 @@ void BrainClient::ReadButtons() {
   const bool hasCalledOff = m_hasTicked && m_newInput.IsButtonPressed(ButtonType::CancelPrimaryAbility);
   const bool isInterrupted = PawnProto() && m_abilityButtons.IsAimInterrupted(*m_input, *PawnProto());
   Press(ButtonType::CancelPrimaryAbility, m_input->Held(CancelPrimaryAbility) || isInterrupted);
-  if (PawnProto()) m_abilityButtons.Read(*m_input, *PawnProto(), m_hasTicked, hasCalledOff, m_newInput);
+  if (PawnProto()) m_abilityButtons.Read(*m_input, m_hasTicked, hasCalledOff, m_newInput);
 
   m_newInput.SetButtonPressed(ClientButtonType::FreeCamFovUpdateMode, m_input->Held(FovUpdateMode));
   for (const auto& [button, action] : FreeCameraSteps) {

@@ -1,38 +1,12 @@
 #include "shared/abilities/kinds/MovementAbilities.h"
 
 #include "base/logging/Logs.h"
-#include "base/math/shapes/SimpleShapeHelper.h"
-#include "engine/navigation/NavigationMesh.h"
 #include "engine/physics/CharacterController.h"
 #include "shared/abilities/system/AbilityUtils.h"
 #include "shared/abilities/system/IAbilityAuthority.h"
 #include "shared/pawn/core/PawnProto.h"
-#include "shared/pawn/movement/AppliedMovementSystemHandler.h"
-
-#include <algorithm>
 
 namespace Zanter {
-namespace {
-
-/// Returns `ground`, or a place in front of the opponent that the player is locked on to if the way to `ground` leads
-/// past them. There the player can strike, and stays locked on. An opponent who is already close stops nobody, so that
-/// players can still escape.
-Vec3 StopAtLockedOpponent(PawnProto& owner, Vec3 ground) {
-  constexpr float Gap = 1.5f, Close = 3;  // in metres
-  const ControlInputClass& command = owner.Context().m_Input;
-  if (!command.m_CamTargetLocked) return ground;
-  const auto seen = AppliedMovementSystemHandler::SeenSkaters(owner.World(), owner.Context());
-  const auto opponent =
-      std::ranges::find(seen, command.m_BillboardLockTargetNetworkID, &SkaterHistory::Skater::m_networkId);
-  if (opponent == seen.end()) return ground;
-
-  const Vec3 feet = owner.GetNode().Position(), other = opponent->m_position;
-  const Vec3 nearest = Tessaryn::SimpleShape::SimpleShapeHelper::ClosestPointToLineSegment(feet, ground, other);
-  if (Distance(feet, other) < Close || Distance(nearest, other) > Gap) return ground;
-  return owner.World().Navigation()->Nearest(other + (feet - other).Normalized() * Gap, Gap).value_or(ground);
-}
-
-}  // namespace
 
 // Sprint
 
@@ -138,8 +112,7 @@ void TeleportAbility::EnterState(State state) {
 void TeleportAbility::Aim() {
   Vec3 ground;
   if (!AbilityUtils::FindValidPosition(Owner(), Data().m_MaximumDistance, ground)) return;
-  m_TeleportPosition = AbilityUtils::StopAtDoor(Owner(), StopAtLockedOpponent(Owner(), ground),
-                                                Owner().CharacterController().BlockedBy().m_ignored);
+  m_TeleportPosition = AbilityUtils::StopAtDoor(Owner(), ground, Owner().CharacterController().BlockedBy().m_ignored);
   m_Marker.Aim(m_TeleportPosition, Vec3::Forward);
 }
 

@@ -84,6 +84,12 @@ Vec3 GetCameraSightVelocity(const ControlInputClass& input, float speed) {
   return direction.Normalized() * Min(1, direction.Length()) * speed;
 }
 
+/// Returns the skaters where the player sees them. A bot acknowledges no snapshot, and sees the last tick.
+std::span<const SkaterHistory::Skater> SeenSkaters(const ISimulationWorld& world, const PawnContext& context) {
+  const int32_t seenTick = context.m_Input.m_AckknowledgedServerTick;
+  return world.SolidSkaters(seenTick < 0 ? world.CommandTime().m_tick - 1 : seenTick);
+}
+
 }  // namespace
 
 void AppliedMovementSystemHandler::OnInitialize(PawnProto& owner) {
@@ -95,12 +101,6 @@ void AppliedMovementSystemHandler::OnInitialize(PawnProto& owner) {
 }
 
 Vec3 AppliedMovementSystemHandler::GetCurrentPosition() const { return m_CharacterController->GetNode().Position(); }
-
-std::span<const SkaterHistory::Skater> AppliedMovementSystemHandler::SeenSkaters(const ISimulationWorld& world,
-                                                                                 const PawnContext& context) {
-  const int32_t seenTick = context.m_Input.m_AckknowledgedServerTick;
-  return world.SolidSkaters(seenTick < 0 ? world.CommandTime().m_tick - 1 : seenTick);
-}
 
 // Simulation of a tick
 

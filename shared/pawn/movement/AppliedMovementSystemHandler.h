@@ -1,6 +1,5 @@
 #pragma once
 #include "shared/netcode/messages/pawn/UnreplicatedPawnState.h"
-#include "shared/pawn/core/ISimulationWorld.h"
 #include "shared/pawn/core/PawnContext.h"
 #include "shared/pawn/movement/BaseMovementSystemHandler.h"
 #include "shared/pawn/movement/MovementRotation.h"
@@ -53,8 +52,6 @@ public:
   /// Returns the velocity in the pawn's local space for a stick position. The speed limit is interpolated between those
   /// of the two nearest directions.
   static Vec3 GetStickVelocity(Vec2 stick, const MovementPhaseData& phase);
-  /// Returns the skaters where the player sees them. A bot acknowledges no snapshot, and sees the last tick.
-  static std::span<const SkaterHistory::Skater> SeenSkaters(const ISimulationWorld& world, const PawnContext& context);
 
 private:
   struct Teleport {

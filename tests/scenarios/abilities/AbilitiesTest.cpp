@@ -304,15 +304,11 @@ TEST_F(AbilitiesTest, ATeleportIsOneCorrection) {
 
   const Node& body = m_match.LocalPawn()->GetNode();
   Server::Skater& rival = m_match.m_server->GetMatch().GetSimulation()->Skaters()[0];
-  for (const double latency : {0.04, 0.12}) {
-    m_match.m_memory.SetQuality({.m_latency = latency});
-    Play("", 10);  // until the cooldown is over
-    rival.Teleport(body.Position() + body.Forward() * 6);
-    EXPECT_EQ(Play("0.5 R tap\n1.5 Digit2 down\n2 Digit2 up", 4), 1) << latency;
-    EXPECT_NEAR(Distance(body.Position(), rival.Position()), 1.5f, 0.2f) << "it leads past the locked rival";
-    EXPECT_TRUE(m_match.LocalPawn()->m_ControlInput.m_CamTargetLocked);
-    Play("0 R tap", 0.5);
-  }
+  Play("", 10);  // until the cooldown is over
+  rival.Teleport(body.Position() + body.Forward() * 6);
+  EXPECT_EQ(Play("0.5 PadRightStick tap\n1.5 PadY down\n1.6 PadRightY -1\n1.8 PadRightY 0\n2 PadY up", 4), 1);
+  EXPECT_LT(Distance(body.Position(), rival.Position()), 4) << "the lock holds the view";
+  EXPECT_TRUE(m_match.LocalPawn()->m_ControlInput.m_CamTargetLocked);
   EXPECT_EQ(m_corrections, "");
 }
 

@@ -1,7 +1,6 @@
 #include "client/game/abilities/view/BaseProjectileAudioVisualComponent.h"
 
 #include "client/game/audio/core/ClusterEmitterPool.h"
-#include "client/game/vfx/effects/GameFXPooler.h"
 #include "client/game/vfx/effects/ZanterFXBase.h"
 #include "engine/animation/Animator.h"
 #include "engine/type/Enum.h"
@@ -19,6 +18,7 @@ void BaseProjectileAudioVisualComponent::OnAwake(ZanterBehaviourRegister& rbr) {
   m_OnStartFX = make(m_OnStartFXTemplate);
   m_LoopingFX = make(m_LoopingFXTemplate);
   m_EventTriggeredFX = make(m_EventTriggeredFXTemplate);
+  m_OnEndFX = make(m_OnEndFXTemplate);
   if (!m_ClusterAudio) m_SoundEmitter = GetNode().Find<Tessaryn::Sound::SoundEmitter>();
 }
 
@@ -39,10 +39,6 @@ void BaseProjectileAudioVisualComponent::Play(ProjectileEventType event, PawnPro
 }
 
 void BaseProjectileAudioVisualComponent::PlayFx(ProjectileEventType event) {
-  const GameFXPooler* pooler = GetWorld().Get<GameFXPooler>();
-  if (event == ProjectileEventType::OnEnd && m_OnEndFXTemplate && pooler) {
-    pooler->PlayAt(GetNode().Position(), m_OnEndFXTemplate);
-  }
   const Ref<ZanterFXBase> effect = GetZanterFXForEvent(event);
   if (!effect) return;
   if (m_PreviouslyPlayedFX) m_PreviouslyPlayedFX->Stop(true);
@@ -71,7 +67,7 @@ void BaseProjectileAudioVisualComponent::Stop() {
 }
 
 Ref<ZanterFXBase> BaseProjectileAudioVisualComponent::GetZanterFXForEvent(ProjectileEventType event) const {
-  const Ref<ZanterFXBase> byEvent[] = {{}, m_OnStartFX, m_LoopingFX, m_EventTriggeredFX, {}, m_OnStartPrevizFX};
+  const Ref<ZanterFXBase> byEvent[] = {{}, m_OnStartFX, m_LoopingFX, m_EventTriggeredFX, m_OnEndFX, m_OnStartPrevizFX};
   return byEvent[size_t(event)];
 }
 

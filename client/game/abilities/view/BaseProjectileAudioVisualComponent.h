@@ -10,8 +10,8 @@ class PawnProto;
 class ZanterFXBase;
 
 /// Plays the effects and sounds of a projectile or an ability, one of each for every event of its life. Starting an
-/// effect stops the previous one, while sounds can overlap. The effect of the end outlives the visual, so it comes from
-/// the pools of the match. If the node has an animator, it plays the state with the name of the event, such as OnStart.
+/// effect stops the previous one, while sounds can overlap. If the node has an animator, it plays the state with the
+/// name of the event, such as OnStart.
 class BaseProjectileAudioVisualComponent : public ZanterBehaviour {
 public:
   using SoundEvent = Tessaryn::Sound::SoundEvent;
@@ -21,7 +21,7 @@ public:
   /// Also called when the node is deactivated.
   void Stop();
 
-  // These return null if nothing is defined for the event. The effect of OnEnd isn't among them.
+  // These return null if nothing is defined for the event.
   Ref<ZanterFXBase> GetZanterFXForEvent(ProjectileEventType event) const;
   const SoundEvent* GetSoundForEvent(ProjectileEventType event) const;
 
@@ -45,7 +45,7 @@ private:
   Ref<Node> m_PrevizLook, m_PlacedLook;
   SoundEvent m_OnStartPrevizSound, m_OnStartSound, m_LoopingSound, m_EventTriggeredSound, m_OnEndSound;
 
-  Ref<ZanterFXBase> m_OnStartPrevizFX, m_OnStartFX, m_LoopingFX, m_EventTriggeredFX;
+  Ref<ZanterFXBase> m_OnStartPrevizFX, m_OnStartFX, m_LoopingFX, m_EventTriggeredFX, m_OnEndFX;
   Ref<ZanterFXBase> m_PreviouslyPlayedFX;
   Ref<Tessaryn::Sound::SoundEmitter> m_SoundEmitter;
 };

@@ -1,9 +1,9 @@
 #include "client/game/abilities/projectiles/NetworkedTemplatePoolManager.h"
 #include "client/game/abilities/projectiles/ProjectileKinds.h"
 #include "client/game/abilities/projectiles/ProjectilePoolManager.h"
-#include "client/game/vfx/effects/GameFXPooler.h"
-#include "client/game/vfx/effects/ZanterFXBase.h"
+#include "engine/particles/Particles.h"
 #include "engine/physics/Collider.h"
+#include "shared/abilities/data/ProjectileData.h"
 #include "tests/common/GameContent.h"
 #include "tests/common/LogCapture.h"
 #include "tests/shared/pawn/SimulationFixture.h"
@@ -122,20 +122,10 @@ TEST_F(ProjectilesTest, AWallIsSolidUntilItTimesOutOrGoes) {
   EXPECT_FALSE(isSolid());
 }
 
-TEST_F(ProjectilesTest, TheDustOfAWallOutlivesIt) {
-  GameFXPooler effects;
-  effects.Initialize(m_container);
-  effects.CreateFXPool(m_content.Load<Node>("Templates/Effects/Dust")->Find<ZanterFXBase>(), 1, false);
-  m_match.m_world.Provide(effects);
-  PlaceableObjectProjectileMessageData state;
-  state.m_PoolID = NetworkedTemplatePoolID::RockWall;
-  using enum PlaceableObjectState;
-  for (const PlaceableObjectState next : {Active, TimeOut, Inactive}) {
-    state.m_IsActive = next != Inactive;
-    state.m_CurrentPlaceableObjectState = next;
-    Receive(ProjectilePoolID::PlaceableObject, state);
-  }
-  EXPECT_EQ(effects.LentCount(), 1);
+TEST_F(ProjectilesTest, TheDustOfAWallSettlesBeforeTheWallIsRemoved) {
+  const auto wall = m_content.Load<PlaceableObjectProjectileData>("Data/rockwall");
+  const Ref<Particles> dust = m_content.Load<Node>("Templates/Effects/Dust")->Find<Particles>();
+  EXPECT_GT(wall->m_StartOutroTime + wall->m_DeactivateCollision, dust->m_duration + dust->m_lifetime.y);
 }
 
 /// Hostile states combine any visual with any kind, name owners that don't exist, come in any order and are truncated.

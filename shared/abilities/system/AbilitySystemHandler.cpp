@@ -342,14 +342,16 @@ BaseAbility* AbilitySystemHandler::FindActiveAbility(const BaseAbilityData* data
 }
 
 /// Soft hit reactions come last, so that players see an attack that begins during one.
-const BaseAbility* AbilitySystemHandler::AnimatingAbility() const {
+const BaseAbility* AbilitySystemHandler::AnimatingAbility(
+    const std::function<bool(const BaseAbility&)>& accepts) const {
   // The state's phase index is out of date while another ability animates the pawn.
-  const auto isAnimating = [](const BaseAbility& ability) {
-    return ability.GetCurrentPhaseDataContainer().IsAnimationPhaseOverriden(ability.ContainerTime());
+  const auto isAnimating = [&](const BaseAbility& ability) {
+    return ability.GetCurrentPhaseDataContainer().IsAnimationPhaseOverriden(ability.ContainerTime()) &&
+           (!accepts || accepts(ability));
   };
   const BaseAbility* action = FindAbility([&](const BaseAbility& ability) {
     const bool isReaction = ability.AbilityData()->GetPoolID() == AbilityPoolID::HitReaction;
-    return isAnimating(ability) && !(isReaction && ability.GetAbilityRunType() == RunType::Parallel);
+    return !(isReaction && ability.GetAbilityRunType() == RunType::Parallel) && isAnimating(ability);
   });
   return action ? action : FindAbility(isAnimating);
 }

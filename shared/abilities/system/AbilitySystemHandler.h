@@ -6,6 +6,7 @@
 #include "shared/pawn/core/BaseHandler.h"
 #include "shared/vfx/FeedbackTableIdentifier.h"
 
+#include <functional>
 #include <memory>
 #include <mutex>
 
@@ -134,7 +135,8 @@ public:
   AbilityHandle GetActiveAbilityHandle(const BaseAbility& ability) const;
   void BuildDebugAbilitiesList(std::vector<const BaseAbility*>& abilities) const;
   /// Returns the first ability with an animation phase, which players see, or null. Soft hit reactions come last.
-  const BaseAbility* AnimatingAbility() const;
+  /// Abilities for which `accepts` returns false are skipped.
+  const BaseAbility* AnimatingAbility(const std::function<bool(const BaseAbility&)>& accepts = {}) const;
   /// Sets `remainingTime` to the remaining seconds, or to -1 if the ability isn't on cooldown.
   bool IsAbilityOnCooldown(const BaseAbilityData* data, float& remainingTime) const;
 

@@ -66,9 +66,12 @@ void AnimationRequestHandler::UpdateHitDirection(Animator& animator, const PawnC
 
 void AnimationRequestHandler::CollectRequests() {
   for (PlayableActionData& request : m_AbilityPlayableActions) request.Reset();
-  const BaseAbility* ability = m_PawnProto->AbilitySystem().AnimatingAbility();
+  // An ability may have actions for the other body only. The next one is then shown.
+  const auto hasActions = [this](const BaseAbility& ability) { return Request(ability); };
   const PawnSettings& settings = m_PawnProto->Settings();
-  if (!ability || !Request(*ability)) Request(settings.m_DefaultaAnimationPhaseData, {}, settings.Path());
+  if (!m_PawnProto->AbilitySystem().AnimatingAbility(hasActions)) {
+    Request(settings.m_DefaultaAnimationPhaseData, {}, settings.Path());
+  }
 }
 
 bool AnimationRequestHandler::Request(const BaseAbility& ability) {

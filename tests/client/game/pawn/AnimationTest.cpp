@@ -42,6 +42,15 @@ protected:
   PlayableAction& Request(const char* parameter, float value = 1) {
     return m_actions->emplace_back(PlayableAction{.m_Layer = 1, .m_Parameters = {{parameter, value}}});
   }
+  void InitializeAbilities() {
+    const PawnSettings* const pawns[] = {&Pawn().Settings()};
+    m_match.m_abilities.InitializePools(m_match.m_tables.m_GlobalConfigs->m_AbilityStatePoolSettings.Get(), pawns);
+  }
+  void Start(const char* ability) {
+    Pawn().AbilitySystem().PushAbilityRequest(ClientAbilityStatus::ServerInitiated, AbilityRequestType::Start,
+                                              m_content.Load<BaseAbilityData>(ability).Get());
+    m_match.Run(Pawn(), 1);
+  }
   static void Withdraw(PlayableAction& action) { action.m_Priority = ControllerPriority::Count; }
   void Run(float seconds) {
     for (; seconds > 0; seconds -= 0.01f) {
@@ -86,27 +95,32 @@ TEST_F(AnimationTest, OnlyAOneShotContinuesWhenItIsNoLongerRequested) {
 
 TEST_F(AnimationTest, ASecondHitRestartsItsClipAndAnAttackReplacesAFlinch) {
   Spawn();
-  const PawnSettings* const pawns[] = {&Pawn().Settings()};
-  m_match.m_abilities.InitializePools(m_match.m_tables.m_GlobalConfigs->m_AbilityStatePoolSettings.Get(), pawns);
-  const auto start = [&](const char* ability) {
-    Pawn().AbilitySystem().PushAbilityRequest(ClientAbilityStatus::ServerInitiated, AbilityRequestType::Start,
-                                              m_content.Load<BaseAbilityData>(ability).Get());
-    m_match.Run(Pawn(), 1);
-  };
+  InitializeAbilities();
   for (int i = 0; i < 2; ++i) {
     Run(0.3f);
-    start("Abilities/hitlight");
+    Start("Abilities/hitlight");
   }
   Run(0.03f);
   EXPECT_TRUE(Plays("Hit1"));
   EXPECT_LT(Visual().m_AnimController->Now(1).m_time, 0.2f);
 
   m_match.Run(Pawn(), 20);  // until attacks are possible again
-  start("Abilities/hitprojectile");
-  start("Abilities/sword1");
+  Start("Abilities/hitprojectile");
+  Start("Abilities/sword1");
   Run(0.2f);
   EXPECT_TRUE(Plays("Attack1"));
   DestroyNow(m_skater->GetNode());  // before the pools, to which it returns its abilities
+}
+
+TEST_F(AnimationTest, AnAbilityThatOnlyAnimatesTheOtherBodyDoesNotHideTheNextOne) {
+  Spawn();
+  InitializeAbilities();
+  m_skater->GiveControl(true);
+  Start("Abilities/respawn");
+  Start("Abilities/hitprojectile");
+  Run(0.1f);
+  EXPECT_TRUE(Plays("Hit1"));
+  DestroyNow(m_skater->GetNode());
 }
 
 TEST_F(AnimationTest, OfTwoActionsWithTheSamePriorityTheLaterOnePlays) {

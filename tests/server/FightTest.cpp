@@ -411,7 +411,7 @@ TEST(FightTest, AreasHealAlliesAndDamageOpponents) {
   EXPECT_TRUE(match.Health(1) > 0 && match.Health(1) < 25) << match.Health(1);
 }
 
-TEST(FightTest, TeleportsAndWallsStopAtDoorsAndCostNoCooldownIfTheyHaveNoRoom) {
+TEST(FightTest, TeleportsAndWallsStopAtDoorsAndAreSoonReadyAgainIfTheyHaveNoRoom) {
   MatchFixture match({Sword, LongSword});
   const std::pair<Vec3, Vec3> waysIn[] = {
       {{10.6f, 0, 15}, {0, 3, 16}},                  // over the side wall of the first team's base
@@ -432,10 +432,12 @@ TEST(FightTest, TeleportsAndWallsStopAtDoorsAndCostNoCooldownIfTheyHaveNoRoom) {
   for (const float z : {6.0f, -6.0f}) {
     const Vec3 from{5, 0, 11}, to = from + Vec3::Forward * z;
     match.Place(1, from, to);
-    match.Press(1, ButtonType::Power2, 0.3f);
-    match.Run(0.1f);
-    EXPECT_EQ(match[1].Pawn().HasAllTags(AbilityTags::Invulnerable), z < 0);
-    match.Run(1);
+    for (const bool isFirst : {true, false}) {
+      match.Press(1, ButtonType::Power2, 0.3f);
+      match.Run(0.1f);
+      EXPECT_EQ(match[1].Pawn().HasAllTags(AbilityTags::Invulnerable), isFirst) << "repeated tapping protects nobody";
+      match.Run(1);
+    }
     EXPECT_LT(Distance(match[1].Position(), z < 0 ? to : from), 0.5f) << z;
     match.Place(0, {5, 0, 11}, {5, 0, 11 + z});
     match.Press(0, ButtonType::Power2, 0.3f);
@@ -449,7 +451,7 @@ TEST(FightTest, TeleportsAndWallsStopAtDoorsAndCostNoCooldownIfTheyHaveNoRoom) {
   match.Run(12);
   match.Place(1, {15, 0, 0}, {20, 8, 0});  // over the wall of the yard, far from the bases
   match.Press(1, ButtonType::Power2, 0.3f);
-  match.Run(1);
+  match.Run(2);
   EXPECT_EQ(explained, 0);
   match.Place(1, {5, 0, 9}, {5, 0, 15});
   match.Press(1, ButtonType::Power2, 0.3f);

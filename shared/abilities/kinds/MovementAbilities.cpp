@@ -116,11 +116,8 @@ void TeleportAbility::Aim() {
   m_Marker.Aim(m_TeleportPosition, Vec3::Forward);
 }
 
-/// Without a destination, the skater only makes the gesture of the recovery. Otherwise players could make themselves
-/// invulnerable again and again, because there is no cooldown.
 void TeleportAbility::Execute() {
-  SwitchToNewPhaseDataContainer(m_TeleportPosition ? Data().m_ExecutePhaseDataContainer
-                                                   : Data().m_RecoveryPhaseDataContainer);
+  SwitchToNewPhaseDataContainer(Data().m_ExecutePhaseDataContainer);
   // Players who aim over the wall of the arena find no ground at all.
   Vec3 ground;
   if (!m_TeleportPosition && AbilityUtils::FindValidPosition(Owner(), Data().m_MaximumDistance, ground)) {
@@ -131,7 +128,8 @@ void TeleportAbility::Execute() {
   if (m_TeleportPosition) {
     authority->Teleport(*this, *m_TeleportPosition);
   } else if (!Data().m_UseCoolDownWhenNoValidPosition) {
-    Owner().AbilitySystem().ClearCooldown(m_AbilityData);
+    constexpr float Pause = 2;  // seconds; otherwise players could make themselves invulnerable again and again
+    Owner().AbilitySystem().ShortenCooldown(m_AbilityData, Pause);
   }
 }
 

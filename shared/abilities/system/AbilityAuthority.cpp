@@ -8,6 +8,7 @@
 #include "shared/pawn/core/PawnProto.h"
 #include "shared/pawn/data/PawnSettings.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace Zanter {
@@ -67,6 +68,14 @@ void AbilitySystemHandler::StartCooldown(const BaseAbilityData& data) {
 
 void AbilitySystemHandler::ClearCooldown(const BaseAbilityData* data) {
   std::erase_if(m_ActiveCooldowns, [&](const CooldownHandle& one) { return one.m_AbilityIdentifier == data; });
+}
+
+void AbilitySystemHandler::ShortenCooldown(const BaseAbilityData* data, float seconds) {
+  const GameTime& now = CommandTime();
+  const int32_t end = now.m_tick + int32_t(std::lround(seconds * float(now.TickRate())));
+  for (CooldownHandle& one : m_ActiveCooldowns) {
+    if (one.m_AbilityIdentifier == data) one.m_EndTick = std::min(one.m_EndTick, end);
+  }
 }
 
 }  // namespace Zanter

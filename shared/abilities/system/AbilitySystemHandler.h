@@ -177,6 +177,8 @@ public:
   void InitializeAttributes();
   void SetLockedAbilityTags(AbilityTags tags);
   void ClearCooldown(const BaseAbilityData* data);
+  /// Ends a running cooldown after this time at the latest.
+  void ShortenCooldown(const BaseAbilityData* data, float seconds);
 
 private:
   /// A run that has ended on this client but may still be listed in the server's snapshots.

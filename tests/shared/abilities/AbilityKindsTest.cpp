@@ -131,7 +131,8 @@ TEST_F(AbilityKindsTest, ATeleportMarksAndReachesWalkableGroundOnly) {
   m_pawn->m_ControlInput.m_CameraOffset = {0, 1.5f, 0};
   float remaining = 0;
   EXPECT_EQ(Trace<TeleportAbility>(data, 5), "0 Aiming 5 Execute 8 Recovery 11 end");
-  EXPECT_FALSE(m_teleport || System().IsAbilityOnCooldown(&data, remaining));
+  EXPECT_FALSE(m_teleport);
+  EXPECT_TRUE(System().IsAbilityOnCooldown(&data, remaining) && remaining < 2);
   EXPECT_TRUE(m_played.empty());
 
   Collision().Add({.m_shape = Shape::OfBox({30, 2, 30}), .m_position = {0, -1, 0}, .m_layer = LayerInfo::WorldLayerID});

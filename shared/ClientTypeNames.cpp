@@ -19,8 +19,8 @@ std::span<const std::string_view> ClientTypeNames() {
       "GameModeStartWarmupCountdownEffect", "GameModeView", "GoalDrone", "GoalGameplay", "GoalVisual", "LapManager",
       "SoundEventGameModeEffect", "TimeAttackGate", "TrackPoint",
       // Bodies of skaters and drones
-      "CharacterSoundComponent", "DroneInfo", "DroneNetworkComponent", "DroneRotorRotate", "DroneVisual",
-      "IsAttackingStateMachineEvent", "PlayerAnimationEventHandler", "PlayerModelPostProcess",
+      "AnimationEventAudioPreset", "CharacterSoundComponent", "DroneInfo", "DroneNetworkComponent", "DroneRotorRotate",
+      "DroneVisual", "IsAttackingStateMachineEvent", "PlayerAnimationEventHandler", "PlayerModelPostProcess",
       "PlayerVelocityAndDraftFX", "SkateGround", "SkateSounds", "WeaponIKSolver",
       // Visuals and sounds of abilities and projectiles
       "BallFXController", "BaseProjectileAudioVisualComponent", "FeedbackTableContainer", "SoundEventData",

@@ -117,26 +117,39 @@ private:
   std::vector<Joints> m_joints;
 };
 
-std::string ClipFile(const Move& move, const Clip& clip, View view, const Props& props) {
+/// `sound` is the path of the preset that the clip plays. It can be empty.
+std::string ClipFile(const Move& move, const Clip& clip, View view, const Props& props, const std::string& sound) {
   const Sampled sampled(clip, view);
-  const std::string call = Format(R"({{ "time": {0}, "call": ":PlaySound", "asset": "Sounds/Events/{1}" }})",
-                                  move.m_sound.m_time, move.m_sound.m_name);
+  const std::string call =
+      Format(R"({{ "time": {0}, "call": ":ApplyAnimationEventData", "asset": "{1}" }})", move.m_sound.m_time, sound);
   return Format(
       "{{ \"type\": \"AnimationClip\", \"length\": {0},\n\"fields\": [{1}], \"calls\": [{2}],\n"
       "\"bones\": [{3}] }}\n",
-      clip.m_length, props.m_bladeTip > 0 ? sampled.StreakTrack() : "",
-      props.m_isHeard && !move.m_sound.m_name.empty() ? call : "",
+      clip.m_length, props.m_bladeTip > 0 ? sampled.StreakTrack() : "", sound.empty() ? "" : call,
       Joined(sampled.BoneTracks(move.m_leavesLegs, props)));
+}
+
+/// Writes the preset for the sound of a move, which parts that a skater wears can replace. Returns its path.
+std::string WriteSound(Output& out, const std::string& path, const std::string& sound) {
+  out.Write(path + "Audio.json", Format("{{ \"type\": \"AudioPreset\", \"GenericSoundStartEvents\": {{ "
+                                        "\"soundEvents\": [{{ \"ID\": \"{0}\" }}] }} }}\n",
+                                        sound));
+  out.Write(path + "Sound.json",
+            Format("{{ \"type\": \"AnimationEventAudioPreset\", \"AudioPreset\": \"{0}Audio\" }}\n", path));
+  return path + "Sound";
 }
 
 /// Writes the clips of a move, and returns the members of its state in the graph, as JSON.
 std::string WriteState(Output& out, const std::string& folder, const Move& move, View view, const Props& props) {
   std::vector<std::string> blend;
+  const bool isHeard = props.m_isHeard && !move.m_sound.m_name.empty();
+  const std::string state = Format("Animations/{0}/{1}", folder, StateName(move));
+  const std::string sound = isHeard ? WriteSound(out, state, move.m_sound.m_name) : "";
   for (const Clip& clip : move.m_clips) {
     const Vec2 at = clip.m_direction;
     const char* direction = at.x > 0 ? "Right" : at.x < 0 ? "Left" : at.y > 0 ? "Ahead" : at.y < 0 ? "Back" : "";
-    const std::string path = Format("Animations/{0}/{1}{2}", folder, StateName(move), direction);
-    out.Write(path + ".json", ClipFile(move, clip, view, props));
+    const std::string path = state + direction;
+    out.Write(path + ".json", ClipFile(move, clip, view, props, sound));
     blend.push_back(Format(R"({{ "clip": "{0}", "position": [{1}, {2}] }})", path, at.x, at.y));
   }
   return Format(R"("loops": {0}, "x": "{1}", "y": "{2}", "blend": [{3}])", move.m_loops ? "true" : "false",

@@ -136,7 +136,7 @@ Move Sprint(const Stance& ready) {
 }
 
 Move Dodge(const Stance& ready) {
-  Move move{.m_parameter = "Dodge", .m_blendsBy = "Norm{0}Velocity", .m_sound = {"Skate_Dodge"}};
+  Move move{.m_parameter = "Dodge", .m_blendsBy = "Norm{0}Velocity"};
   for (const Vec2 direction : Directions) {
     Stance low =
         Like(ready).Chest(32 + 18 * direction.y, 0, -28 * direction.x).Set(&Stance::m_view, {0, 0, -5 * direction.x});

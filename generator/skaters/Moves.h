@@ -24,7 +24,7 @@ struct Move {
   struct {
     std::string m_name = {};
     float m_time = 0;
-  } m_sound = {};
+  } m_sound = {};  // only for moves with one clip, because each clip plays it
 };
 
 /// All moves of one kind of skater.

@@ -58,15 +58,10 @@ bool AnimationEventHandler::IsHeaviestClip(int layer, bool acceptsTransitions) c
   return calling.m_weight >= (calling.m_layer == layer ? calling : m_animator->Now(layer)).m_largestWeight;
 }
 
-/// The weight of a clip is compared within its own layer. Compared with the movement on the layer below, an action that
-/// is still fading in would stay silent.
 void AnimationEventHandler::OnAnimEventPlaySound(Ref<Asset> soundEventData) {
   const auto* data = dynamic_cast<const Tessaryn::Sound::SoundEventData*>(soundEventData.Get());
   if (!m_animator || !data) return;
-  if (!IsHeaviestClip(m_animator->Calling().m_layer, true)) return;
-  // Two clips with equal weight, such as a dodge between two directions, would both play the same sound.
-  const std::pair now{soundEventData.Id(), GetWorld().GetTime().Frame()};
-  if (std::exchange(m_lastSound, now) != now) data->m_Event.Play(m_SoundEmitter);
+  if (IsHeaviestClip(0, true)) data->m_Event.Play(m_SoundEmitter);
 }
 
 void AnimationEventHandler::OnAnimEventVFX(Ref<Asset> preset, float layer, std::string options) {

@@ -55,10 +55,10 @@ private:
 
 /// Converts the timed calls in animation clips into sounds and effects. It is on the node of a body's animator.
 ///
-///     { "time": 0.2, "call": ":PlaySound", "asset": "Sounds/Events/Sword_Swing" }
+///     { "time": 0.2, "call": ":PlaySound", "asset": "Sounds/Events/Skate_Push" }
 ///
 /// If several clips are blended, only the events of the one with the largest weight are played. This doesn't apply to
-/// ApplyAnimationEventData.
+/// ApplyAnimationEventData, which is therefore for actions: they would be silent while they fade in.
 class AnimationEventHandler : public ZanterBehaviour {
 public:
   /// Sets the players of sounds and effects. The pawn owns both, and they outlive its bodies. Either may be null.
@@ -66,6 +66,7 @@ public:
 
   // Functions that clips call. An asset of another class is ignored.
   void PlaySound(Ref<Asset> soundEventData) { OnAnimEventPlaySound(soundEventData); }
+  /// Only plays the sound if no clip on layer 0 has a larger weight.
   void OnAnimEventPlaySound(Ref<Asset> soundEventData);
   /// While the layer is blending between states, the effects of all clips are played, unless the options contain a "t".
   void OnAnimEventVFX(Ref<Asset> preset, float layer, std::string options);
@@ -106,7 +107,6 @@ private:
   Ref<Animator> m_animator;
   Ref<AnimationEventValidator> m_animationEventValidator;
   Ref<Tessaryn::Sound::SoundEmitter> m_SoundEmitter;
-  std::pair<uint64_t, uint64_t> m_lastSound;  // id of the asset and number of the frame
   const Zanter::PlayerAudioManager* m_PlayerAudioManager = nullptr;
   IAnimationEventVFXPlayer* m_PlayerVFXManager = nullptr;
   ObjectPool<ActiveAnimEventInfo> m_stoppableAnimEventInfoPool{"AnimationEventHandler", StoppableCapacity};

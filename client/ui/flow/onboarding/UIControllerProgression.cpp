@@ -58,7 +58,7 @@ PlayerOnboardingSteps UIControllerProgression::PlayerOnboardingCurrentStep() con
 
 bool UIControllerProgression::IsOnboardingFinished() const {
   const LaunchCommandLineParams& options = Boot::Instance->LaunchCommandLineParams();
-  return options.m_SkipOnBoarding || options.m_Local || options.m_DevMenuFlow ||
+  return options.m_SkipOnBoarding || options.m_DevMenuFlow ||
          PlayerOnboardingCurrentStep() == PlayerOnboardingSteps::Completed;
 }
 

@@ -13,8 +13,12 @@ namespace {
 
 constexpr std::string_view SavedAs = "InputBindings";
 
-/// Returns how far an element must be moved to be chosen, as a mouse is never quite still.
-float MinDeflection(Element element) { return element == Element::MouseX || element == Element::MouseY ? 20 : 0.5f; }
+/// Returns how far an element must be moved to be chosen, because a mouse is never quite still, and players may touch a
+/// stick while they reach for a button.
+float MinDeflection(Element element) {
+  if (element == Element::MouseX || element == Element::MouseY) return 20;
+  return element >= Element::PadLeftX && element <= Element::PadRightY ? 0.8f : 0.5f;
+}
 
 template <class Bindings> auto* FindById(Bindings& bindings, int id) {
   const auto found =
@@ -53,9 +57,8 @@ void Rebinding::Stop() {
 void Rebinding::HandleInput(const InputEvent& event) {
   const Element element = event.m_element;
   const bool isPress = event.m_kind == InputKind::FingerDown || (event.m_value != 0 && !IsAxis(element));
-  const bool isStick = element >= Element::PadLeftX && element <= Element::PadRightY;
   const bool isSuitable = event.m_kind == InputKind::Change && KindOf(element) == m_request.m_kind &&
-                          (m_request.m_side == AxisRange::Full ? IsAxis(element) : !isStick);
+                          (m_request.m_side != AxisRange::Full || IsAxis(element));
   if (isPress && !isSuitable) return Cancel();
   if (m_found || !isSuitable) return;
   const float before = m_input.Value(element), after = event.m_value + (IsMovement(element) ? before : 0);
@@ -66,7 +69,8 @@ void Rebinding::HandleInput(const InputEvent& event) {
   if (isMenuButton && !IsDefault(m_request.m_replaces, element)) return Cancel();
 
   const AxisRange side = after > 0 ? AxisRange::Positive : AxisRange::Negative;
-  const bool isFullRange = m_request.m_side == AxisRange::Full || !IsMovement(element);
+  const bool hasTwoSides = IsAxis(element) && element != Element::PadLeftTrigger && element != Element::PadRightTrigger;
+  const bool isFullRange = m_request.m_side == AxisRange::Full || !hasTwoSides;
   m_found = Found{element, isFullRange ? AxisRange::Full : side};
 }
 

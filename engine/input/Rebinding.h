@@ -26,7 +26,7 @@ public:
   /// Binds the next suitable key, button or axis that the player uses within this time. If another action of the same
   /// category uses it, that action gets the replaced one in exchange. Any other press cancels, such as a tap or a
   /// button of another device. So do Escape and a gamepad's Start, unless the input map itself uses them for this
-  /// binding. Sticks are ignored unless the request needs an axis.
+  /// binding.
   void Listen(const Request& request, float seconds = 5);
   void Stop();
   bool IsListening() const { return m_isListening; }

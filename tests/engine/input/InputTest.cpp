@@ -324,12 +324,12 @@ TEST_F(RebindingTest, BindsTheNextSuitableElement) {
       {.m_action = MoveX, .m_side = AxisRange::Full, .m_kind = ControllerKind::Joystick, .m_replaces = 3});
   EXPECT_EQ(Frame("PadRightX 0.3; PadRightX -1"), "; 3:PadRightX MoveX- ");
   m_rebinding.Listen({.m_action = Block, .m_kind = ControllerKind::Joystick});
-  EXPECT_EQ(Frame("PadRightX 0; PadLeftY -1; PadLeftY 0"), "") << "sticks are only for axes";
-  EXPECT_EQ(Frame("PadX down"), "; -1:PadX ");
-  EXPECT_EQ(Frame("PadX up; PadX tap"), "Block+ Block. ");
+  EXPECT_EQ(Frame("PadRightX 0; PadLeftY -0.6; PadLeftY 0"), "") << "the player has only touched the stick";
+  EXPECT_EQ(Frame("PadLeftY -1"), "; -1:PadLeftY- ");
+  EXPECT_EQ(Frame("PadLeftY 0; PadLeftY -1"), "Block+ ");
 
   m_rebinding.Listen({.m_action = Attack, .m_kind = ControllerKind::Joystick, .m_replaces = 8});
-  EXPECT_EQ(Frame("PadRightTrigger 1"), "; 8:PadRightTrigger Block+ Block. ");
+  EXPECT_EQ(Frame("PadLeftY 0; PadRightTrigger 1"), "; 8:PadRightTrigger Block. Block+ Block. ");
   EXPECT_EQ(Frame("PadRightTrigger 0; PadRightTrigger 1; PadA tap"), "Attack+ Block+ Block. ");
 }
 

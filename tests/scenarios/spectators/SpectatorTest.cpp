@@ -95,7 +95,7 @@ TEST_F(SpectatorTest, FliesTurnsAndFollows) {
   Play("0 finger 1 down 0.4 0.6\n0.1 finger 1 at 0.5 0.6\n0.2 finger 1 at 0.8 0.6\n0.3 finger 1 up", 0.5);
   EXPECT_LT(Dot(View(), players[0]->GetNode().Forward()), 0.8f);
   EXPECT_GT(Distance(View(), players[0]->PawnProto()->m_ControlInput.m_CameraForward), 0.5f);  // looks elsewhere
-  Play("0 X tap\n0.2 X tap", 0.5);
+  Play("0 X tap\n0.2 Backspace tap", 0.5);
   EXPECT_EQ(Caption(), "");
 
   Rebinding options(m_match.m_client.GetInput());

@@ -79,7 +79,8 @@ void BrainDroneClient::ReadDroneButtons() {
   const Engine::Input& input = InputPlayer();
   for (const auto& [button, action] : ViewButtons) m_newInput.SetButtonPressed(button, input.Held(action));
   // Power 3 is B on a gamepad, with which players also go back in the menus.
-  m_newInput.SetButtonPressed(ButtonType::Cancel, input.Held(CancelPrimaryAbility) || input.Held(Power3));
+  m_newInput.SetButtonPressed(ButtonType::Cancel,
+                              input.Held(Cancel) || input.Held(CancelPrimaryAbility) || input.Held(Power3));
   m_newInput.SetButtonPressed(ButtonType::Sprint, input.Held(Sprint));
   m_newInput.SetButtonPressed(DroneStateClass::RiseButton, input.Held(SpectateMoveUp));
   m_newInput.SetButtonPressed(DroneStateClass::SinkButton, input.Held(SpectateMoveDown));

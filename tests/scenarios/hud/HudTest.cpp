@@ -463,7 +463,7 @@ TEST_F(HudTest, LiftingOnTheSprintButtonLocksUntilThePlayerMovesOtherwiseOrOpens
 TEST_F(HudTest, ASprintContinuesAfterAnAttackWhileTheFingerRestsAtTheTop) {
   Play("0 finger 1 down 0.128 0.2\n0.05 finger 1 at 0.128 0.35");
   m_duel.Tap(Controls::Touch().m_attack, 0.1);
-  EXPECT_EQ(The<LeftTouchControl>().CurrentUISprintState(), Sprint::Standby);
+  EXPECT_FALSE(Duel::LocalPawn()->HasAllTags(AbilityTags::Sprint));
   EXPECT_TRUE(m_duel.WaitFor([] { return Duel::LocalPawn()->HasAllTags(AbilityTags::Sprint); }, 1.5));
 }
 

@@ -97,11 +97,7 @@ void LeftTouchControl::SetSprintState(UISprintState state) {
 
 void LeftTouchControl::OnUpdate(float deltatime) {
   if (!Pawn()) return;
-  if (m_draggedTo) {
-    FollowDrag();
-  } else if (IsSprintInterrupted()) {
-    SetSprintState(UISprintState::Standby);
-  }
+  if (IsSprintInterrupted()) SetSprintState(UISprintState::Standby);
   m_TapTimer = Max(m_TapTimer - deltatime, 0);
   Show();
 }
@@ -122,14 +118,9 @@ void LeftTouchControl::WhenDragged(const PointerEvent& event) {
     m_IsShieldActivated = !IsStaminaEmpty();
     return;
   }
-  m_draggedTo = event.m_position;
-  FollowDrag();
-}
-
-void LeftTouchControl::FollowDrag() {
-  const bool sprints = m_draggedTo->y >= m_SprintStartRectTransform->ScreenRect().m_max.y && !IsSprintInterrupted();
+  const bool sprints = event.m_position.y >= m_SprintStartRectTransform->ScreenRect().m_max.y && !IsSprintInterrupted();
   m_IsOverSprintButton =
-      m_CurrentUISprintState == UISprintState::Sprinting && Covers(m_SprintButtonRectTransform, *m_draggedTo);
+      m_CurrentUISprintState == UISprintState::Sprinting && Covers(m_SprintButtonRectTransform, event.m_position);
   SetSprintState(sprints ? UISprintState::Sprinting : UISprintState::Standby);
 }
 
@@ -141,7 +132,6 @@ void LeftTouchControl::WhenReleased(const PointerEvent& event) {
 void LeftTouchControl::ReleaseFinger(UISprintState state) {
   SetSprintState(state);
   m_finger.reset();
-  m_draggedTo.reset();
   m_IsShieldActivated = false;
   m_TapTimer = 0;
 }

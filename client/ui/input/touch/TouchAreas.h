@@ -58,8 +58,6 @@ private:
   bool IsBlockedByTag() const;
   bool IsSprintInterrupted() const;
   void SetSprintState(UISprintState state);
-  /// Call this also while the finger rests: a sprint that an attack has interrupted then continues, as with a held key.
-  void FollowDrag();
   void ReleaseFinger(UISprintState state);
   /// Updates all pictures to match the current state.
   void Show();
@@ -73,7 +71,6 @@ private:
   float m_TapDuration = 0.3f;  // seconds for which the stick stays hidden after a press without a drag
 
   std::optional<int> m_finger;
-  std::optional<Vec2> m_draggedTo;  // position of the finger in pixels, if it moves the stick
   UISprintState m_CurrentUISprintState = UISprintState::Standby;
   bool m_IsShieldActivated = false, m_IsOverSprintButton = false, m_IsModalPopupDisplayed = false;
   bool m_isRegistered = false;

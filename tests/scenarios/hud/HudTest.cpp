@@ -340,10 +340,12 @@ TEST(HudOfAnAlchemistTest, NoPanelCoversAnotherOrTheRivalInFrontEvenIfThePlayerD
   EventsContainer::UI::FireGameModeStoryTextEventRequested({.m_TevraStringId = 1304, .m_NeedToInsertTeamId = true}, 0);
   EventsContainer::Gameplay::FireStatusTextChanged(Duel::LocalPawn()->NetworkID(), "Poisoned");
   check("status");
+  EXPECT_TRUE(content.Child("feedback")->IsActive()) << "the objective stays for its whole time";
   duel.Player().Abilities().Attributes().m_Health.m_Value = 0;
   check("respawn");
   EventsContainer::Gameplay::FireStatusTextChanged(Duel::LocalPawn()->NetworkID(), "Out of breath");
-  EXPECT_FALSE(content.Child("status")->IsActive()) << "covers the countdown";
+  check("status");
+  EXPECT_TRUE(duel.WaitFor([&] { return content.Child("status/panel")->IsActive(); }, 20)) << "the status lasts";
 }
 
 TEST(IndicatorTest, TheBorderIsAFrameWithoutItsLowerRightCorner) {

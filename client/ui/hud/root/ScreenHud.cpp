@@ -95,7 +95,6 @@ void ScreenHud::RegisterEvents() {
   hub.Add<&T::OnSuspendPawn>(Gameplay::SuspendPawn, this);
   hub.Add<&T::OnTeamsWin>(Gameplay::TeamListWinsGame, this);
   hub.Add<&T::OnGameManagerDestroyed>(Gameplay::GameManagerDestroyed, this);
-  hub.Add<&T::OnStory>(EventsContainer::UI::GameModeStoryTextEventRequested, this);
   hub.Add<&T::OnWidgetVisibility>(EventsContainer::UI::UpdateUIWidgetVisibility, this);
   hub.Add<&T::OnScreenVisibility>(EventsContainer::UI::UpdateUIScreenVisibility, this);
 }
@@ -209,9 +208,7 @@ void ScreenHud::OnPlayerKilled(PawnProto* killer, PawnProto*, EventsContainer::G
 
 void ScreenHud::OnWaitingToRespawn(bool, bool isWaitingInProgress, float respawnTimeLeft) {
   HudDataManager::Get().SetIsRespawnActive(isWaitingInProgress && m_ShowRespawnWidget);
-  if (!isWaitingInProgress) return;
-  HudDataManager::Get().SetRespawnCountdownValue(std::ceil(respawnTimeLeft));
-  m_StatusPanel->SetActive(false);  // the countdown takes its place
+  if (isWaitingInProgress) HudDataManager::Get().SetRespawnCountdownValue(std::ceil(respawnTimeLeft));
 }
 
 void ScreenHud::OnWarmupCountdown(float timeLeft) {
@@ -222,7 +219,7 @@ void ScreenHud::OnWarmupCountdown(float timeLeft) {
 void ScreenHud::OnStatusTextChanged(uint32_t networkId, const std::string& text) {
   if (!IsLocalPawn(networkId)) return;
   m_StatusText->SetText(text);
-  m_StatusPanel->SetActive(!text.empty() && !HudDataManager::Get().IsRespawnActive());
+  m_StatusPanel->SetActive(!text.empty());
 }
 
 void ScreenHud::OnTargetLocked(uint32_t networkId, bool) {

@@ -77,8 +77,6 @@ private:
   void OnWaitingToRespawn(bool isWaitingStarted, bool isWaitingInProgress, float respawnTimeLeft);
   void OnWarmupCountdown(float timeLeft);
   void OnStatusTextChanged(uint32_t networkId, const std::string& text);
-  /// The announcer's banner takes the place of the objective.
-  void OnStory(const GameModeStoryTextEvent&, int32_t) { m_FeedbackPanel->SetActive(false); }
   void OnTargetLocked(uint32_t networkId, bool isTeammate);
   void OnEnemiesDetected(const std::vector<PawnProto*>& pawns);
   void OnSuspendPawn(PawnProto* pawn, bool isSuspended);

@@ -19,13 +19,19 @@ struct AnnouncerTest : Deaf, HubSubscriber {
   AnnouncerTest() {
     EventsContainer::UI::SubtitleEvent.Subscribe<&AnnouncerTest::OnSubtitle>(this);
     EventsContainer::UI::GameModeStoryTextEventRequested.Subscribe<&AnnouncerTest::OnBanner>(this);
+    EventsContainer::UI::GameModeStoryTextEventVisibilityChanged.Subscribe<&AnnouncerTest::OnBannerHidden>(this);
   }
   ~AnnouncerTest() override {
     EventsContainer::UI::SubtitleEvent.Unsubscribe<&AnnouncerTest::OnSubtitle>(this);
     EventsContainer::UI::GameModeStoryTextEventRequested.Unsubscribe<&AnnouncerTest::OnBanner>(this);
+    EventsContainer::UI::GameModeStoryTextEventVisibilityChanged.Unsubscribe<&AnnouncerTest::OnBannerHidden>(this);
   }
   void OnSubtitle(const std::string& text) { m_said.push_back(text); }
-  void OnBanner(const GameModeStoryTextEvent&, int32_t) { ++m_banners; }
+  void OnBanner(const GameModeStoryTextEvent&, int32_t) {
+    ++m_banners;
+    m_showsBanner = true;
+  }
+  void OnBannerHidden(bool) { m_showsBanner = false; }
 
   /// Joins a match in which nothing happens that the announcer would report.
   void JoinQuietMatch() {
@@ -49,12 +55,16 @@ struct AnnouncerTest : Deaf, HubSubscriber {
   Ref<AnnouncerManager> m_announcer;
   std::vector<std::string> m_said;
   size_t m_banners = 0;
+  bool m_showsBanner = false;
 };
 
 TEST_F(AnnouncerTest, AnnouncementsOfACompleteMatchNeverOverlap) {
   const std::vector<SoundDefinition>& lines = m_match.m_client.GetContent().Load<SoundBank>("Sounds/Speech")->m_sounds;
   m_match.Serve({.m_Arena = "Map_Yard", .m_Players = {{}}, .m_GameDuration = 65});
   ASSERT_TRUE(m_match.Join());
+  ASSERT_TRUE(m_match.RunUntil([] { return Main::Instance->GameManager()->MatchState() == MatchState::Playing; }, 20));
+  m_match.Run(0.1);
+  EXPECT_FALSE(m_showsBanner) << "it tells the player to get ready, although the match has begun";
   const auto isSpoken = [](const SoundDefinition& line) {
     return SoundController::DefaultEmitter()->IsEventPlaying(SoundId(line.m_name).Value());
   };

@@ -213,13 +213,6 @@ TEST_F(HudTest, NoPanelCoversTheCardOfTheZoneInWhichThePlayerIs) {
   }
 }
 
-TEST_F(HudTest, ABannerFromBeforeTheMatchVanishesWhenItStarts) {
-  EventsContainer::UI::FireGameModeStoryTextEventRequested({.m_TevraStringId = 1301}, -1);
-  EXPECT_TRUE(Shows("Get ready!"));
-  EventsContainer::Gameplay::FireMatchStarted();
-  EXPECT_FALSE(Shows("Get ready!"));
-}
-
 TEST_F(HudTest, TheBannerNamesTheZoneThatThePlayersTeamHasCapturedOrLost) {
   ControlZone* zone = AllControlZones().front().Get();
   const uint8_t us = GameModeUtils::GetLocalTeamID(), them = (us + 1) % 3;

@@ -180,7 +180,6 @@ void UIGameModeStoryHud::OnAwake(ZanterBehaviourRegister& rbr) {
   OnVisibilityChanged(false);
   Listen<&UIGameModeStoryHud::OnStory>(UI::GameModeStoryTextEventRequested);
   Listen<&UIGameModeStoryHud::OnVisibilityChanged>(UI::GameModeStoryTextEventVisibilityChanged);
-  Listen<&UIGameModeStoryHud::OnMatchStarted>(Gameplay::MatchStarted);
 }
 
 void UIGameModeStoryHud::OnDestroying() {

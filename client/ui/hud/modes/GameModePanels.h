@@ -85,7 +85,6 @@ private:
   Colour ColourOf(TextColorScheme scheme, int32_t teamId) const;
   void OnStory(const GameModeStoryTextEvent& story, int32_t teamId);
   void OnVisibilityChanged(bool isVisible);
-  void OnMatchStarted() { OnVisibilityChanged(false); }  // the text told the player to get ready
 
   Ref<GameModeStoryVisualSettings> m_VisualSettings;
   Ref<Label> m_GameModeStoryText;

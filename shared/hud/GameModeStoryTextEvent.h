@@ -1,8 +1,6 @@
 #pragma once
 #include "engine/type/Schema.h"
 
-#include <string>
-
 namespace Zanter {
 
 enum class TextColorScheme : int32_t { LocalTeamColor, OtherTeamColor, BadNewsColor, NeutralColor };
@@ -13,7 +11,6 @@ struct GameModeStoryTextEvent {
   int32_t m_VisualPriority = 0;  // index into the banner's visual levels
   TextColorScheme m_TextColorScheme = TextColorScheme::NeutralColor;
   bool m_NeedToInsertTeamId = false;  // the text has a placeholder {0} for the team's name
-  std::string m_name;                 // replaces {0} in other texts, such as the name of a zone; set by the announcer
 
   static void Describe(Engine::Schema<GameModeStoryTextEvent>& schema) {
     using T = GameModeStoryTextEvent;

@@ -1,4 +1,3 @@
-#include "client/game/match/modes/GameModeUtils.h"
 #include "client/game/vfx/feedback/DamageAwarenessHandler.h"
 #include "client/ui/flow/screens/ScreenManager.h"
 #include "client/ui/hud/feed/NewBallCountdown.h"
@@ -24,7 +23,6 @@
 #include "engine/device/Device.h"
 #include "engine/render/Camera.h"
 #include "shared/match/arena/ControlZone.h"
-#include "shared/match/data/GameModeDominationNewCaptureInfo.h"
 #include "shared/match/effects/ScreenEffects.h"
 #include "shared/ui_toolkit/data/ScreenType.h"
 #include "tests/scenarios/duel/Duel.h"
@@ -211,15 +209,6 @@ TEST_F(HudTest, NoPanelCoversTheCardOfTheZoneInWhichThePlayerIs) {
           << panel->GetNode().Path() << " covers " << part;
     }
   }
-}
-
-TEST_F(HudTest, TheBannerNamesTheZoneThatThePlayersTeamHasCapturedOrLost) {
-  ControlZone* zone = AllControlZones().front().Get();
-  const uint8_t us = GameModeUtils::GetLocalTeamID(), them = (us + 1) % 3;
-  EventsContainer::Gameplay::FireDominationNewCaptureMessage({zone, us, 255, 1, false, false});
-  EXPECT_TRUE(m_duel.WaitFor([&] { return Shows("Zone " + zone->DisplayName() + " captured"); }, 5));
-  EventsContainer::Gameplay::FireDominationNewCaptureMessage({zone, them, us, 1, false, false});
-  EXPECT_TRUE(m_duel.WaitFor([&] { return Shows("Zone " + zone->DisplayName() + " lost"); }, 5));
 }
 
 TEST_F(HudTest, TheCardOfAZoneThatThePlayerLeavesDoesNotCrossTheMiddle) {

@@ -228,9 +228,7 @@ void AnnouncerManager::PlayText() {
   m_ReadyToPlayTextEvent = !event.m_HasTextEvent;
   if (!event.m_HasTextEvent) return;
   Run(ShowText());
-  GameModeStoryTextEvent text = event.m_TextEvent;
-  text.m_name = m_EventPlaying->m_Key;
-  EventsContainer::UI::FireGameModeStoryTextEventRequested(text, m_EventPlaying->m_TextTeamId);
+  EventsContainer::UI::FireGameModeStoryTextEventRequested(event.m_TextEvent, m_EventPlaying->m_TextTeamId);
 }
 
 /// Continues when the announcement is interrupted.

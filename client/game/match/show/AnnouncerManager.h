@@ -19,7 +19,7 @@ public:
   struct QueueEvent {
     const AnnouncerEvent* m_AnnouncerEvent = nullptr;  // belongs to an asset
     double m_TimeAdded = 0;                            // seconds of game time
-    std::string m_Key;          // name of a team or zone; selects one of the event's sounds, and is part of its text
+    std::string m_Key;          // selects one of the event's sounds, such as the name of a team or zone
     uint32_t m_PlayingId = 0;   // id of its sound; 0 if none is playing
     int32_t m_TextTeamId = -1;  // the team that the text is about; -1: none
     AnnouncerSoundProperties m_CurrentSoundProperty{};

@@ -205,9 +205,10 @@ Colour UIGameModeStoryHud::ColourOf(TextColorScheme scheme, int32_t teamId) cons
 }
 
 std::string UIGameModeStoryHud::ApplyVisualTheme(const GameModeStoryTextEvent& story, int32_t teamId) const {
-  std::string message = LocalizationDB::LocalizeFormat(
-      story.m_TevraStringId,
-      story.m_NeedToInsertTeamId ? CustomizationUtilities::RetrieveTeamName(uint8_t(teamId)) : story.m_name);
+  std::string message = story.m_NeedToInsertTeamId
+                            ? LocalizationDB::LocalizeFormat(story.m_TevraStringId,
+                                                             CustomizationUtilities::RetrieveTeamName(uint8_t(teamId)))
+                            : LocalizationDB::Localize(story.m_TevraStringId);
   const auto& levels = m_VisualSettings->m_GameModeStoryVisualLevels;
   if (levels.empty()) return message;
   const GameModeStoryVisuals& level = levels[std::min(size_t(story.m_VisualPriority), levels.size() - 1)];

@@ -132,16 +132,6 @@ TEST_F(AnnouncerTest, CapturesAreAnnouncedFromThePlayersPointOfView) {
     EXPECT_EQ(m_said.empty() ? "" : m_said.front(), said);
   }
 
-  m_said.clear();
-  Hub::FireDominationNewCaptureMessage({zone, us, 255, 1, false, false});
-  m_match.Run(0.1);
-  for (const auto& next : {GameModeDominationNewCaptureInfo{zone, them, us, 1, true, false},
-                           {zone, us, them, 3, true, true},
-                           {zone, them, us, 1, false, false}}) {
-    Hub::FireDominationNewCaptureMessage(next);
-  }
-  m_match.Run(7);
-  EXPECT_THAT(m_said, ElementsAre("Zone A captured!", "Zone A lost!")) << "the lines between them were no longer true";
   Hub::FireTeamListWinsGame({});
   EXPECT_FALSE(m_announcer->InterruptingEvent());
 }

@@ -12,8 +12,6 @@
 #include "shared/match/arena/ControlZone.h"
 #include "shared/match/data/GameModeDominationNewCaptureInfo.h"
 
-#include <limits>
-
 namespace Zanter {
 
 void AnnouncerManager::Describe(Schema<AnnouncerManager>& schema) {
@@ -107,7 +105,6 @@ void AnnouncerManager::OnNewCapture(const GameModeDominationNewCaptureInfo& capt
   const AnnouncerSettings& events = *m_AnnouncerSettings;
   const bool isOurs = IsOurs(capture.m_NewOwner), wasOurs = IsOurs(capture.m_PreviousOwner);
   if (capture.m_NewOwner == capture.m_PreviousOwner) return;
-  DropOutdated(capture);
   if (capture.m_IsZoneDomination) {
     const std::string team = CustomizationUtilities::RetrieveTeamName(capture.m_NewOwner);
     isOurs ? Queue(events.m_ZoneDomination, team, capture.m_NewOwner)
@@ -119,21 +116,6 @@ void AnnouncerManager::OnNewCapture(const GameModeDominationNewCaptureInfo& capt
   } else if (wasOurs || isOurs) {
     Queue(wasOurs ? events.m_ZoneLostByYourTeam : events.m_ZoneCapturedByYourTeam,
           capture.m_ControlZone->DisplayName());
-  }
-}
-
-/// Lines that wait in the queue may say who holds the zones, which the capture may have changed.
-void AnnouncerManager::DropOutdated(const GameModeDominationNewCaptureInfo& capture) {
-  const AnnouncerSettings& events = *m_AnnouncerSettings;
-  const auto isOutdated = [&](const QueueEvent& entry) {
-    const AnnouncerEvent* line = entry.m_AnnouncerEvent;
-    if (line == &events.m_LocalTeamLostAllZones) return IsOurs(capture.m_NewOwner);
-    return entry.m_TextTeamId == capture.m_PreviousOwner &&
-           (line == &events.m_ZoneDomination || line == &events.m_EnemyZoneDomination ||
-            line == &events.m_LocalTeamIsHoardingZones || line == &events.m_EnemyTeamIsHoardingZones);
-  };
-  for (const Entry& entry : m_PriorityQueue) {
-    if (isOutdated(*entry)) entry->m_TimeAdded = -std::numeric_limits<double>::infinity();  // as if it had expired
   }
 }
 

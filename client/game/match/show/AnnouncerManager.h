@@ -58,7 +58,6 @@ private:
   void OnTeamListWinsGame(const std::vector<uint8_t>& teams);
   void OnNewCapture(const GameModeDominationNewCaptureInfo& capture);
   void AnnounceAlmostWin(uint8_t team);
-  void DropOutdated(const GameModeDominationNewCaptureInfo& capture);
   void AnnounceHoarding(const GameModeDominationNewCaptureInfo& capture);
   bool IsOurs(uint8_t team) const;
   /// For lines that speak of an enemy. Spectators have none, so they only read which team it is.

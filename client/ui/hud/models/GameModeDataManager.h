@@ -48,8 +48,8 @@ public:
   bool RecapWidgetVisibility() const override { return m_RecapWidgetVisibility; }
   bool GameModeStoryVisibility() const override { return m_GameModeStoryVisibility; }
 
-  /// Formats the time as "1:05", or as an empty string if it is longer than MaxTimer. Notifies the bindings only if
-  /// the text changes.
+  /// Formats the time as "1:05", or as an empty string if it is negative or longer than MaxTimer. Notifies the bindings
+  /// only if the text changes.
   void SetGameTimerValue(float seconds);
   void SetTeamName(int row, std::string_view name) { Store<&I::TeamName>(m_teams[row].m_name, name); }
   void SetTeamScore(int row, int score) { Store<&I::TeamScore>(m_teams[row].m_score, score); }

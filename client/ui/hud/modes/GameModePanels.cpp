@@ -53,7 +53,7 @@ void UIGameModeDomination::OnAwake(ZanterBehaviourRegister& rbr) {
 
   const GameModeOptions& options = mode->CurrentGameModeOptions();
   if (options.m_GameWonOnScoreReached) m_scoreToWin = options.m_ScoreToWin;
-  GameModeDataManager::Get().SetGameTimerValue(Max(options.m_GameDuration - mode->GetTimer(), 0));
+  GameModeDataManager::Get().SetGameTimerValue(options.m_GameDuration - mode->GetTimer());
   for (uint8_t team = 0; team < options.m_NumberOfTeams; ++team) {
     // Players who join late already have scores to display.
     const TeamScoreboard* scores = mode->Scoreboard().FindTeam(team);
@@ -107,8 +107,8 @@ void UIGameModeDomination::OnScoreChanged(uint8_t team, ScoreTypes type, int32_t
 
 void UIGameModeDomination::OnGameTimerChanged(float timer, float previousTimer) {
   if (RoundToInt(timer) == RoundToInt(previousTimer)) return;
-  GameModeDataManager::Get().SetGameTimerValue(
-      Max(GameModeBase::Running()->CurrentGameModeOptions().m_GameDuration - timer, 0));
+  const float duration = GameModeBase::Running()->CurrentGameModeOptions().m_GameDuration;
+  GameModeDataManager::Get().SetGameTimerValue(duration - timer);
 }
 
 void UIGameModeDomination::OnOptionsChanged() {

@@ -103,7 +103,7 @@ TEST_F(InAndAfterMatchTest, OnlyWinnersStandOnThePodiumAndAllInTheLobbyEachInThe
   for (const auto& team : m_screens.GetScreenByType(PostMatchScoreboard)->GetNode().FindAll<TeamScoreDisplay>()) {
     ranks += team->GetNode().Child("rank")->Find<Label>()->PlainText();
   }
-  EXPECT_EQ(ranks, "113");  // two teams share the first place
+  EXPECT_EQ(ranks, "123");  // also for the two teams with the same score
   for (const ScreenType type : {PostMatchScoreboard, PostMatchResults}) Pass(type);
   ASSERT_TRUE(Opens(PostMatchLobby));
   const float middle = Main::Instance->Loader()->EndMatch()->GetNode().Child("Lobby/Row")->Position().x;

@@ -91,14 +91,12 @@ void ScreenScoreboard::SortTeams() {
   const GameModeScoreboard* live = ScoresShownOn(Type());
   const auto& results = GetWorld().Get<DataManager>()->m_LastEndMatchResults.m_ListOfScores;
   if (!live || (IsPostMatch() && results.size() != m_OrderedTeams.size())) return;
-  const auto scoreOf = [&](uint8_t team) { return IsPostMatch() ? results[team] : live->GetTeamScore(team); };
-  std::ranges::sort(m_OrderedTeams, std::greater(), scoreOf);
-  for (size_t place = 0; place < m_OrderedTeams.size(); ++place) {
-    const uint8_t team = m_OrderedTeams[place];
-    m_TeamDisplays[team]->GetNode().SetSiblingIndex(place);
-    // Teams with the same score share a rank.
-    const auto best = std::ranges::find(m_OrderedTeams, scoreOf(team), scoreOf);
-    if (IsPostMatch()) m_TeamDisplays[team]->SetRanking(int(best - m_OrderedTeams.begin()) + 1);
+  std::ranges::sort(m_OrderedTeams, std::greater(),
+                    [&](uint8_t team) { return IsPostMatch() ? results[team] : live->GetTeamScore(team); });
+  for (size_t rank = 0; rank < m_OrderedTeams.size(); ++rank) {
+    TeamScoreDisplay& block = *m_TeamDisplays[m_OrderedTeams[rank]];
+    block.GetNode().SetSiblingIndex(rank);
+    if (IsPostMatch()) block.SetRanking(int(rank) + 1);
   }
 }
 

@@ -15,6 +15,7 @@ void ConfigurationModule::EnterInit() {
   const Files& dataFolder = *Context().m_world.Get<Files>();
   const bool usesFile = IsLocal() || Context().m_launchOptions.m_LocalConfiguration;
   m_isValid = !usesFile || m_values->LoadLocalFile(dataFolder);
+  if (!usesFile) Logs::LogInfo(Logs::Cat::ONLINE, "No local configuration loaded.");
   if (!usesFile && dataFolder.Has(ConfigurationSource::LocalFile)) {
     Logs::LogWarning(Logs::Cat::ONLINE, "{0} isn't used. The option -configurationlocal uses it.",
                      ConfigurationSource::LocalFile);

@@ -8,7 +8,7 @@
 namespace Zanter {
 
 /// Forwards all calls to the SDK's own facade, and makes a call fail if there is no response in time. Callers
-/// therefore need no timeouts of their own.
+/// therefore need no timeouts of their own. Only Http has none here, because OnlineRequest limits each attempt.
 class TimedFacade : public QorServices::IFacade {
 public:
   template <class T> using Async = QorServices::Async<T>;
@@ -45,7 +45,7 @@ public:
 
   Async<QorServices::HttpResponse> Http(QorServices::Method method, std::string url, QorServices::Headers headers,
                                         std::string body, int retries) override {
-    return WithTimeout(m_facade->Http(method, std::move(url), std::move(headers), std::move(body), retries));
+    return m_facade->Http(method, std::move(url), std::move(headers), std::move(body), retries);
   }
   Async<std::vector<QorServices::News>> SpaceNews(std::string spaceId, std::string locale) override {
     return WithTimeout(m_facade->SpaceNews(std::move(spaceId), std::move(locale)));

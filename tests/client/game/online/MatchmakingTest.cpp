@@ -99,8 +99,8 @@ TEST_F(MatchmakingTest, ASecondTryIsAnotherSearch) {
   EXPECT_THAT(m_servers->m_orders[0], Not(HasSubstr(m_manager.MatchmakingModule()->LastIdempotencyId())));
 
   // The first try has also started a server, but its reply comes too late.
-  m_services.Data().m_faults["StartMatchmaking"] = {.m_delay = 5, .m_calls = 1};
-  m_app.GetWorld().After(5.5, Bind(this, [&] { m_servers->m_result->Result->Port = 4712; }));
+  m_services.Data().m_faults["StartMatchmaking"] = {.m_delay = 16, .m_calls = 1};
+  m_app.GetWorld().After(16.5, Bind(this, [&] { m_servers->m_result->Result->Port = 4712; }));
   EXPECT_EQ(Search().m_server->m_ServerPort, 4712);
   EXPECT_EQ(m_servers->m_orders.size(), 3);
 }

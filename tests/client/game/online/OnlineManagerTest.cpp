@@ -258,7 +258,7 @@ const Fault s_faults[] = {
      [](auto& s) {
        SetVersionResponse(s, {200, "", s.Silent});
      },
-     Code::Success, 15},
+     Code::Module_Version_InitTimeout, 16},
     {"VersionIsNoJson",
      [](auto& s) {
        SetVersionResponse(s, {200, "<html>"});

@@ -69,7 +69,7 @@ TEST_F(OnlineRequestTest, AttemptsAreDistributedOverTheAvailableTime) {
       {"at once", {{200, R"({"NAME": "ann", "more": 1})"}}, "0, succeeded", 0},
       {"always refused", {{503}}, "0, 2, 4.25, failed", 4.5},
       {"works the second time", {{404}, {200, R"({"name": "ann"})"}}, "0, 2, succeeded", 2.25},
-      {"silent", {{200, "", ScriptedServices::Silent}}, "0, 5.75, 11.75, failed", 13.5},
+      {"silent", {{200, "", ScriptedServices::Silent}}, "0, 16.75, failed", 29.5},
       {"no JSON", {{200, "<html>"}}, "0, failed", 0},
       {"of another kind", {{200, R"({"name": 3})"}}, "0, failed", 0},
       {"nothing", {{200, ""}}, "0, failed", 0},

@@ -47,13 +47,9 @@ void GraphicsOptionsManager::OnUpdate(float) {
 
 void GraphicsOptionsManager::TakeValuesOfLevel() {
   m_LastQualityLevel = m_CurrentQualityLevel;
-  const auto level = Quality(m_CurrentQualityLevel);
-  const AdditionalQualitySettings& additional = m_AdditionalQualityByLevelIndex[size_t(level)];
-  const RenderSettings settings = RenderSettings::Of(level);
-  m_LodBias = settings.m_lodBias;
-  m_RenderScale =
-      std::clamp(settings.m_renderScale * ComputeRenderScaleForQualityLevel(m_CurrentQualityLevel), 0.1f, 1.0f);
-  m_PostProcess_BloomEnabled = settings.m_bloom && additional.m_BloomEnabled;
+  m_LodBias = RenderSettings::Of(Quality(m_CurrentQualityLevel)).m_lodBias;
+  m_RenderScale = ComputeRenderScaleForQualityLevel(m_CurrentQualityLevel);
+  m_PostProcess_BloomEnabled = m_AdditionalQualityByLevelIndex[size_t(m_CurrentQualityLevel)].m_BloomEnabled;
   m_IsDirty = true;
   if (const auto skin = GetWorld().Find<SubsurfaceScatteringController>()) skin->FollowQuality();
 }

@@ -191,13 +191,16 @@ TEST_F(OptionsTest, ResettingTheGraphicsRestoresTheDefaultFrameRate) {
   }
 }
 
-TEST_F(OptionsTest, WithoutVerticalSyncThePopupNamesNoRateUntilOneIsChosen) {
+TEST_F(OptionsTest, WithoutVerticalSyncThePopupShowsItsFirstFrameRate) {
   OpenTab(Graphics);
   Change("vsync", 0);
   OpenPopup();
-  EXPECT_TRUE(m_client.Shows("Unlimited"));
-  Change("graphics/frameRate", 0);
-  EXPECT_EQ(OnDisk("OptionsGraphicsVSync"), 3);
+  const DropDown& rates = At<DropDown>("graphics/frameRate/control");
+  EXPECT_EQ(rates.Options().size(), 3);
+  EXPECT_EQ(rates.Choice(), 0);
+  EXPECT_EQ(OnDisk("OptionsGraphicsVSync"), 0);
+  Change("graphics/frameRate", 2);
+  EXPECT_EQ(OnDisk("OptionsGraphicsVSync"), 1);
 }
 
 TEST_F(OptionsTest, TheTabsOpenAboveThePopupWhichShowsWhatTheyChanged) {

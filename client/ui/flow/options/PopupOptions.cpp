@@ -101,23 +101,17 @@ void PopupOptions::SetSlidersValues() {
 }
 
 void PopupOptions::SetGraphicOptions() {
-  constexpr int32_t FirstFrameRateLine = 189, UnlimitedLine = 4450;
+  constexpr int32_t FirstFrameRateLine = 189;
   const GameOptionsConfig::Graphics& graphics = PlayerOptions().m_Graphics;
   m_GraphicQualityDropDown->SetOptions(QualityLevelNames());
   m_GraphicQualityDropDown->Choose(graphics.m_GraphicsQuality);
 
   std::vector<std::string> rates;
-  int chosen = 0;
+  int chosen = 0;  // also if the tab with the graphics options has switched the limit off
   for (const int32_t refreshes : VsyncMapping) {
     const int index = int(rates.size()), rate = GetWorld().Get<GraphicsOptionsManager>()->GetTargetFramerate(refreshes);
     if (refreshes == graphics.m_GraphicsVSync) chosen = index;
     rates.push_back(LocalizationDB::LocalizeFormat(FirstFrameRateLine + index, rate));
-  }
-  // The tab with the graphics options can switch the limit off. The list then has a fourth entry, because the first one
-  // would claim 20 frames per second.
-  if (graphics.m_GraphicsVSync == GameOptionsConfig::Graphics::VsyncDisabled) {
-    chosen = int(rates.size());
-    rates.push_back(LocalizationDB::Localize(UnlimitedLine));
   }
   m_VsyncDropDown->SetOptions(std::move(rates));
   m_VsyncDropDown->Choose(chosen);
@@ -153,9 +147,7 @@ void PopupOptions::SetGraphicDetails() {
 }
 
 void PopupOptions::SetVsync() {
-  const size_t choice = size_t(m_VsyncDropDown->Choice());
-  PlayerOptions().m_Graphics.m_GraphicsVSync =
-      choice < VsyncMapping.size() ? VsyncMapping[choice] : GameOptionsConfig::Graphics::VsyncDisabled;
+  PlayerOptions().m_Graphics.m_GraphicsVSync = VsyncMapping.at(size_t(m_VsyncDropDown->Choice()));
   m_writer.SaveAndApply(PlayerOptions().m_Graphics);
 }
 

@@ -82,15 +82,15 @@ TEST_F(NoDeadEndTest, AWrongPasswordIsNotTriedAgainUnasked) {
   ExpectAWorkingMenu();
 }
 
-TEST(LaunchAccountTest, AWrongPasswordFallsBackToTheMachinesAccount) {
+TEST(LaunchAccountTest, AWrongPasswordNeverLeadsToAnotherAccount) {
   const std::filesystem::path folder = std::filesystem::temp_directory_path() / Format("account-{0}", ::getpid());
   for (const std::string password : {"right", "wrong"}) {  // the first sign-in creates the account
     Player player(Player::Hand::Mouse,
                   {.m_arguments = {"-skiponboarding", "-username", "ada@example.org", "-userpassword", password},
                    .m_data = folder});
     if (password == "wrong") { EXPECT_TRUE(player.Presses(ZanterResultError, "btnDismiss")); }
-    EXPECT_TRUE(player.Sees(MainMenu));
-    EXPECT_EQ(Player::Flow().Email().empty(), password == "wrong");
+    EXPECT_TRUE(player.Sees(password == "wrong" ? ZanterResultError : MainMenu));
+    EXPECT_EQ(Player::Flow().Email(), "ada@example.org");
   }
   std::filesystem::remove_all(folder);
 }

@@ -125,8 +125,8 @@ const ErrorInfo& ClientFlow::GetErrorInfo() const {
 
 bool ClientFlow::RequestLogin(const std::string& email, const std::string& password) {
   if (!IsLoggedOut()) return false;
-  m_Email = Options().m_UserName.empty() || m_wasSessionRefused ? email : Options().m_UserName;
-  m_Password = Options().m_Userpassword.empty() || m_wasSessionRefused ? password : Options().m_Userpassword;
+  m_Email = Options().m_UserName.empty() ? email : Options().m_UserName;
+  m_Password = Options().m_Userpassword.empty() ? password : Options().m_Userpassword;
   return m_LoginRequested = true;
 }
 

@@ -182,8 +182,6 @@ private:
   bool m_LoginRequested = false;
   bool m_isTutorialLaunch = false;
   std::string m_Email, m_Password;
-  // If set, the account in the launch options isn't tried again, because the player couldn't correct it.
-  bool m_wasSessionRefused = false;
   BootingContext m_RebootRequest = BootingContext::None;
 };
 

@@ -19,10 +19,7 @@ Transition ClientFlow::StateLogin::Update() {
     UploadBugReports();
     return states.m_Idle.TransitionTo();
   }
-  const ZanterResult failure = *online.GetAuthenticationResult(true);
-  Owner()->m_wasSessionRefused |=
-      failure.ResultCode() == ZanterResult::Code::Module_Qorservices_InitSessionCreationFailed;
-  return states.m_Error.TransitionTo({failure, ErrorSeverity::Signout});
+  return states.m_Error.TransitionTo({*online.GetAuthenticationResult(true), ErrorSeverity::Signout});
 }
 
 }  // namespace Zanter

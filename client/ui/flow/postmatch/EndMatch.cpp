@@ -66,8 +66,6 @@ void UiPostMatchSetupPodium::DisplayPlayerModel(const SpawnInfoMessageData& play
   model->SetPosition(step.Position());
   model->SetRotation(step.LocalPose().m_rotation);
   CustomizationUtilities::ApplyTeamColor(*step.Parent(), player.m_team);
-  static constexpr std::array Cheers{"cheer1", "cheer2", "cheer3"};
-  model->Find<Animator>()->Play(Cheers[m_currentSpawnPosition % Cheers.size()], 0, GetWorld().GetRandom().Float(), 0);
 }
 
 void UiPostMatchSetupPodium::Describe(Schema<UiPostMatchSetupPodium>& schema) {

@@ -43,8 +43,8 @@ private:
 
 class UiPostMatchSetupPodium : public UiPostMatchSetupBase {
 public:
-  /// Moves the player's model to the next free step of the podium and makes it cheer. The step glows in the team's
-  /// colour. Does nothing if no step is free.
+  /// Moves the player's model to the next free step of the podium, which glows in the team's colour. Does nothing if no
+  /// step is free.
   void DisplayPlayerModel(const SpawnInfoMessageData& player);
 
   static void Describe(Schema<UiPostMatchSetupPodium>& schema);

@@ -56,8 +56,6 @@ Transition ClientFlow::Match::Update() {
     if (auto* analytics = AnalyticsReporter::Current()) analytics->SendHeartbeatGameplay();
     ScheduleHeartbeat();
   }
-  const auto* match = Owner()->GetWorld().Get<GameManager>();
-  if (match && match->m_IsLocalPlayerDrone) Owner()->m_context.m_input->ResetAfkCounter();  // they only watch
   if (!Owner()->IsSigningOut() && IsAfk()) {
     Owner()->RequestReboot(BootingContext::Afk);
     return Continue;

@@ -104,9 +104,8 @@ void SkinMerge::Append(const SkinnedModel& model) {
   AppendStream(m_mesh.m_positions, from.m_positions, count, {});
   AppendStream(m_mesh.m_normals, from.m_normals, count, Vec3::Up);
   AppendStream(m_mesh.m_uvs, from.m_uvs, count, {});
-  // Meshes without vertex colours must get white, not black: the shaders multiply by the vertex colour, so black would
-  // turn the skater black.
-  AppendStream(m_mesh.m_colours, from.m_colours, count, Colour::White);
+  // The shaders multiply by the vertex colour, so the meshes of skaters need one for each vertex to be visible.
+  AppendStream(m_mesh.m_colours, from.m_colours, count, Colour::Transparent);
   AppendWeights(model);
   m_mesh.m_weights.resize(count);
   for (size_t i = 0; i < from.m_submeshes.size(); ++i) {

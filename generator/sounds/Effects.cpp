@@ -163,10 +163,11 @@ const Recipe Effects[] = {
   {"Camera_Travel", -19, 0, 1, [](Synth& s) { s.Hiss({0, 1.8f, 1, 0.45f}, {260, 900}, 1).Hiss({0, 1.8f, 0.3f, 0.5f}, {900, 2400}, 7); }},
 
   // The arena
-  {"Zone_CaptureStart", -16, 36, 1, [](Synth& s) { s.Hum({0, 0.45f, 1, 0.3f}, {110, 220}, 5).Ring({0.12f, 0.5f, 0.5f}, 880, Glass); }},
+  {"Zone_CaptureStart", -16, 36, 1, [](Synth& s) { s.Hum({0, 0.45f, 1, 0.3f}, {110, 220}, 5).Ring({0.12f, 0.5f, 0.5f}, 880, Glass); }, {.m_parameters = {"Zone_Players"}}},
   {"Zone_Capturing", -20, 20, 1, [](Synth& s) { s.Hum({0, 2, 1, Steady}, {110}, 4, 4).Hum({0, 2, 0.4f, Steady}, {330}, 2, 4); },
    {.m_loopSeconds = 2, .m_parameters = {"Zone_Progress", "Zone_Players"}}},
-  {"Zone_Contested", -20, 22, 1, [](Synth& s) { s.Hum({0, 0.45f, 1, 0.15f}, {233}, 3).Hum({0.4f, 0.45f, 1, 0.15f}, {165}, 4); }, {.m_loopSeconds = 0.8f}},
+  {"Zone_Contested", -20, 22, 1, [](Synth& s) { for (int i = 0; i < 5; ++i) s.Hum({float(i) * 0.8f, 0.45f, 1, 0.15f}, {233}, 3).Hum({float(i) * 0.8f + 0.4f, 0.45f, 1, 0.15f}, {165}, 4); },
+   {.m_stops = "Zone_Contested"}},
   {"Door_Idle", -29, 9, 1, [](Synth& s) { s.Hum({0, 2, 1, Steady}, {60}, 3).Hiss({0, 2, 0.08f, Steady}, {4800}, 3, 30); }, {.m_loopSeconds = 2}},
   {"Door_Unlock", -14, 30, 1, [](Synth& s) { s.Ring({0, 0.4f, 1}, 150, Plate).Hiss({0.08f, 0.7f, 0.5f, 0.1f}, {4500, 1800}, 1).Hum({0, 0.6f, 0.5f}, {120, 45}, 4); }, {.m_stops = "Door_Idle"}},
   {"Pickup_Idle", -29, 7, 1, [](Synth& s) { s.Hum({0, 2, 0.5f, Steady}, {523}, 1, 2).Scatter({0, 2, 0.4f, Steady}, 8, {2000, 4200}, 0.3f); }, {.m_loopSeconds = 2}},

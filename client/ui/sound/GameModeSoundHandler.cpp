@@ -123,18 +123,16 @@ Ref<SoundEmitter> GameModeSoundHandler::TryGetEmitter(const ControlZone* zone) {
   return emitter;
 }
 
-/// Every change stops both loops, because a contest also ends when all players leave or when the owner keeps the zone.
-Ref<SoundEmitter> GameModeSoundHandler::StopLoops(const ControlZone* zone) const {
+Ref<SoundEmitter> GameModeSoundHandler::StopCapturing(const ControlZone* zone) const {
   const Ref<SoundEmitter> emitter = TryGetEmitter(zone);
   m_GameModeSounds->m_ZoneCapturing.Stop(emitter);
-  m_GameModeSounds->m_ZoneCaptureContested.Stop(emitter);
   return emitter;
 }
 
-/// Also called when all players have left a zone that they were capturing.
 void GameModeSoundHandler::OnZoneCaptureStarted(ControlZone* zone, uint8_t, int32_t) {
-  const Ref<SoundEmitter> emitter = StopLoops(zone);
-  if (!emitter || zone->CurrentZoneState() == ZoneStates::CapturePaused) return;
+  const Ref<SoundEmitter> emitter = TryGetEmitter(zone);
+  if (!emitter) return;
+  m_GameModeSounds->m_ZoneCaptureContested.Stop(emitter);
   m_GameModeSounds->m_ZoneCapturing.Play(emitter);
   m_GameModeSounds->m_ZoneCaptureStart.Play(emitter);
 }
@@ -146,11 +144,11 @@ void GameModeSoundHandler::OnZoneCaptureProgress(ControlZone* zone, uint8_t, flo
 }
 
 void GameModeSoundHandler::OnZoneContested(ControlZone* zone, uint8_t, uint8_t) {
-  if (const Ref<SoundEmitter> emitter = StopLoops(zone)) m_GameModeSounds->m_ZoneCaptureContested.Play(emitter);
+  if (const Ref<SoundEmitter> emitter = StopCapturing(zone)) m_GameModeSounds->m_ZoneCaptureContested.Play(emitter);
 }
 
 void GameModeSoundHandler::OnZoneCaptured(ControlZone* zone, uint8_t previousOwnerTeamId, uint8_t currentOwnerTeamId) {
-  const Ref<SoundEmitter> emitter = StopLoops(zone);
+  const Ref<SoundEmitter> emitter = StopCapturing(zone);
   if (!emitter || previousOwnerTeamId == currentOwnerTeamId) return;
   const GameModeSoundSet& sounds = *m_GameModeSounds;
   if (IsLocalTeam(currentOwnerTeamId)) return void(sounds.m_ZoneCapturedByAllies.Play(emitter));

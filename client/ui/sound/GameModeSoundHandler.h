@@ -45,11 +45,11 @@ private:
   void OnZoneCaptureProgress(ControlZone* zone, uint8_t teamId, float progress, int32_t playerCount);
   void OnZoneContested(ControlZone* zone, uint8_t ownerTeamId, uint8_t contestingTeamId);
   void OnZoneCaptured(ControlZone* zone, uint8_t previousOwnerTeamId, uint8_t currentOwnerTeamId);
-  void OnZoneFreed(ControlZone* zone) { StopLoops(zone); }
-  void OnZoneStealingOrClearingPaused(ControlZone* zone, uint8_t) { StopLoops(zone); }
+  void OnZoneFreed(ControlZone* zone) { StopCapturing(zone); }
+  void OnZoneStealingOrClearingPaused(ControlZone* zone, uint8_t) { StopCapturing(zone); }
   void OnZoneTeamDomination(uint8_t) { m_GameModeSounds->m_ZoneDominationFeedback.Play(); }
-  /// Stops the sounds that loop during a capture. Returns the zone's emitter.
-  Ref<SoundEmitter> StopLoops(const ControlZone* zone) const;
+  /// Stops the sound that loops during a capture. Returns the zone's emitter.
+  Ref<SoundEmitter> StopCapturing(const ControlZone* zone) const;
 
   World* m_world = nullptr;
   Ref<GameModeSoundSet> m_GameModeSounds;

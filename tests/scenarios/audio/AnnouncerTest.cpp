@@ -156,23 +156,38 @@ TEST_F(AnnouncerTest, ALeadAndTheLastPointsAreAnnouncedOnce) {
   EXPECT_THAT(m_said, ElementsAre("Your team pulls ahead!", "Victory is close!"));
 }
 
-TEST_F(AnnouncerTest, TheLoopsOfAZoneEndWithItsContest) {
+TEST_F(AnnouncerTest, TheAlarmOfAContestEndsByItselfOrWithTheNextCapture) {
   JoinQuietMatch();
   ControlZone* zone = m_world.Find<ControlZone>().Get();
   const Ref<SoundEmitter> emitter = zone->GetNode().Find<SoundEmitter>();
+  const auto isPlaying = [&](const char* sound) { return emitter->IsEventPlaying(SoundId(sound).Value()); };
   Hub::FireZoneCaptureStarted(zone, 1, 1);
   Hub::FireZoneContested(zone, 1, 2);
-  m_match.Run(2);
-  EXPECT_TRUE(emitter->IsEventPlaying(SoundId("Zone_Contested").Value()));
-  Hub::FireZoneFreed(zone);
-  m_match.Run(0.1);
+  m_match.Run(1);
+  EXPECT_TRUE(isPlaying("Zone_Contested"));
+  EXPECT_FALSE(isPlaying("Zone_Capturing"));
+  Hub::FireZoneCaptured(zone, 1, 1);
+  m_match.Run(0.2);
+  EXPECT_TRUE(isPlaying("Zone_Contested"));
+  m_match.Run(m_sounds.LengthOf("Zone_Contested"));
   EXPECT_FALSE(emitter->IsPlaying());
-  ControlZoneMessageData abandoned = zone->NetworkedProperties();
-  abandoned.m_CurrentState = ZoneStates::CapturePaused;
-  TellZone(*zone, abandoned);
-  Hub::FireZoneCaptureStarted(zone, 1, 0);
-  m_match.Run(0.1);
-  EXPECT_FALSE(emitter->IsPlaying());
+  Hub::FireZoneContested(zone, 1, 2);
+  Hub::FireZoneCaptureStarted(zone, 2, 1);
+  m_match.Run(0.5);
+  EXPECT_FALSE(isPlaying("Zone_Contested"));
+  EXPECT_TRUE(isPlaying("Zone_Capturing"));
+}
+
+/// This parameter silences the capture, which the match reports again when the last player leaves the zone.
+TEST_F(AnnouncerTest, TheSoundsOfAZoneKnowThatItIsEmpty) {
+  JoinQuietMatch();
+  ControlZone* zone = m_world.Find<ControlZone>().Get();
+  ControlZoneMessageData state = zone->NetworkedProperties();
+  state.m_CurrentState = ZoneStates::CapturePaused;
+  TellZone(*zone, state);
+  m_match.Frame();
+  EXPECT_TRUE(zone->GetNode().Find<SoundEmitter>()->IsEventPlaying(SoundId("Zone_Capturing").Value()));
+  EXPECT_EQ(m_sounds.GetParameter("Zone_Players", &zone->GetNode()), 0);
 }
 
 }  // namespace

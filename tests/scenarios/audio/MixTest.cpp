@@ -71,6 +71,19 @@ TEST_F(MixTest, AWallMufflesSoundsBehindIt) {
   EXPECT_GT(blow(), open - 2);
 }
 
+/// The match also reports the start of a capture when all players leave the zone.
+TEST_F(MixTest, TheCaptureOfAnEmptyZoneIsSilent) {
+  Hush();
+  const Ref<SoundEmitter> zone = Emitter({0, 0, 1});
+  const auto capture = [&](float players) {
+    zone->SetRTPC(SoundId("Zone_Players").Value(), players, 0);
+    for (const char* sound : {"Zone_CaptureStart", "Zone_Capturing"}) SoundEvent::Play(sound, zone);
+    return Listen(0.4);
+  };
+  EXPECT_LT(capture(0), Silence);
+  EXPECT_GT(capture(1), -50);
+}
+
 TEST_F(MixTest, EachVolumeSilencesItsGroupAndNoOther) {
   Hush();
   auto& options = Main::Instance->DataManager().m_gameOptionsConfig.m_Audio;

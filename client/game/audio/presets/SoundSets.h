@@ -64,7 +64,8 @@ struct GameModeSoundSet : BaseSoundSet {
   SoundEvent m_MatchStarted, m_MatchVictory, m_MatchDefeat, m_MatchTied;
   SoundEvent m_TeamScoredPoints, m_EnemyTeamScoredPoints;
   SoundEvent m_EnteredLimbo, m_LeftLimbo;  // start and end of the time before the player's respawn
-  // Played on the emitter of the zone. Contested and Capturing are loops.
+  // Played on the emitter of the zone. Capturing is a loop. Contested is only stopped by the next capture, so it must
+  // end by itself. A capture also starts anew when all players leave the zone; ZoneCapturingPlayerCount is 0 then.
   SoundEvent m_ZoneCapturedByAllies, m_ZoneLost, m_ZoneCapturedNeutral;
   SoundEvent m_ZoneCaptureContested, m_ZoneCaptureStart, m_ZoneCapturing;
   SoundEvent m_ZoneDominationFeedback;

@@ -412,7 +412,7 @@ TEST(FightTest, AreasHealAlliesAndDamageOpponents) {
 }
 
 TEST(FightTest, TeleportsAndWallsStopAtDoorsAndAreSoonReadyAgainIfTheyHaveNoRoom) {
-  MatchFixture match({Sword, LongSword});
+  MatchFixture match({Sword, LongSword, Alchemist});
   const std::pair<Vec3, Vec3> waysIn[] = {
       {{10.6f, 0, 15}, {0, 3, 16}},                  // over the side wall of the first team's base
       {{7.13f, 0, 11.24f}, {6.94f, 2.38f, 13.5f}}};  // between that wall and the door, which is at z = 12.5
@@ -425,7 +425,7 @@ TEST(FightTest, TeleportsAndWallsStopAtDoorsAndAreSoonReadyAgainIfTheyHaveNoRoom
   }
   using enum FeedbackTableIdentifier;
   int explained = 0;
-  for (const size_t skater : {0, 1}) {
+  for (const size_t skater : {0, 1, 2}) {
     match[skater].Pawn().AbilitySystem().Events().m_FeedbackRequested.Add(Bind(
         &explained, [&](FeedbackTableIdentifier id, const BaseAbility&) { explained += id == SimpleAttack_HitEnv; }));
   }
@@ -448,6 +448,12 @@ TEST(FightTest, TeleportsAndWallsStopAtDoorsAndAreSoonReadyAgainIfTheyHaveNoRoom
     match.Run(2);
     EXPECT_EQ(std::exchange(explained, 0), z < 0 ? 0 : 1) << "a thrown sword bursts at the door";
   }
+  match.Place(2, {5, 0, 11}, {5, 0, 17});
+  match.Press(2, ButtonType::Power1);  // a flask that bounces off the door
+  match.Run(2);
+  match.Press(2, ButtonType::Power2);  // puddles under the skater
+  match.Run(2);
+  EXPECT_EQ(explained, 0);
   match.Run(12);
   match.Place(1, {15, 0, 0}, {20, 8, 0});  // over the wall of the yard, far from the bases
   match.Press(1, ButtonType::Power2, 0.3f);

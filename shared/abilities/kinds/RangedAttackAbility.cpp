@@ -229,10 +229,12 @@ bool RangedAttackAbility::CanPayForFire() const {
 }
 
 /// Returns whether the wall can't be placed, or the shot will burst at the fence of a base. From so close, the player
-/// doesn't see the fence.
+/// doesn't see the fence. Puddles and what bounces off the fence have an effect in front of it.
 bool RangedAttackAbility::HasNoRoom() const {
   constexpr float Close = 3;  // metres
   if (Data().HasAimMarker()) return !m_PrevizObjectPosition;
+  const auto* shot = dynamic_cast<const SimpleProjectileData*>(ProjectileData());
+  if (Data().m_RangedAttackType == RangedAttackType::ShootTrail || (shot && shot->m_BouncesOffWalls)) return false;
   const Vec3 ahead = Owner().Context().m_Input.m_CameraForward * Close;
   return AbilityUtils::IsBehindDoor(Owner(), Owner().GetNode().Position() + ahead);
 }

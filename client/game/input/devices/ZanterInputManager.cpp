@@ -2,6 +2,7 @@
 
 #include "base/debug/DebugPanel.h"
 #include "base/logging/Logs.h"
+#include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/world/Clock.h"
 #include "engine/world/World.h"
@@ -78,7 +79,8 @@ void ZanterInputManager::OnUpdate(float deltatime) {
   const Controller* controller = CurrentActiveController();
   if (controller) {
     m_afkInactivityTimeCounter += deltatime;
-    if (controller->m_lastActive >= m_afkLastResetTimeStamp) ResetAfkCounter();
+    const bool isActive = controller->m_lastActive >= m_afkLastResetTimeStamp;
+    if (isActive && GetWorld().Get<Device>()->HasFocus()) ResetAfkCounter();
   }
 
   if (!DebugPanel::Enabled() || !Logs::IsLogCatActive(Logs::Cat::SYSTEM)) return;

@@ -234,10 +234,18 @@ TEST_F(OptionsTest, SwitchingSubtitlesKeepsAPadsSelection) {
 TEST_F(OptionsTest, DodgeCanBeReboundByKeysAndByPadAndStaysRebound) {
   using enum Engine::Element;
   OpenTab(Controls);
-  for (int i = 0; i < 20 && SelectedName() != "Dodge"; ++i) Play("0 Down tap");
+  const auto steerToDodge = [&](const std::string& down) {
+    for (int i = 0; i < 20 && SelectedName() != "Dodge"; ++i) Play("0 " + down + " tap");
+  };
+  steerToDodge("Down");
   Play("+ Enter tap\n+0.3 K tap");
   EXPECT_EQ(SelectedName(), "Dodge");
-  Play("+ PadA tap\n+0.3 PadB tap");  // another device acts on the selected row, too
+  Play("+ PadA tap");
+  m_client.RunFrames(20);
+  EXPECT_NE(SelectedName(), "Dodge") << "another device starts at the top of the list";
+  EXPECT_TRUE(MenusTakeKeys()) << "its first press binds nothing";
+  steerToDodge("PadDown");
+  Play("+ PadA tap\n+0.3 PadB tap");
   // The menu ignores this press, because it was meant for the new binding.
   EXPECT_TRUE(m_screens.IsScreenOpen(ScreenType::Control));
 

@@ -87,6 +87,9 @@ void ZanterControlRemapping::OnActiveControllerChanged(ZanterInputManager::Zante
   UpdateActiveControllers();
   if (m_activeController != before) StopMappers();  // they would wait for a device that isn't used any more
   UpdateMappings();
+  if (!IsActive()) return;
+  SetFirstSelectable();
+  m_changedDeviceAt = GetInput().Now();
 }
 
 // Rows
@@ -166,6 +169,8 @@ void ZanterControlRemapping::SetLabelToMappedElementIdentifier(ControllerKind ma
 // Listening
 
 void ZanterControlRemapping::OnRowClicked(size_t index) {
+  // The press that changed the device has also selected this row, so the player can't have meant it.
+  if (GetInput().Now() == m_changedDeviceAt) return;
   const Element& row = m_elements[index];
   if (m_activeController == ControllerKind::Joystick) {
     OnInputFieldClicked(index, ControllerKind::Joystick, row.joystickID);

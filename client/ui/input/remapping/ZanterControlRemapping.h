@@ -68,6 +68,7 @@ private:
 
   std::map<ControllerKind, Rebinding> m_mappers;     // one each for keyboard, mouse and gamepads
   std::optional<ControllerKind> m_activeController;  // the controller whose bindings the rows change
+  double m_changedDeviceAt = -1;                     // in the time of the input devices
   std::vector<Element> m_elements;
   RoutineHandle m_listening;
 };

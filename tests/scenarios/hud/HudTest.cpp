@@ -434,10 +434,11 @@ TEST(MinimapTest, MarkersOfDistantZonesAreSpreadAlongTheEdge) {
               testing::ElementsAre(15, 30, 100, -15));
 }
 
-TEST_F(HudTest, LiftingOnTheSprintButtonLocksUntilThePlayerMovesOtherwiseOrOpensTheMenu) {
-  for (const char* end : {"0 finger 1 down 0.128 0.2\n0.1 finger 1 up", "0 S down\n0.1 S up",
-                          "0 PadLeftX 1\n0.1 PadLeftX 0", "0 Escape tap"}) {
+TEST_F(HudTest, LiftingOnTheSprintButtonLocksUntilThePlayerMovesOtherwise) {
+  for (const char* end :
+       {"0 finger 1 down 0.128 0.2\n0.1 finger 1 up", "0 S down\n0.1 S up", "0 PadLeftX 1\n0.1 PadLeftX 0"}) {
     Play("0 finger 1 down 0.128 0.2\n0.05 finger 1 at 0.128 0.35\n0.1 finger 1 at 0.128 0.43\n0.15 finger 1 up");
+    for (int i = 0; i < 2; ++i) Play("0 Escape tap", 0.6);  // opens and closes the menu
     EXPECT_EQ(The<LeftTouchControl>().CurrentUISprintState(), Sprint::SprintingLock);
     Play(end);
     EXPECT_EQ(The<LeftTouchControl>().CurrentUISprintState(), Sprint::Standby) << end;

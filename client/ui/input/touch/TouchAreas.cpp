@@ -82,12 +82,9 @@ bool LeftTouchControl::IsBlockedByTag() const {
 }
 
 bool LeftTouchControl::IsSprintInterrupted() const {
-  // An open menu disables the bindings of the match.
-  const bool isMenuOpen = !GetInput().FindBinding(InputActionIds::MoveY, ControllerKind::Custom);
   const auto isPushed = [this](int axis) { return GetInput().Axis(axis) != 0; };
   const bool isSteeredOtherwise = !m_finger && (isPushed(InputActionIds::MoveX) || isPushed(InputActionIds::MoveY));
-  return IsBlockedByTag() || Pawn()->IsDead() || m_IsModalPopupDisplayed || isMenuOpen || isSteeredOtherwise ||
-         IsStaminaEmpty();
+  return IsBlockedByTag() || Pawn()->IsDead() || m_IsModalPopupDisplayed || isSteeredOtherwise || IsStaminaEmpty();
 }
 
 void LeftTouchControl::SetSprintState(UISprintState state) {

@@ -22,9 +22,9 @@ void TriggerZoneView::OnAwake(ZanterBehaviourRegister& rbr) {
 
 void TriggerZoneView::OnSwitched(bool isActivated) {
   if (!m_SoundSet || !m_SoundEmitter) return;
-  const bool isNews = !m_zone->IsInInitialState();  // otherwise, it has happened before the player joined
-  if (isNews) (isActivated ? m_SoundSet->m_OnSpawn : m_SoundSet->m_OnPickUp).Play(m_SoundEmitter);
-  if (isActivated) m_SoundSet->m_OnIdle.Play(m_SoundEmitter);
+  if (!isActivated) return void(m_SoundSet->m_OnPickUp.Play(m_SoundEmitter));  // this also ends the idle sound
+  if (!m_zone->IsInInitialState()) m_SoundSet->m_OnSpawn.Play(m_SoundEmitter);
+  m_SoundSet->m_OnIdle.Play(m_SoundEmitter);
 }
 
 }  // namespace Zanter

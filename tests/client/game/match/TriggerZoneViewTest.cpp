@@ -72,7 +72,7 @@ TEST_F(TriggerZoneViewTest, ItHasSoundsForAppearingAndDisappearing) {
   EXPECT_TRUE(zone->IsActive());
 }
 
-TEST_F(TriggerZoneViewTest, PlayersWhoJoinLateNeitherSeeNorHearWhatIsTaken) {
+TEST_F(TriggerZoneViewTest, PlayersWhoJoinLateDoNotSeeOrHearWhatIsTaken) {
   const Ref<TriggerZone> zone = Make(true);
   TriggerZoneMessageData taken;
   ZanterPacketWriter writer(1);
@@ -81,7 +81,7 @@ TEST_F(TriggerZoneViewTest, PlayersWhoJoinLateNeitherSeeNorHearWhatIsTaken) {
   reader.Unpack(writer.Pack());
   zone->NetworkedProperties().CreateStateSerializer()->Serialize(reader, 1);
   EXPECT_FALSE(zone->IsActive());
-  EXPECT_EQ(PlayedSounds(), "hum ");
+  EXPECT_EQ(PlayedSounds(), "take hum ") << "without the first sound, the second one would never end";
 }
 
 TEST_F(TriggerZoneViewTest, WithoutAnEmitterItIsSilent) {

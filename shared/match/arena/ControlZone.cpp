@@ -100,8 +100,6 @@ void ControlZone::ApplyState(const ControlZoneMessageData& received) {
 }
 
 void ControlZone::ApplyFirstState(const ControlZoneMessageData& first) {
-  m_CurrentTotalScoreOnZoneCapture = first.m_TotalScoreGivenOnZoneCapture;
-  m_CurrentTotalScoreOnZoneLoss = first.m_TotalScoreGivenOnZoneLoss;
   m_CurrentTotalScoreOnTick = first.m_TotalScoreGivenOnZoneTick;
   if (!first.m_ZoneIsCaptured) return;
   m_CapturedStateInfo = {first.m_TeamOwner, true};

@@ -78,7 +78,8 @@ private:
   void OnUpdate(float deltatime) override;
 
   void ApplyState(const ControlZoneMessageData& received);
-  /// Initializes owner and points, so that no event is fired for captures that happened before the client joined.
+  /// Initializes the owner and the points for holding the zone. Otherwise, players who join late would be told about
+  /// captures and points that are long past.
   void ApplyFirstState(const ControlZoneMessageData& first);
   void ApplyOwners(const ControlZoneMessageData& received);
   void FireScoreEvents(const ControlZoneMessageData& received);

@@ -101,14 +101,14 @@ TEST_F(ControlZoneTest, AppliesOnlyTheLastStateOfAFrame) {
   EXPECT_EQ(Frame(), "Free-Stealing, Stealing-Capturing, capture by 1, ");
 }
 
-TEST_F(ControlZoneTest, LateJoinersGetNoEventsForEarlierChanges) {
+TEST_F(ControlZoneTest, LateJoinersGetNoEventsForEarlierCaptures) {
   ControlZoneMessageData first;
   first.m_CurrentState = StealingPaused;
   first.m_TeamOwner = 2;
   first.m_CapturingTeam = 1;
   first.m_TotalScoreGivenOnZoneCapture = 30;
   TellZone(*m_zone, first, true);
-  Frame();
+  EXPECT_EQ(Frame(), "Free-StealingPaused, 30 for 2, ");
   EXPECT_EQ(m_zone->CurrentTeamOwner(), 2);
   EXPECT_EQ(m_zone->CapturingTeam(), 1);
   Receive(Captured, 2, 2, 30);

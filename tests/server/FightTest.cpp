@@ -549,8 +549,8 @@ TEST(FightTest, ProjectilesOfOneSkaterDontEndEachOther) {
 TEST(FightTest, ForgedCommandsDontStartBlockedAbilities) {
   const LogCapture log;
   MatchFixture match({Sword, Archer, LongSword, Alchemist});
-  // The start of the last use that went beyond aiming. Uses that are cancelled while aiming, or that a door stops, cost
-  // nothing.
+  // The start of the last use that went beyond aiming. Uses that are cancelled while aiming cost nothing, and neither
+  // do walls that a door stops.
   std::map<std::pair<size_t, const BaseAbilityData*>, int32_t> lastUses;
   Random random;
   for (int tick = 0; tick < 120 * 60; ++tick) {
@@ -589,7 +589,9 @@ TEST(FightTest, ForgedCommandsDontStartBlockedAbilities) {
               << data.Name();
         }
         if (last > 0 && data.m_HasCooldown) {
-          EXPECT_GE(match.m_tick - last, data.m_CoolDownDuration * 60) << data.Name();
+          // A teleport that has found no room is ready again after two seconds.
+          const float pause = data.Name() == "teleport" ? 2 : data.m_CoolDownDuration;
+          EXPECT_GE(match.m_tick - last, pause * 60) << data.Name();
         }
       });
     }

@@ -143,6 +143,15 @@ TEST_P(AbilitiesTest, AHeldPowerStartsOnceForEachCooldown) {
   EXPECT_EQ(m_corrections, "");
 }
 
+TEST_P(AbilitiesTest, APowerOrADodgeBreaksOffAStrike) {
+  ASSERT_NO_FATAL_FAILURE(Begin(GetParam()));
+  for (const char* key : {"Digit1", "Digit3", "Space"}) {
+    m_used.clear();
+    EXPECT_EQ(Play(Format("0 E tap\n0.3 {0} tap", key), 2), 0);
+    EXPECT_EQ(m_used.size(), 2u) << key;
+  }
+}
+
 /// The other player holds each button for a while, first during a sprint, as a button that abilities share starts
 /// another one then. Finally they dodge until they have no stamina left.
 TEST_P(AbilitiesTest, AllThatAnotherPlayerDoesShowsWithinAFifthOfASecond) {
@@ -193,14 +202,14 @@ INSTANTIATE_TEST_SUITE_P(EachClass, AbilitiesTest,
                                          WeaponClass::Alchemist),
                          [](const auto& test) { return std::string(NameOf(test.param)); });
 
-TEST_F(AbilitiesTest, APowerOrADodgeBreaksOffAStrike) {
+TEST_F(AbilitiesTest, WhatAPressStartsDependsOnWhatRuns) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::SwordAndShield));
   const struct {
     const char* m_script;
     std::vector<std::string> m_used;
   } cases[] = {
-      {"0 E tap\n0.1 Digit3 tap", {"sword1", "shieldbash"}},
-      {"0 E tap\n0.1 Space tap", {"sword1", "dodge"}},
+      {"0 Digit1 tap\n0.4 Digit3 tap", {"swordthrow", "shieldbash"}},  // a power follows another one without delay
+      {"0 E tap\n0.1 Digit3 tap\n0.12 Space tap", {"sword1", "shieldbash"}},  // nothing breaks off a power
       {"0 Space tap\n0.15 Space tap", {"dodge"}},
       {"0 E tap\n0.2 E tap\n0.45 E tap", {"sword1", "sword2"}},
   };

@@ -188,22 +188,28 @@ void CameraControllerBase::UpdateCameraRotation(float deltaTime) {
   m_isActivating ? SmoothedLookAt(deltaTime) : HardLookAt();
 }
 
-/// A camera that leaves the eyes of a skater begins above, below or beside its target. Looking at such a near target
-/// would make it turn away and tilt.
-Quat CameraControllerBase::LookAtTarget() const {
-  constexpr float Near = 1;  // metres
+void CameraControllerBase::HardLookAt() {
   const Pose& target = m_cameraSystem.m_CamTarget;
-  const Vec3 direction = target.m_position - m_cameraSystem.GetNode().Position();
-  return direction.Length() > Near ? Quat::LookRotation(direction) : target.m_rotation;
+  Node& camera = m_cameraSystem.GetNode();
+  const Vec3 direction = target.m_position - camera.Position();
+  camera.SetRotation(direction.SquaredLength() > 0.01f ? Quat::LookRotation(direction) : target.m_rotation);
 }
 
-void CameraControllerBase::HardLookAt() { m_cameraSystem.GetNode().SetRotation(LookAtTarget()); }
-
-/// Towards the end, the camera turns fast enough to look at the target when the transition is over.
+/// Turns to the direction in which the camera looks at the end of the transition. If it looked at the target on the
+/// way, the picture would whirl whenever the camera passes the target.
 void CameraControllerBase::SmoothedLookAt(float deltaTime) {
   Node& camera = m_cameraSystem.GetNode();
-  const float atLeast = deltaTime / (deltaTime + m_smoothingRemainingTime);
-  camera.SetRotation(Slerp(camera.Rotation(), LookAtTarget(), Max(m_curSmoothLookAt * deltaTime, atLeast)));
+  const Quat end = m_cameraSystem.m_CamTarget.m_rotation;
+  camera.SetRotation(TurnTowards(camera.Rotation(), end, m_curSmoothLookAt * deltaTime));
+}
+
+/// Yaw and pitch turn separately, because the shortest rotation between two views would tilt the horizon on the way.
+Quat CameraControllerBase::TurnTowards(Quat from, Quat to, float part) {
+  constexpr float MaxTurn = 20;  // degrees
+  const Vec3 before = from.ToEuler(), after = to.ToEuler();
+  const Vec2 remaining{DeltaAngle(before.x, after.x), DeltaAngle(before.y, after.y)};
+  const Vec2 step = ClampLength(remaining * Clamp01(part), MaxTurn);
+  return Quat::FromEuler(before.x + step.x, before.y + step.y, 0);
 }
 
 void CameraControllerBase::ZoomManually(float step, Vec2 fovRange) {

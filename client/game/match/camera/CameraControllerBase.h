@@ -79,6 +79,9 @@ protected:
   /// Distance of the camera behind the target, in metres.
   virtual float GetDistance() const { return 0; }
 
+  /// Returns the next frame's view while the view turns to `to`. `part` is the share of the remaining angle. The
+  /// horizon stays level, and successive pictures overlap, so that players keep their orientation.
+  static Quat TurnTowards(Quat from, Quat to, float part);
   /// Returns `view` turned by the player's input of this frame. Call it only once per frame.
   Quat TurnFreely(Quat view, float deltaTime);
   const ControlInputClass& Input() const;
@@ -110,7 +113,6 @@ protected:
 
 private:
   void UpdateSmoothing(float deltaTime);
-  Quat LookAtTarget() const;
   Vec2 ComputeInputSpeed(float deltaTime);
   Vec2 ComputeNewCamSpeedFromAdhesion(Vec2 speed) const;
 

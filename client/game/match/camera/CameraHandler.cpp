@@ -67,7 +67,9 @@ void CameraHandler::UpdateType(const PawnContext& context) {
   if (context.m_CameraModeType != m_CurrentCameraModeType) {
     m_CurrentCameraModeType = context.m_CameraModeType;
     if (m_CurrentCameraModeType == Modes::Spline) m_CameraSpline = ResolveSpline(context.m_CameraPhaseData);
-    m_CameraSystem->SetCameraType(CameraOf(m_CurrentCameraModeType), -1, true);
+    // The way out of the skater's eyes would show the inside of their head.
+    const bool isCut = m_CurrentCameraModeType == Modes::ThirdPerson;
+    m_CameraSystem->SetCameraType(CameraOf(m_CurrentCameraModeType), isCut ? 0 : -1, true);
   }
   const POV pov = ComputeDesiredPOV(context);
   if (pov == CurrentPOV()) return;

@@ -10,7 +10,6 @@
 #include "engine/render/Camera.h"
 #include "engine/world/World.h"
 #include "shared/input/InputActionIds.h"
-#include "shared/pawn/core/PawnProto.h"
 
 namespace Zanter {
 
@@ -51,18 +50,13 @@ RegularCameraController::Offset RegularCameraController::GetCameraOffsetFromPitc
           Lerp(params.m_maxDistanceFromTarget, params.m_minDistanceFromTarget, ratio)};
 }
 
-/// If a wall pushes the camera close to the skater, the camera is raised to look over their head. Otherwise, the skater
-/// would hide what is in front of them.
+/// Ceilings limit the target's height.
 void RegularCameraController::UpdateTargetPosition() {
-  constexpr float OverHead = 0.7f;
-  const Node& followed = m_cameraSystem.Followed();
-  const Offset offset = GetCameraOffsetFromPitch();
-  const float min = m_regularCameraParams->m_minHeightFromTarget;
-  Vec3 position = FollowedPoint() + followed.Up() * min;
-  if (GameManager::IsInReplay()) UpdateTargetPositionOffset(position);
-  m_lift = offset.m_horizontal > 0 ? OverHead * Clamp01(m_collisionDistance / offset.m_horizontal) : 0;
-  m_cameraSystem.m_CamTarget.m_position =
-      StopAtWalls(position, position + followed.Up() * (offset.m_vertical - min) + Vec3::Up * m_lift);
+  const Vec3 up = m_cameraSystem.Followed().Up();
+  Vec3 feet = FollowedPoint();
+  if (GameManager::IsInReplay()) UpdateTargetPositionOffset(feet);
+  const Vec3 chest = feet + up, target = feet + up * GetCameraOffsetFromPitch().m_vertical;
+  m_cameraSystem.m_CamTarget.m_position = StopAtWalls(chest, target);
 }
 
 Vec3 RegularCameraController::FollowedPoint() const {
@@ -88,32 +82,17 @@ void RegularCameraController::UpdateTargetPositionOffset(Vec3& target) {
   }
 }
 
-/// When a skater dies, the camera starts at their eyes. It leaves the head immediately, because the head is hollow.
-void RegularCameraController::UpdateCameraPosition(float deltaTime) {
-  constexpr float HeadRadius = 0.5f;  // with a helmet, and with some distance to it
-  MoveTo(FindPosition(deltaTime), deltaTime);
-  const PawnProto* skater = Skater();
-  if (!skater || skater->ProtoBB().CurrentPOV() == POV::FirstPerson) return;
-  const Ref<Node>& head = skater->ProtoBB().CurrentVisual().m_HeadTransform;
-  if (!head) return;
-  Node& camera = m_cameraSystem.GetNode();
-  const Vec3 offset = camera.Position() - head->Position();
-  if (offset.Length() < HeadRadius) camera.SetPosition(head->Position() + offset.Normalized() * HeadRadius);
-}
+void RegularCameraController::UpdateCameraPosition(float deltaTime) { MoveTo(FindPosition(deltaTime), deltaTime); }
 
 /// A wall moves the camera closer immediately. Afterwards it returns slowly, so that a row of pillars doesn't make it
-/// jump. This also applies to a wall that the camera only looks over because the wall has raised it. Otherwise, the
-/// camera would sink and rise again and again.
+/// jump.
 Vec3 RegularCameraController::FindPosition(float deltaTime) {
   constexpr float ReturnSpeed = 6;
   const Pose& target = m_cameraSystem.m_CamTarget;
-  const Vec3 wanted = PositionBehindTarget(target.m_rotation), toCamera = wanted - target.m_position;
-  m_collisionDistance -= ReturnSpeed * deltaTime;
-  for (const Vec3 raised : {Vec3::Zero, Vec3::Up * m_lift}) {
-    const Vec3 behind = wanted - raised;
-    m_collisionDistance = Max(m_collisionDistance, Distance(behind, StopAtWalls(target.m_position - raised, behind)));
-  }
-  return wanted - ClampLength(toCamera, m_collisionDistance);
+  const Vec3 wanted = PositionBehindTarget(target.m_rotation);
+  const float behindWall = Distance(wanted, StopAtWalls(target.m_position, wanted));
+  m_collisionDistance = Max(behindWall, m_collisionDistance - ReturnSpeed * deltaTime);
+  return wanted - ClampLength(wanted - target.m_position, m_collisionDistance);
 }
 
 /// In replays, the player can zoom. The Cancel button resets the zoom.

@@ -36,7 +36,6 @@ private:
 
   float m_xOffset = 0, m_yOffset = 0;
   float m_collisionDistance = 0;  // distance by which walls push the camera towards the target, in metres
-  float m_lift = 0;               // height by which this raises the target, in metres
 };
 
 /// Follows the pawn automatically and always looks in the pawn's direction.

@@ -48,9 +48,7 @@ TEST_F(CamerasTest, AbilitiesChooseTheCameraAndTheBody) {
   Context().m_CameraModeType = Modes::ThirdPerson;
   Frame();
   EXPECT_FALSE(Skater().ProtoBB().IsFirstPerson());
-  EXPECT_LT(Distance(CameraPosition(), Body().Position()), 2);  // the camera moves away smoothly
-  Run(1);
-  EXPECT_NEAR(DistanceFromTarget(), 5, 0.01f);
+  EXPECT_NEAR(DistanceFromTarget(), 5, 0.01f);  // immediately, because the way leads through the head
   EXPECT_LT(Dot(CameraPosition() - Body().Position(), Body().Forward()), -4);  // behind the body
   EXPECT_EQ(&Eyes().Followed(), &Body());
 
@@ -161,7 +159,7 @@ TEST_F(CamerasTest, WithoutAWallTheDistanceFollowsThePitchImmediately) {
   Frame();
   Frame();
   EXPECT_NEAR(DistanceFromTarget(), 5, 0.01f);
-  EXPECT_NEAR(Eyes().m_CamTarget.m_position.y - Body().Position().y, 1.5f, 0.01f);
+  EXPECT_NEAR(Eyes().m_CamTarget.m_position.y - Body().Position().y, 2, 0.01f);
 }
 
 TEST_F(CamerasTest, AHitTurnsTheViewToWhereItCameFrom) {

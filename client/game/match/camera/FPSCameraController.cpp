@@ -47,7 +47,9 @@ void FPSCameraController::UpdateTargetRotation(float deltaTime) {
   const Quat free = TurnFreely(m_CamRotationBefore, deltaTime);
   CameraHandler* const handler = Handler();
   if (const std::optional<Swing> swing = FindSwing()) {
-    TurnTowards(*swing, deltaTime);
+    m_LockTargetRotationSpeedRatio = Clamp01(m_LockTargetRotationSpeedRatio + swing->m_speed * deltaTime);
+    const float part = 1 - std::pow(1 - m_LockTargetRotationSpeedRatio, deltaTime * 60);
+    m_CamRotationBefore = TurnTowards(m_CamRotationBefore, Quat::LookRotation(swing->m_direction), part);
   } else if (!handler || !(handler->IsFollowingTarget() || handler->IsCameraControlDisabled())) {
     m_CamRotationBefore = free;
     m_LockTargetRotationSpeedRatio = 0;
@@ -55,22 +57,6 @@ void FPSCameraController::UpdateTargetRotation(float deltaTime) {
   if (const auto turned = handler ? handler->GetRotationOverride() : std::nullopt) m_CamRotationBefore = *turned;
   m_cameraSystem.m_CamTarget.m_rotation = m_CamRotationBefore;
   MoveWithHead();
-}
-
-/// The direction of a target reverses within a frame when the player passes it. Players keep their orientation only if
-/// successive pictures overlap, so the turn takes a few frames then, and more of them at low frame rates.
-void FPSCameraController::TurnTowards(const Swing& swing, float deltaTime) {
-  constexpr float MaxTurnSpeed = 720, MaxFrameTime = 1.0f / 30;  // degrees per second, seconds
-  m_LockTargetRotationSpeedRatio = Clamp01(m_LockTargetRotationSpeedRatio + swing.m_speed * deltaTime);
-  Vec3 direction = swing.m_direction;
-  // Doesn't tip down at a target beside the player, but follows one at arm's length.
-  direction.y *= Min(1, 2 * Vec2{direction.x, direction.z}.Length());
-  // Yaw and pitch turn separately, because the shortest rotation between two views would tilt the horizon on the way.
-  const Vec3 from = m_CamRotationBefore.ToEuler(), to = Quat::LookRotation(direction).ToEuler();
-  const Vec2 remaining{DeltaAngle(from.x, to.x), DeltaAngle(from.y, to.y)};
-  const float part = 1 - std::pow(1 - m_LockTargetRotationSpeedRatio, deltaTime * 60);
-  const Vec2 step = ClampLength(remaining * part, MaxTurnSpeed * Min(deltaTime, MaxFrameTime));
-  m_CamRotationBefore = Quat::FromEuler(from.x + step.x, from.y + step.y, 0);
 }
 
 std::optional<FPSCameraController::Swing> FPSCameraController::FindSwing() {

@@ -33,7 +33,6 @@ private:
   CameraHandler* Handler() const;
   /// Returns nullopt while no ability turns the view.
   std::optional<Swing> FindSwing();
-  void TurnTowards(const Swing& swing, float deltaTime);
   void MoveWithHead();
 
   const FPSCameraParams& m_FPSCameraParams;

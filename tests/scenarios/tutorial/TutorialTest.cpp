@@ -126,6 +126,18 @@ TEST(TutorialMishapTest, APopupThatComesWhileTheMenuIsOpenIsNotLost) {
   EXPECT_TRUE(lesson.m_player.PlayUntil(3));
 }
 
+TEST(TutorialMishapTest, ThePressThatClosesAPopupStartsNoDodge) {
+  Lesson lesson;
+  ASSERT_TRUE(lesson.m_player.PlayUntil(5));  // the player has learned to dodge with the same button
+  const auto isOpen = [] { return ScreenManager::Get()->IsScreenOpen(ScreenType::PopupModal); };
+  ASSERT_TRUE(lesson.m_player.WaitFor(isOpen, 10));
+  lesson.m_player.Wait(2);
+  lesson.m_player.Hold(Controls::Button("PadA"), 0.1, 0);
+  const auto dodges = [&] { return lesson.SkaterOf(Learner).Pawn().HasAllTags(AbilityTags::Dodge); };
+  EXPECT_FALSE(lesson.m_player.WaitFor(dodges, 0.5));
+  EXPECT_FALSE(isOpen());
+}
+
 TEST(TutorialMishapTest, TheCoachCannotKillAnIdlePlayer) {
   Lesson lesson;
   ASSERT_TRUE(lesson.m_player.PlayUntil(3) && lesson.m_player.BeginWorkshop());

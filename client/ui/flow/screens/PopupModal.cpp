@@ -15,6 +15,7 @@ void PopupModal::Initialize(const std::any& info, ScreenType type, Ref<Camera> u
   BaseScreen::Initialize(info, type, uiCamera);
   const auto* effect = EffectIn<PopupGameModeEffect>(info);
   if (!effect) return Close();
+  m_inputBlock.Set(GetInput(), true);
   SetTitle(*effect);
   SetDescription(*effect);
   SetPopupCaption(*effect);
@@ -27,6 +28,11 @@ void PopupModal::Initialize(const std::any& info, ScreenType type, Ref<Camera> u
     m_Group->m_opacity = 0;
     After(effect->m_DurationBeforeDisplaying, Bind<&PopupModal::ShowPopup>(this));
   }
+}
+
+void PopupModal::OnDestroying() {
+  m_inputBlock.Set(GetInput(), false);
+  BaseScreen::OnDestroying();
 }
 
 void PopupModal::SetPopupCaption(const PopupGameModeEffect& effect) {

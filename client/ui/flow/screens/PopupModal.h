@@ -1,4 +1,5 @@
 #pragma once
+#include "client/ui/flow/options/GameInputBlock.h"
 #include "client/ui/flow/screens/GameplayPopup.h"
 #include "engine/object/Node.h"
 
@@ -19,6 +20,7 @@ public:
   static void Describe(Schema<PopupModal>& schema);
 
 private:
+  void OnDestroying() override;
   void SetPopupCaption(const PopupGameModeEffect& effect);
   void ShowPopup();
   void ShowButton() { m_Button->SetActive(true); }
@@ -26,6 +28,7 @@ private:
   Ref<Group> m_Group;  // contains all visible elements; the group on the root node is used by the transitions
   Ref<Node> m_Button;
   Ref<Label> m_ButtonCaption;
+  GameInputBlock m_inputBlock;
 };
 
 }  // namespace Zanter

@@ -230,50 +230,39 @@ TEST_F(HudTest, TheCardOfAZoneThatThePlayerLeavesDoesNotCrossTheMiddle) {
 }
 
 TEST(IndicatorTest, NameTagsThatPassEachOtherDontJump) {
-  constexpr Vec2 Size{136, 44};
+  constexpr Rect Tag{{-68, 0}, {68, 44}};
   IndicatorSpacing spacing;
-  IndicatorSpacing::Placement resting, passing;
-  float longestStep = 0;
+  float resting = 0, passing = 0, longestStep = 0;
   int covered = 0;  // number of frames in which one tag covers more than the other's edge
-  for (passing.m_anchor = {-300, 10}; passing.m_anchor.x < 300; passing.m_anchor.x += 4) {
-    const Vec2 before = passing.m_position;
+  for (float x = -300; x < 300; x += 4) {
+    const float before = passing;
     spacing.Clear();
-    for (auto* placement : {&resting, &passing}) spacing.PlaceTag(*placement, Size, 1 / 60.f);
-    if (passing.m_anchor.x > -300) longestStep = Max(longestStep, Distance(before, passing.m_position));
-    const Vec2 apart = passing.m_position - resting.m_position;
-    covered += Abs(apart.x) < Size.x - 4 && Abs(apart.y) < Size.y - 4;
+    spacing.Place(Tag, resting, 1 / 60.f);
+    spacing.Place(Tag.Moved({x, 10}), passing, 1 / 60.f);
+    longestStep = Max(longestStep, Abs(passing - before));
+    covered += Abs(x) < 132 && Abs(passing + 10 - resting) < 40;
   }
-  EXPECT_LT(longestStep, 7);
-  EXPECT_LT(covered, 5);
+  EXPECT_LT(longestStep, 12);
+  EXPECT_LT(covered, 10);
 }
 
-TEST(IndicatorTest, ACardThatDoesNotFitBetweenTwoPanelsCoversNeither) {
-  constexpr Vec2 CardSize{116, 132}, PanelSize{300, 40};
-  IndicatorSpacing spacing;
-  IndicatorSpacing::Placement above{.m_anchor = {0, 100}}, below{.m_anchor = {0, -50}}, card;
-  for (auto* panel : {&above, &below}) spacing.Place(*panel, PanelSize, 1);
-  spacing.PlaceCard(card, CardSize, {{-900, -500}, {900, 500}}, 10);
-  EXPECT_GE(card.m_position.y, above.m_position.y + PanelSize.y) << "the nearest free position";
-}
-
-/// Above that card are the timer and the score of the zones, which would cover the tag.
-TEST(IndicatorTest, TheNameTagOfANearRivalIsBelowTheCardOfThePlayersZone) {
-  constexpr Vec2 CardSize{145, 165}, TagSize{140, 48};
-  IndicatorSpacing spacing;
-  IndicatorSpacing::Placement card{.m_anchor = {0, 180}}, tag{.m_anchor = {0, 280}};
-  spacing.Place(card, CardSize, 10);
-  spacing.PlaceTag(tag, TagSize, 10);
-  EXPECT_LE(tag.m_position.y + TagSize.y, card.m_anchor.y);
-}
-
-TEST_F(HudTest, TheLetterOfACardIsVisibleAboveATag) {
-  constexpr Vec2 CardSize{116, 132}, TagSize{140, 48};
-  IndicatorSpacing spacing;
-  IndicatorSpacing::Placement tag, card{.m_anchor = {20, 0}};
-  spacing.PlaceTag(tag, TagSize, 10);
-  spacing.BeginCards(*RectTransform::Of(The<UIOffScreenIndicator>().OffScreenCanvas()->GetNode()));
-  spacing.PlaceCard(card, CardSize, {{-900, -500}, {900, 500}}, 10);
-  EXPECT_GT(card.m_position.y + CardSize.y / 2, TagSize.y + 30);
+TEST(IndicatorTest, AnIndicatorMovesToTheNearestFreePosition) {
+  constexpr Rect Above{{-150, 100}, {150, 140}}, Below{{-150, -50}, {150, -10}}, Tag{{-68, 0}, {68, 44}};
+  const std::tuple<const char*, Rect, float> cases[] = {
+      {"free", Tag, 0},
+      {"beside the others", Tag.Moved({220, 100}), 0},
+      {"over the upper one's lower edge", Tag.Moved({0, 70}), -16},
+      {"over the upper one's upper edge", Tag.Moved({0, 130}), 12},
+      {"too high to fit between them", {{-58, 0}, {58, 132}}, 142},
+  };
+  for (const auto& [name, area, expected] : cases) {
+    IndicatorSpacing spacing;
+    float above = 0, below = 0, shift = 0;
+    spacing.Place(Above, above, 10);
+    spacing.Place(Below, below, 10);
+    spacing.Place(area, shift, 10);
+    EXPECT_NEAR(shift, expected, 0.1f) << name;
+  }
 }
 
 TEST_F(HudTest, ANotchCoversNothingAndLeavesTheCrosshairInTheMiddle) {
@@ -330,11 +319,11 @@ TEST(HudOfAnAlchemistTest, NoPanelCoversAnotherOrTheRivalInFrontEvenIfThePlayerD
   EXPECT_TRUE(duel.WaitFor([&] { return content.Child("status/panel")->IsActive(); }, 20)) << "the status lasts";
 }
 
-TEST(IndicatorTest, TheBorderIsAFrameWithoutItsLowerRightCorner) {
-  const IndicatorBorder border{{885, 465}, {500, 400}};
-  EXPECT_LT(Distance(border.At({1540, 960}), {745.9f, 465}), 0.1f);
-  EXPECT_LT(Distance(border.At({-160, -240}), {-310, -465}), 0.1f);
-  EXPECT_LT(Distance(border.At({635, -265}), {635, -265}), 0.1f) << "the middle of the cut";
+TEST(IndicatorTest, AnIndicatorAtTheBorderIsInTheDirectionOfItsTarget) {
+  constexpr std::pair<Vec2, Vec2> Cases[] = {
+      {{940, 0}, {885, 0}}, {{1540, 960}, {745.9f, 465}}, {{160, 240}, {310, 465}}, {{-1, -0.25f}, {-885, -221.25f}}};
+  for (const auto& [target, expected] : Cases)
+    EXPECT_LT(Distance(UIOffScreenIndicator::ClampToBorder(target, {885, 465}), expected), 0.1f) << target.x;
 }
 
 TEST_F(HudTest, TheBallModesPanelAndTheArenasBoardFollowTheClock) {

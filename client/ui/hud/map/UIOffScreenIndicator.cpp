@@ -20,14 +20,13 @@ namespace Zanter {
 void UIIndicatorSettings::Describe(Schema<UIIndicatorSettings>& schema) {
   using T = UIIndicatorSettings;
   schema.Fields<&T::m_Widget, &T::m_IndicatorType, &T::m_WidgetScaleOverride, &T::m_OnScreenRotates,
-                &T::m_OffScreenRotates, &T::m_TargetOffset, &T::m_ShouldStick, &T::m_ShouldClamp, &T::m_BorderScale,
-                &T::m_Extent>();
+                &T::m_OffScreenRotates, &T::m_TargetOffset, &T::m_ShouldStick, &T::m_ShouldClamp>();
 }
 
 void UIOffScreenIndicator::Describe(Schema<UIOffScreenIndicator>& schema) {
   using T = UIOffScreenIndicator;
   schema.Fields<&T::m_Canvas, &T::m_CanvasBorder, &T::m_CanvasIndicatorSize, &T::m_StickScreenOffset,
-                &T::m_StickWidgetScale, &T::m_BorderPadding, &T::m_CutCorner, &T::m_Indicators>();
+                &T::m_StickWidgetScale, &T::m_Indicators>();
 }
 
 bool UIIndicatorElement::Initialize(const UIIndicatorSettings* settings, Node& target, Node& widget,
@@ -196,113 +195,90 @@ void UIOffScreenIndicator::OnLateUpdate(float deltatime) {
   const Ref<Camera> camera = Utils::MainZanterCamera();
   if (!camera || !m_Canvas) return;
   const RectTransform& layer = *RectTransform::Of(*m_Canvas);
-  m_tags.clear();
-  m_cards.clear();
-  m_cardsAtBorder.clear();
+  m_shown.clear();
   for (const Ref<UIIndicatorElement>& element : m_ActiveIndicators) {
     if (!element) continue;
     if (!element->Target()) element->Element()->SetActive(false);  // the player has left the match
     if (!element->Element()->IsSwitchedOn()) continue;
     Follow(*element, *camera, layer);
-    (element->IsAtBorder()                         ? m_cardsAtBorder
-     : element->IndicatorSettings()->m_ShouldClamp ? m_cards
-                                                   : m_tags)
-        .push_back(element.Get());
+    m_shown.push_back(element.Get());
   }
   KeepApart(layer, deltatime);
-}
-
-/// Name tags stay as close to their skaters as possible, and pass below panels. The cards of zones give way to tags.
-/// Each stays above its zone, or at the border if the zone is off-screen.
-void UIOffScreenIndicator::KeepApart(const RectTransform& layer, float deltatime) {
-  const Vec2 halfScreen = layer.Size() / 2;
-  const Vec2 halfBounds = halfScreen - Vec2{m_CanvasBorder, m_CanvasBorder} - m_BorderPadding;
-  m_spacing.Clear();
-  for (UIIndicatorElement* card : m_cards) {
-    if (card->IsSticking()) m_spacing.Place(card->m_placement, SizeOf(*card), deltatime);
-  }
-  std::ranges::sort(m_tags, {}, [](const UIIndicatorElement* tag) { return tag->m_placement.m_position.y; });
-  for (UIIndicatorElement* tag : m_tags) m_spacing.PlaceTag(tag->m_placement, SizeOf(*tag), deltatime);
-  m_spacing.BeginCards(layer);
-  std::ranges::sort(m_cards, {}, [](const UIIndicatorElement* card) { return card->m_placement.m_anchor.y; });
-  for (UIIndicatorElement* card : m_cards) {
-    if (!card->IsSticking())
-      m_spacing.PlaceCard(card->m_placement, SizeOf(*card), {-halfBounds, halfBounds}, deltatime);
-  }
-  for (UIIndicatorElement* card : m_cardsAtBorder) {
-    m_spacing.PlaceCardAtBorder(card->m_placement, SizeOf(*card), BorderOf(halfScreen), deltatime);
-  }
-  for (const auto* shown : {&m_tags, &m_cards, &m_cardsAtBorder}) {
-    for (const UIIndicatorElement* element : *shown)
-      RectTransform::Of(*element->Element())->m_offset = element->m_placement.m_position;
-  }
 }
 
 void UIOffScreenIndicator::Follow(UIIndicatorElement& element, const Camera& camera, const RectTransform& layer) const {
   const Node& eye = camera.GetNode();
   const Vec3 target = element.Target()->Position(), point = target + element.IndicatorSettings()->m_TargetOffset;
-  const Vec3 toPoint = point - eye.Position();
-  const float depth = Dot(eye.Forward(), toPoint);
-  const bool isBehind = depth <= 1e-3f;
-  const Vec2 halfScreen = layer.Size() / 2;
-  const auto project = [&](Vec3 position) {
-    const Vec3 seen = camera.GetView().ToViewport(position);
-    return layer.FromScreen(Scale({seen.x, seen.y}, Canvases::Of(GetWorld()).ScreenSize())).value_or(Vec2());
-  };
-  // Relative to the centre of the layer. The further a target is behind the player, the lower it is displayed. While
-  // the player turns, its widget therefore moves evenly along the border, like a mark on a compass.
-  const Vec2 position =
-      isBehind ? Vec2{Dot(eye.Right(), toPoint), depth * halfScreen.y / halfScreen.x} : project(point);
-  // A near target is still visible when the point above it isn't.
-  const bool isOffScreen =
-      isBehind || Abs(position.x) > halfScreen.x || position.y < -halfScreen.y || project(target).y > halfScreen.y;
-  UpdateState(element, isOffScreen);
-  element.m_placement.m_anchor = FindAnchor(element, position, isBehind, halfScreen);
-  element.PointTo(SignedAngle(Vec2::Up, element.IsAtBorder() ? element.m_placement.m_anchor : position));
+  const bool isBehind = Dot(eye.Forward(), point - eye.Position()) < 1e-3f;
+  const Vec2 seen = isBehind ? DirectionBehind(eye, point) : Project(point, camera, layer);
+  UpdateSticking(element);
+  UpdatePosition(element, seen, isBehind, layer.Size() / 2);
+  element.PointTo(SignedAngle(Vec2::Up, seen));
   if (auto* card = dynamic_cast<UIControlZoneStatusWidget*>(element.WidgetScript().Get())) {
     card->UpdateDistance(Distance(eye.Position(), target));
   }
 }
 
-void UIOffScreenIndicator::UpdateState(UIIndicatorElement& element, bool isOffScreen) const {
-  const UIIndicatorSettings& settings = *element.IndicatorSettings();
-  const bool wasSticking = element.IsSticking(), wasAtBorder = element.IsAtBorder();
-  element.SetSticking(settings.m_IndicatorType == UIIndicatorType::ControlZone && LocalPawn() &&
+Vec2 UIOffScreenIndicator::Project(Vec3 point, const Camera& camera, const RectTransform& layer) const {
+  const Vec3 seen = camera.GetView().ToViewport(point);
+  return layer.FromScreen(Scale({seen.x, seen.y}, Canvases::Of(GetWorld()).ScreenSize())).value_or(Vec2());
+}
+
+Vec2 UIOffScreenIndicator::DirectionBehind(const Node& eye, Vec3 point) {
+  const Vec3 toPoint = point - eye.Position();
+  return {Dot(eye.Right(), toPoint), Dot(eye.Up(), toPoint) + Dot(eye.Forward(), toPoint)};
+}
+
+Vec2 UIOffScreenIndicator::ClampToBorder(Vec2 point, Vec2 border) {
+  return point / Max(Max(Abs(point.x) / border.x, Abs(point.y) / border.y), 1e-6f);
+}
+
+void UIOffScreenIndicator::UpdatePosition(UIIndicatorElement& element, Vec2 seen, bool isBehind,
+                                          Vec2 halfScreen) const {
+  const Vec2 border = Max(halfScreen - Vec2{m_RealBorder, m_RealBorder}, {1, 1});
+  const bool isOffScreen = isBehind || Abs(seen.x) > border.x || Abs(seen.y) > border.y;
+  element.SetAtBorder(isOffScreen && element.IndicatorSettings()->m_ShouldClamp && !element.IsSticking());
+  element.SetOnScreen(!element.IsAtBorder());
+  const Rect& widget = RectTransform::Of(*element.Element())->LocalRect();
+  if (element.IsSticking())
+    element.m_position = {0, halfScreen.y / TOP_HALF_OF_SCREEN_MULTIPLIER + m_StickScreenOffset};
+  else if (element.IsAtBorder())
+    element.m_position = ClampToBorder(seen, border) - widget.Centre();
+  else
+    element.m_position = isBehind ? (halfScreen + widget.Size()) * -1 : seen;
+}
+
+void UIOffScreenIndicator::UpdateSticking(UIIndicatorElement& element) const {
+  const bool wasSticking = element.IsSticking();
+  element.SetSticking(element.IndicatorSettings()->m_IndicatorType == UIIndicatorType::ControlZone && LocalPawn() &&
                       element.TargetNetworkId().IsValid() &&
                       std::ranges::count(LocalPawn()->ControlZonesThatPlayerIsIn(), element.TargetNetworkId()));
-  element.SetAtBorder(isOffScreen && settings.m_ShouldClamp && !element.IsSticking());
-  element.SetOnScreen(!element.IsAtBorder());
-  if (element.IsSticking() == wasSticking && element.IsAtBorder() == wasAtBorder) return;
-  element.m_placement.m_hasJumped = true;
-  const float scale = element.IsSticking() ? m_StickWidgetScale : element.IsAtBorder() ? settings.m_BorderScale : 1;
-  element.Element()->SetLocalScale(element.GetOriginalLocalScale() * scale);
-  element.Element()->SetSiblingIndex(element.IsSticking() ? m_Canvas->Children().size() - 1 : 0);
+  if (element.IsSticking() == wasSticking) return;
+  element.m_shift = 0;
+  element.Element()->SetLocalScale(element.GetOriginalLocalScale() * (wasSticking ? 1 : m_StickWidgetScale));
+  element.Element()->SetSiblingIndex(wasSticking ? 0 : m_Canvas->Children().size() - 1);
 }
 
-Vec2 UIOffScreenIndicator::FindAnchor(const UIIndicatorElement& element, Vec2 position, bool isBehind,
-                                      Vec2 halfScreen) const {
-  if (element.IsSticking()) return {0, halfScreen.y / TOP_HALF_OF_SCREEN_MULTIPLIER + m_StickScreenOffset};
-  if (!element.IsAtBorder()) {
-    return isBehind ? (halfScreen + RectTransform::Of(*element.Element())->Size()) * -1 : position;
+/// The card of the zone in which the player is comes first, then the name tags, then the other cards. Only these make
+/// room for panels; tags pass below panels, so that they stay above their skaters.
+void UIOffScreenIndicator::KeepApart(const RectTransform& layer, float deltatime) {
+  const auto rankOf = [](const UIIndicatorElement& element) {
+    return element.IsSticking() ? 0 : element.IndicatorSettings()->m_ShouldClamp ? 2 : 1;
+  };
+  const Rect screen = layer.LocalRect();
+  m_spacing.Clear();
+  for (const int rank : {0, 1, 2}) {
+    if (rank == 2) m_spacing.AddPanels(layer);
+    for (UIIndicatorElement* element : m_shown) {
+      if (rankOf(*element) != rank) continue;
+      RectTransform& widget = *RectTransform::Of(*element->Element());
+      const float scale = element->Element()->LocalPose().m_scale.x;
+      const Rect area{widget.LocalRect().m_min * scale, widget.LocalRect().m_max * scale};
+      if (screen.Contains(element->m_position))
+        m_spacing.Place(area.Moved(element->m_position), element->m_shift, deltatime);
+      widget.m_offset = element->m_position + Vec2{0, element->m_shift};
+    }
   }
-  const IndicatorBorder border = BorderOf(halfScreen);
-  if (isBehind) return border.At(position);
-  // A card keeps its height when its target leaves the screen at the side. As the player turns further, it sinks to the
-  // height at which targets behind the player begin.
-  const float beyond = Max(Abs(position.x) / halfScreen.x, 1);
-  position.y = (position.y + element.IndicatorSettings()->m_Extent.y / 2) / (beyond * beyond);
-  return border.At(Max(-border.m_halfSize, Min(border.m_halfSize, position)));
-}
-
-IndicatorBorder UIOffScreenIndicator::BorderOf(Vec2 halfScreen) const {
-  return {Max(halfScreen - Vec2{m_RealBorder, m_RealBorder} - m_BorderPadding, {1, 1}), m_CutCorner};
-}
-
-Vec2 UIOffScreenIndicator::SizeOf(const UIIndicatorElement& element) {
-  constexpr float ArrowReach = 76;  // from the centre of a card to the tip of its arrow
-  Vec2 size = element.IndicatorSettings()->m_Extent;
-  if (element.IsAtBorder()) size.x = Max(size.x, 2 * ArrowReach);
-  return size * element.Element()->LocalPose().m_scale.x;
 }
 
 }  // namespace Zanter

@@ -23,8 +23,6 @@ struct UIIndicatorSettings {
   Vec3 m_TargetOffset;
   bool m_ShouldStick = false;  // whether the widget moves near the top of the screen while the player is in the zone
   bool m_ShouldClamp = true;   // whether the widget stays at the border while the target is off-screen
-  float m_BorderScale = 1;     // factor for the widget's size while it is at the border
-  Vec2 m_Extent;               // size of the area above the widget's pivot that other indicators must not cover
   static void Describe(Schema<UIIndicatorSettings>& schema);
 };
 
@@ -61,7 +59,8 @@ public:
   bool IsAtBorder() const { return m_isAtBorder; }
   Vec3 GetOriginalLocalScale() const { return m_OriginalLocalScale; }
 
-  IndicatorSpacing::Placement m_placement;
+  Vec2 m_position;    // of the widget's pivot, relative to the centre of the layer
+  float m_shift = 0;  // distance by which the widget is displayed above that position, see IndicatorSpacing
 
 private:
   const UIIndicatorSettings* m_IndicatorSettings = nullptr;
@@ -87,6 +86,10 @@ public:
   const UIIndicatorSettings* GetIndicatorSettingsByType(UIIndicatorType type) const;
   Ref<Canvas> OffScreenCanvas() const;
 
+  /// Returns the point where a ray from the centre of the screen through `point` meets the border. `border` is the
+  /// distance of the border's upper right corner from the centre.
+  static Vec2 ClampToBorder(Vec2 point, Vec2 border);
+
   static void Describe(Schema<UIOffScreenIndicator>& schema);
 
 private:
@@ -97,25 +100,24 @@ private:
   void OnLateUpdate(float deltatime) override;
   void OnGameManagerDestroyed() override { m_ActiveIndicators.clear(); }
   void Follow(UIIndicatorElement& element, const Camera& camera, const RectTransform& layer) const;
-  void UpdateState(UIIndicatorElement& element, bool isOffScreen) const;
-  Vec2 FindAnchor(const UIIndicatorElement& element, Vec2 position, bool isBehind, Vec2 halfScreen) const;
-  IndicatorBorder BorderOf(Vec2 halfScreen) const;
+  /// Returns the position at which the player sees a point of the arena, relative to the centre of the layer.
+  Vec2 Project(Vec3 point, const Camera& camera, const RectTransform& layer) const;
+  /// Returns the direction from the centre of the screen to the indicator of a point behind the player: to the side to
+  /// which the player has to turn, and the further behind, the lower.
+  static Vec2 DirectionBehind(const Node& eye, Vec3 point);
+  void UpdateSticking(UIIndicatorElement& element) const;
+  /// `seen` is the target's position relative to the centre of the layer, or only its direction if it is behind.
+  void UpdatePosition(UIIndicatorElement& element, Vec2 seen, bool isBehind, Vec2 halfScreen) const;
   void KeepApart(const RectTransform& layer, float deltatime);
-  /// Returns the size of the area that other indicators must not cover.
-  static Vec2 SizeOf(const UIIndicatorElement& element);
 
   Ref<Node> m_Canvas;
   float m_CanvasBorder = 15, m_CanvasIndicatorSize = 120;
   float m_StickScreenOffset = 40, m_StickWidgetScale = 1.75f;
-  // The border is further from the edges by this distance at the sides, and at the top and bottom, because of panels.
-  Vec2 m_BorderPadding;
-  Vec2 m_CutCorner{1, 1};  // see IndicatorBorder
   std::vector<UIIndicatorSettings> m_Indicators;
 
   float m_RealBorder = 0;  // distance from the edge of the screen to the centre of a clamped widget
   std::vector<Ref<UIIndicatorElement>> m_ActiveIndicators;
-  // Indicators shown in this frame. Cards are clamped to the border of the screen, tags (such as names) aren't.
-  std::vector<UIIndicatorElement*> m_tags, m_cards, m_cardsAtBorder;
+  std::vector<UIIndicatorElement*> m_shown;  // in this frame
   IndicatorSpacing m_spacing;
 };
 

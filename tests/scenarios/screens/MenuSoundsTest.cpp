@@ -46,6 +46,8 @@ TEST_F(MenuSoundsTest, EachInputHasOneSoundAndGoingBackAlwaysTheSame) {
       {"+ click btnPlay", "Confirm"},
       {"+ click cardSword", "Select"},
       {"+ Escape tap", "Cancel"},
+      {"+ wait MainMenu\n+0.4 Escape tap", ""},
+      {"+ click btnAccept", "Confirm"},
   };
   for (const auto& step : steps) EXPECT_EQ(Hear(step.m_input), step.m_sound) << step.m_input;
 }

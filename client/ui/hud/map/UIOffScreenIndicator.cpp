@@ -68,8 +68,8 @@ void UIIndicatorElement::SetElement(Node& widget, bool enableOnCreate) {
   m_Element = &widget;
   m_arrow = widget.Child("arrow");
   m_texts = widget.Child("texts");
+  widget.SetSiblingIndex(0);  // below the others; the HUD adds zones first, so name tags don't cover their letters
   if (m_IndicatorSettings) {
-    if (m_IndicatorSettings->m_ShouldClamp) widget.SetSiblingIndex(0);  // below name tags
     widget.SetName(std::string(NameOf(m_IndicatorSettings->m_IndicatorType)));
     m_OriginalLocalScale = widget.LocalPose().m_scale * m_IndicatorSettings->m_WidgetScaleOverride;
     widget.SetLocalScale(m_OriginalLocalScale);
@@ -256,7 +256,7 @@ void UIOffScreenIndicator::UpdateSticking(UIIndicatorElement& element) const {
   if (element.IsSticking() == wasSticking) return;
   element.m_shift = 0;
   element.Element()->SetLocalScale(element.GetOriginalLocalScale() * (wasSticking ? 1 : m_StickWidgetScale));
-  element.Element()->SetSiblingIndex(wasSticking ? 0 : m_Canvas->Children().size() - 1);
+  if (!wasSticking) element.Element()->SetSiblingIndex(m_Canvas->Children().size() - 1);
 }
 
 /// The card of the zone in which the player is comes first, then the name tags, then the other cards. Only these make

@@ -258,16 +258,9 @@ std::vector<Key> Throw(const Stance& ready, const Stance& woundUp, float leaves,
           {length, ready}};
 }
 
-}  // namespace
-
-/// Returns the cheers of a winner: thrusting the weapon up, raising both arms, or standing with the weapon at the
-/// shoulder.
-std::vector<Move> Cheers(const Stance& ready) {
-  const auto loop = [](int number, const Stance& rest, const Stance& peak, float seconds) {
-    Move cheer = Once("Cheer", number, {{0, rest}, {seconds * 0.35f, peak}, {seconds * 0.6f, peak}, {seconds, rest}});
-    cheer.m_loops = true;
-    return cheer;
-  };
+/// Returns the cheers of a winner, one after the other: thrusting the weapon up, raising both arms, and standing with
+/// the weapon at the shoulder. As they are one clip, players who start it at different times cheer in different ways.
+Move Cheer(const Stance& ready) {
   const Fist besideHip{{-0.33f, -0.42f, 0.08f}, 65};
   const Stance armed = Like(ready).Chest(0, 6).RightFist({{0.36f, 0.16f, 0.16f}, 12, 10}).LeftFist(besideHip);
   const Stance thrust = Like(armed).Hips(0.99f, 0).Chest(-7, -6).RightFist({{0.26f, 0.5f, 0.06f}, 0, 8});
@@ -279,8 +272,25 @@ std::vector<Move> Cheers(const Stance& ready) {
                           .LeftFist({{-0.42f, 0.46f, 0.02f}, 0, -20});
   const Stance proud = Like(ready).Chest(-4, 10).RightFist({{0.3f, -0.2f, 0.28f}, -18, 12}).LeftFist(besideHip);
   const Stance nodding = Like(proud).Chest(1, -4).LeftFist({{-0.28f, -0.05f, 0.34f}, 10, -10});
-  return {loop(1, armed, thrust, 1.3f), loop(2, open, wide, 1.7f), loop(3, proud, nodding, 2.4f)};
+  Move cheer = Once("Cheer", 1,
+                    {{0, armed},
+                     {0.5f, thrust},
+                     {0.8f, thrust},
+                     {1.3f, armed},
+                     {1.7f, open},
+                     {2.3f, wide},
+                     {2.7f, wide},
+                     {3.3f, open},
+                     {3.7f, proud},
+                     {4.5f, nodding},
+                     {5.1f, nodding},
+                     {5.9f, proud},
+                     {6.3f, armed}});
+  cheer.m_loops = true;
+  return cheer;
 }
+
+}  // namespace
 
 MoveSet UnarmedMoves() {
   const Stance ready = Like({})
@@ -292,7 +302,7 @@ MoveSet UnarmedMoves() {
   const Stance punch = Like(back).Chest(20, -30).Lunge(0.22f).RightFist({{0.05f, 0, 0.68f}, 0, -60});
   MoveSet set = Basics(ready);
   set.m_actions.push_back(Once("Attack", 1, {{0, ready}, {0.18f, back}, {0.28f, punch}, {0.4f, punch}, {0.7f, ready}}));
-  std::ranges::move(Cheers(ready), std::back_inserter(set.m_actions));
+  set.m_actions.push_back(Cheer(ready));
   return set;
 }
 

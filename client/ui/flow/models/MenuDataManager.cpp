@@ -67,11 +67,9 @@ bool PlaysWithoutSaveSlots() {
          !online->PlayerSlotModule();
 }
 
-/// Returns true in a client without online services or save slots. Otherwise no button of the menus would work there,
-/// not even the one that quits.
-bool MenuDataManager::AutoIntialised() const {
-  return PlaysWithoutSaveSlots() || (Boot::Instance && Boot::Instance->LaunchCommandLineParams().m_Local);
-}
+/// Returns true in a client without save slots. Otherwise no button of the menus would work there, not even the one
+/// that quits.
+bool MenuDataManager::AutoIntialised() const { return PlaysWithoutSaveSlots(); }
 
 void MenuDataManager::OnPlayerSlotModuleRunningChanged(OnlineModule&, bool running) {
   if (running) SetInitialised(true);

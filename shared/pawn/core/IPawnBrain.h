@@ -14,6 +14,9 @@ public:
   virtual void OnUpdate(float deltaTime) = 0;
   /// Completes the command for a tick.
   virtual void OnCommandTick(const GameTime& commandTime) = 0;
+  /// Called in each frame whose command is stored for new ticks. Returns the buttons, with one bit for each ButtonType,
+  /// that stand for a single press and therefore only count in one of these ticks.
+  virtual int32_t TakePresses() { return 0; }
 
   /// Returns null if the brain doesn't have this service.
   virtual BrainServiceBase* GetService(BrainServiceID) const { return nullptr; }

@@ -32,6 +32,8 @@ void PawnPrediction::StoreCommand(int32_t tick, int32_t lastAppliedServerTick) {
   m_InputBuffer.Add(command, tick);
 }
 
+void PawnPrediction::UseCommandOf(int32_t tick) const { m_InputBuffer.TryGetValue(tick, m_PawnProto.m_ControlInput); }
+
 void PawnPrediction::StorePredictedState(int32_t tick) {
   const ProfileScope scope("ProtoNetworkComponentClient.StorePredictedState");
   ProtoStateLocalMessageData& state = m_LocalProtoState;

@@ -24,6 +24,8 @@ public:
   /// Stores the pawn's current command for a tick. The command acknowledges the last applied snapshot, which decides
   /// whom the pawn touches whenever the tick is simulated. If ticks were skipped, the older commands are discarded.
   void StoreCommand(int32_t tick, int32_t lastAppliedServerTick);
+  /// Gives the pawn the command that was stored for a tick. Without one, the pawn keeps its current command.
+  void UseCommandOf(int32_t tick) const;
   /// Stores the pawn's current state as the prediction for a tick.
   void StorePredictedState(int32_t tick);
   /// Writes the newest commands to the end of the message, and marks the unused entries before them as empty.

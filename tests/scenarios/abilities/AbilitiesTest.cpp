@@ -220,6 +220,36 @@ TEST_F(AbilitiesTest, WhatAPressStartsDependsOnWhatRuns) {
   }
 }
 
+/// Many ticks are computed from the input of one frame if there are few frames per second.
+TEST_F(AbilitiesTest, APressCountsOnceAtAnyFrameRate) {
+  ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::SwordAndShield));
+  std::vector<std::string> onServer;
+  Server::Simulation& simulation = *m_match.m_server->GetMatch().GetSimulation();
+  simulation.FindSkater(m_match.LocalPawn()->NetworkID())
+      ->Abilities()
+      .Events()
+      .m_AbilityUsed.Add(Bind(this, [&](const BaseAbilityData& data) { onServer.emplace_back(data.Name()); }));
+  const std::pair<const char*, std::vector<std::string>> cases[] = {
+      {"0.5 Space tap", {"dodge"}}, {"0 PadLeftY 1\n0.5 PadLeftStick tap", {"sprint"}}, {"0.5 PadLeftStick tap", {}}};
+  for (const int ticksPerFrame : {1, 3, 10, 20, 30}) {
+    for (const auto& [script, used] : cases) {
+      m_used.clear();
+      onServer.clear();
+      Play(script, 0.01);
+      for (int tick = 0; tick < 150; ++tick) {
+        if (tick % ticksPerFrame == 0) {
+          Play("", 0.01);
+        } else {
+          m_match.m_client.GetClock().Sleep(1.0 / 60);
+          m_match.m_server->Step();
+        }
+      }
+      EXPECT_EQ(m_used, used) << ticksPerFrame << ": " << script;
+      EXPECT_EQ(onServer, used) << ticksPerFrame << ": " << script;
+    }
+  }
+}
+
 TEST_F(AbilitiesTest, APressDuringTheFlightAfterARespawnDoesNotWait) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::SwordAndShield));
   const PawnProto& pawn = *m_match.LocalPawn();

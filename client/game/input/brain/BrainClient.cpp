@@ -123,6 +123,12 @@ void BrainClient::Press(ButtonType button, bool wentDown) {
   m_newInput.SetButtonPressed(button, wentDown || waits);
 }
 
+/// With a gamepad, one press starts a sprint, and the next one ends it.
+int32_t BrainClient::TakePresses() {
+  m_hasTicked = true;
+  return 1 << int(ButtonType::Dodge) | int(IsGamepadActive()) << int(ButtonType::Sprint);
+}
+
 const Zanter::PawnProto* BrainClient::LockedTarget() const {
   const bool isLocked = PawnProto() && m_newInput.m_CamTargetLocked;
   return isLocked ? PawnProto()->World().FindPawn(m_newInput.m_BillboardLockTargetNetworkID) : nullptr;

@@ -24,6 +24,7 @@ class BrainClient : public BrainBase {
 public:
   BrainClient(PawnBase& pawn, World& world);
   ~BrainClient() override;
+  int32_t TakePresses() override;
 
   Engine::Input& InputPlayer() const { return *m_input; }
   Ref<ZanterInputManager> InputManager() const { return m_inputManager; }
@@ -42,7 +43,6 @@ public:
 
 protected:
   void PreUpdateInternal(float deltaTime) override;
-  void CommandTickInternal(const GameTime&) override { m_hasTicked = true; }
   bool CanSee() const { return m_cameraSystem && m_input; }
 
   const Ref<CameraSystem> m_cameraSystem;

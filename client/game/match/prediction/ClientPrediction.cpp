@@ -170,6 +170,7 @@ void ClientPrediction::PredictNewWorldState(ProtoNetworkComponent& localPawn, Ma
   const int ticksAtOnce = m_PerformanceTracker.UsePredictionMultiTick() ? 1 : end - first;
   for (int32_t tick = first; tick < end; tick += ticksAtOnce) {
     clocks.SimulateTick(tick + ticksAtOnce - 1, ticksAtOnce);
+    localPawn.Prediction()->UseCommandOf(tick + ticksAtOnce - 1);
     if (frame.m_isRunning) {
       localPawn.OnCommandTick(clocks.m_CommandTime);
     } else {

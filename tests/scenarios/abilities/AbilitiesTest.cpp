@@ -229,8 +229,9 @@ TEST_F(AbilitiesTest, APressCountsOnceAtAnyFrameRate) {
       ->Abilities()
       .Events()
       .m_AbilityUsed.Add(Bind(this, [&](const BaseAbilityData& data) { onServer.emplace_back(data.Name()); }));
-  const std::pair<const char*, std::vector<std::string>> cases[] = {
-      {"0.5 Space tap", {"dodge"}}, {"0 PadLeftY 1\n0.5 PadLeftStick tap", {"sprint"}}, {"0.5 PadLeftStick tap", {}}};
+  const std::pair<const char*, std::vector<std::string>> cases[] = {{"0.5 Space tap", {"dodge"}},
+                                                                    {"0 PadLeftY 1\n0.5 PadLeftStick tap", {"sprint"}},
+                                                                    {"0.5 PadLeftY 0\n0.5 W tap", {}}};
   for (const int ticksPerFrame : {1, 3, 10, 20, 30}) {
     for (const auto& [script, used] : cases) {
       m_used.clear();

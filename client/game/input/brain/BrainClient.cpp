@@ -123,10 +123,9 @@ void BrainClient::Press(ButtonType button, bool wentDown) {
   m_newInput.SetButtonPressed(button, wentDown || waits);
 }
 
-/// With a gamepad, one press starts a sprint, and the next one ends it.
 int32_t BrainClient::TakePresses() {
   m_hasTicked = true;
-  return 1 << int(ButtonType::Dodge) | int(IsGamepadActive()) << int(ButtonType::Sprint);
+  return 1 << int(ButtonType::Dodge) | int(!m_holdsSprint) << int(ButtonType::Sprint);
 }
 
 const Zanter::PawnProto* BrainClient::LockedTarget() const {
@@ -172,20 +171,24 @@ void BrainClient::ReadButtons() {
        {&m_GhostCombo, &m_FreeCameraRightStickCombo, &m_FreeCameraLeftStickCombo, &m_FreeCameraMoveSpeed}) {
     combo->UpdateButtons(*m_input);
   }
+  m_holdsSprint = false;
   if (!IsGamepadActive()) {  // with a gamepad, BrainServicePadControls does this
     const ILeftTouchControl* touch = TouchStick();
     const bool isShielded = touch && touch->IsShieldActivated();
     const bool isSprinting = touch && touch->CurrentUISprintState() != TouchSprint::Standby;
     const bool isMoving = m_newInput.m_RawInput.Length() >= m_minimumMagnitude;
     m_newInput.SetButtonPressed(ButtonType::Block, m_input->Held(Block) || isShielded);
-    m_newInput.SetButtonPressed(ButtonType::Sprint, (m_input->Held(Sprint) && isMoving) || isSprinting);
+    m_holdsSprint = (m_input->Held(Sprint) && isMoving) || isSprinting;
+    m_newInput.SetButtonPressed(ButtonType::Sprint, m_holdsSprint);
   }
   // Otherwise the skater would sprint on the spot, and stamina wouldn't regenerate. A change of direction takes less
   // time.
   constexpr double letGoTime = 0.25;
   if (Vec2{m_input->Axis(MoveX), m_input->Axis(MoveY)}.Length() >= m_minimumMagnitude) m_lastMoved = m_input->Now();
   const bool hasLetGo = m_input->Now() > m_lastMoved + letGoTime;
-  if (hasLetGo && PawnProto() && PawnProto()->HasAllTags(SprintsUntilPress))
+  // The press in the last command has ended the sprint, which the tags only show a tick later.
+  const bool hasEnded = m_hasTicked && Pawn().m_ControlInput.IsButtonPressed(ButtonType::Sprint);
+  if (hasLetGo && !hasEnded && PawnProto() && PawnProto()->HasAllTags(SprintsUntilPress))
     m_newInput.SetButtonPressed(ButtonType::Sprint, true);
   for (const auto& [button, action] : HeldButtons) m_newInput.SetButtonPressed(button, m_input->Held(action));
   const bool hasCalledOff = m_hasTicked && m_newInput.IsButtonPressed(ButtonType::CancelPrimaryAbility);

@@ -61,8 +61,9 @@ private:
   const DataManager* const m_data;  // null in a world without options
   const float m_minimumMagnitude;
   AbilityButtons m_abilityButtons;
-  bool m_hasTicked = false;  // since the devices were last read
-  double m_lastMoved = 0;    // time at which the player last held the stick in a direction
+  bool m_hasTicked = false;    // since the devices were last read
+  bool m_holdsSprint = false;  // if false, Sprint in the command is a single press, which starts or ends a sprint
+  double m_lastMoved = 0;      // time at which the player last held the stick in a direction
 };
 
 /// The brain of the player's skater.

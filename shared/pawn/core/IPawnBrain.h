@@ -5,6 +5,7 @@
 namespace Zanter {
 
 class BrainServiceBase;
+struct ControlInputClass;
 enum class BrainServiceID : int32_t;
 
 /// Turns the intentions of a pawn's player into the pawn's command.
@@ -14,9 +15,9 @@ public:
   virtual void OnUpdate(float deltaTime) = 0;
   /// Completes the command for a tick.
   virtual void OnCommandTick(const GameTime& commandTime) = 0;
-  /// Called in each frame whose command is stored for new ticks. Returns the buttons, with one bit for each ButtonType,
-  /// that stand for a single press and therefore only count in one of these ticks.
-  virtual int32_t TakePresses() { return 0; }
+  /// Called in each frame whose command is used for new ticks. Releases the buttons in `command` that mean a single
+  /// press, such as a dodge. The match uses the result for all of these ticks but one.
+  virtual void TakePresses(ControlInputClass& /*command*/) {}
 
   /// Returns null if the brain doesn't have this service.
   virtual BrainServiceBase* GetService(BrainServiceID) const { return nullptr; }

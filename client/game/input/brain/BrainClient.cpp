@@ -40,9 +40,6 @@ constexpr std::pair<ClientButtonType, Action> FreeCameraSteps[] = {
     {ClientButtonType::FreeCamTiltLeft, TiltLeft},
 };
 
-/// Tags of a sprint that was started by a short press, and that the next press ends.
-constexpr AbilityTags SprintsUntilPress = AbilityTags::Sprint | AbilityTags::ChainWindowSwipe3;
-
 /// Returns how far the stick must be moved for a sprint.
 float MinimumMagnitude(const World& world) {
   const auto* configs = world.Get<GlobalConfigsAsset>();
@@ -123,9 +120,16 @@ void BrainClient::Press(ButtonType button, bool wentDown) {
   m_newInput.SetButtonPressed(button, wentDown || waits);
 }
 
-int32_t BrainClient::TakePresses() {
+void BrainClient::TakePresses(ControlInputClass& command) {
   m_hasTicked = true;
-  return 1 << int(ButtonType::Dodge) | int(!m_holdsSprint) << int(ButtonType::Sprint);
+  command.SetButtonPressed(ButtonType::Dodge, false);
+  if (IsGamepadActive() || SprintsUntilPress()) command.SetButtonPressed(ButtonType::Sprint, false);
+}
+
+bool BrainClient::SprintsUntilPress() const {
+  constexpr AbilityTags tags = AbilityTags::Sprint | AbilityTags::ChainWindowSwipe3;
+  // The newest tags, because the others would still show a sprint that the last tick has ended.
+  return PawnProto() && PawnProto()->AbilitySystem().HasAllTags(tags, true);
 }
 
 const Zanter::PawnProto* BrainClient::LockedTarget() const {
@@ -171,25 +175,20 @@ void BrainClient::ReadButtons() {
        {&m_GhostCombo, &m_FreeCameraRightStickCombo, &m_FreeCameraLeftStickCombo, &m_FreeCameraMoveSpeed}) {
     combo->UpdateButtons(*m_input);
   }
-  m_holdsSprint = false;
   if (!IsGamepadActive()) {  // with a gamepad, BrainServicePadControls does this
     const ILeftTouchControl* touch = TouchStick();
     const bool isShielded = touch && touch->IsShieldActivated();
     const bool isSprinting = touch && touch->CurrentUISprintState() != TouchSprint::Standby;
     const bool isMoving = m_newInput.m_RawInput.Length() >= m_minimumMagnitude;
     m_newInput.SetButtonPressed(ButtonType::Block, m_input->Held(Block) || isShielded);
-    m_holdsSprint = (m_input->Held(Sprint) && isMoving) || isSprinting;
-    m_newInput.SetButtonPressed(ButtonType::Sprint, m_holdsSprint);
+    m_newInput.SetButtonPressed(ButtonType::Sprint, (m_input->Held(Sprint) && isMoving) || isSprinting);
   }
   // Otherwise the skater would sprint on the spot, and stamina wouldn't regenerate. A change of direction takes less
   // time.
   constexpr double letGoTime = 0.25;
   if (Vec2{m_input->Axis(MoveX), m_input->Axis(MoveY)}.Length() >= m_minimumMagnitude) m_lastMoved = m_input->Now();
   const bool hasLetGo = m_input->Now() > m_lastMoved + letGoTime;
-  // The press in the last command has ended the sprint, which the tags only show a tick later.
-  const bool hasEnded = m_hasTicked && Pawn().m_ControlInput.IsButtonPressed(ButtonType::Sprint);
-  if (hasLetGo && !hasEnded && PawnProto() && PawnProto()->HasAllTags(SprintsUntilPress))
-    m_newInput.SetButtonPressed(ButtonType::Sprint, true);
+  if (hasLetGo && SprintsUntilPress()) m_newInput.SetButtonPressed(ButtonType::Sprint, true);
   for (const auto& [button, action] : HeldButtons) m_newInput.SetButtonPressed(button, m_input->Held(action));
   const bool hasCalledOff = m_hasTicked && m_newInput.IsButtonPressed(ButtonType::CancelPrimaryAbility);
   const bool isInterrupted = PawnProto() && m_abilityButtons.IsAimInterrupted(*m_input, *PawnProto());

@@ -24,7 +24,7 @@ class BrainClient : public BrainBase {
 public:
   BrainClient(PawnBase& pawn, World& world);
   ~BrainClient() override;
-  int32_t TakePresses() override;
+  void TakePresses(ControlInputClass& command) override;
 
   Engine::Input& InputPlayer() const { return *m_input; }
   Ref<ZanterInputManager> InputManager() const { return m_inputManager; }
@@ -52,6 +52,8 @@ private:
   const ILeftTouchControl* TouchStick() const;
   /// The opponent that the player is locked on to, or null.
   const Zanter::PawnProto* LockedTarget() const;
+  /// Returns whether the skater is in a sprint that was started by a short press, and that the next press ends.
+  bool SprintsUntilPress() const;
   void UpdateInputs();
   void ReadButtons();
 
@@ -61,9 +63,8 @@ private:
   const DataManager* const m_data;  // null in a world without options
   const float m_minimumMagnitude;
   AbilityButtons m_abilityButtons;
-  bool m_hasTicked = false;    // since the devices were last read
-  bool m_holdsSprint = false;  // if false, Sprint in the command is a single press, which starts or ends a sprint
-  double m_lastMoved = 0;      // time at which the player last held the stick in a direction
+  bool m_hasTicked = false;  // since the devices were last read
+  double m_lastMoved = 0;    // time at which the player last held the stick in a direction
 };
 
 /// The brain of the player's skater.

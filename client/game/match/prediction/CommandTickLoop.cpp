@@ -92,15 +92,17 @@ void CommandTickLoop::HandleTime(bool isPredicting, bool isRunning) {
 }
 
 /// Stores the player's current command for all ticks since the last frame. There are many if there are few frames per
-/// second, but a single press only counts in the last one that is simulated now: the server receives it in time.
+/// second, but a single press only counts in one of them. This is the last one that is simulated now, because its
+/// command reaches the server in time.
 void CommandTickLoop::HandlePredictionInput(ProtoNetworkComponent& localPawn, int32_t previousPredictedTick) {
   const int32_t newest = m_clocks.m_PredictedTime.m_tick;
   const int32_t first = std::min(newest, std::max(previousPredictedTick, newest - MaxStoredCommands));
-  const int32_t presses = first < newest && localPawn.Brain() ? localPawn.Brain()->TakePresses() : 0;
-  int32_t& buttons = localPawn.PawnProto()->m_ControlInput.m_ButtonStateArray;
-  const int32_t pressed = buttons;
+  ControlInputClass& command = localPawn.PawnProto()->m_ControlInput;
+  const ControlInputClass withPresses = command;
+  if (first < newest && localPawn.Brain()) localPawn.Brain()->TakePresses(command);
+  const ControlInputClass withoutPresses = command;
   for (int32_t tick = first; tick <= newest; ++tick) {
-    buttons = tick == newest - 1 ? pressed : pressed & ~presses;
+    command = tick == newest - 1 ? withPresses : withoutPresses;
     localPawn.Prediction()->StoreCommand(tick, LastAppliedServerTick());
   }
   if (first == newest) return;

@@ -61,7 +61,7 @@ TEST_F(BrainClientTest, APressWaitsForATick) {
     Frame();
     EXPECT_TRUE(isDodging());
   }
-  m_skater->Brain()->TakePresses();
+  m_skater->Brain()->TakePresses(m_skater->Pawn()->m_ControlInput);
   Frame();
   EXPECT_FALSE(isDodging());
 }
@@ -75,7 +75,7 @@ TEST_F(BrainClientTest, GamepadsBlockAndSprintToo) {
   Frame();
   EXPECT_FALSE(has(ButtonType::Block));
   EXPECT_TRUE(has(ButtonType::Sprint));
-  m_skater->Brain()->TakePresses();
+  m_skater->Brain()->TakePresses(m_skater->Pawn()->m_ControlInput);
   Play("0 PadLeftTrigger 0.5\n0 PadRightX 0.5");
   const float before = Yaw();
   Frame(0.5f);

@@ -174,6 +174,9 @@ TEST_F(HudTest, ACardStaysAboveItsZoneOrPointsToItFromTheBorder) {
   const Vec3 position{-8, 0, -14}, towards = ProjectOnPlane(zone.Position() - position, Vec3::Up);
   EXPECT_LT(The<UIOffScreenIndicator>().OffScreenCanvas()->m_order, Screen().Find<Canvas>()->m_order)
       << "name tags pass below panels";
+  const Node& rival = Main::Instance->GameManager()->GetPawnProtoFromNetworkID(m_duel.Foe().Id())->GetNode();
+  EXPECT_LT(The<UIOffScreenIndicator>().TryGetTargetIndicator(rival)->GetNode().SiblingIndex(), card.SiblingIndex())
+      << "name tags pass below the letters of zones";
   for (int turned = 0; turned < 360; turned += 30) {  // degrees to the right, away from the zone
     m_duel.Place(position, SignedAngle(Vec3::Forward, towards, Vec3::Up) + float(turned), {8, 0, -14});
     m_duel.Wait(0.3);

@@ -72,6 +72,19 @@ TEST(TutorialMishapTest, TheLightIsMarkedUntilItIsReached) {
   EXPECT_FALSE(indicators->TryGetTargetIndicator(light->GetNode()));
 }
 
+TEST(TutorialMishapTest, NoArrowLeadsAwayFromTheCoachInFrontOfThePlayer) {
+  Lesson lesson;
+  ASSERT_TRUE(lesson.m_player.PlayUntil(2) && lesson.m_player.BeginWorkshop());
+  lesson.SkaterOf(Learner).Teleport(lesson.SkaterOf(Coach).Position() - Vec3::Forward * 1.5f);
+  lesson.m_player.Wait(0.5);
+  const Node& coach = Main::Instance->GameManager()->GetPawnProtoFromNetworkID(Coach)->GetNode();
+  const auto indicators =
+      ScreenManager::Get()->GetScreenByType(ScreenType::Hud)->GetNode().Find<UIOffScreenIndicator>(In::Children);
+  const auto marker = indicators->TryGetTargetIndicatorByType(coach, UIIndicatorType::Objective);
+  EXPECT_TRUE(marker->GetNode().IsActive());
+  EXPECT_FALSE(marker->IsAtBorder());
+}
+
 TEST(TutorialMishapTest, EarlyKillsAndDeathsBlockNothing) {
   Lesson lesson;
   for (int ended = 0; ended < TutorialPlayer::Workshops; ++ended) {

@@ -149,7 +149,7 @@ TEST_F(AbilityKindsTest, ATeleportMarksAndReachesWalkableGroundOnly) {
   EXPECT_LT(Distance(m_teleport.value(), {0, 0, 10}), 0.3f);
   Tick(6);
   EXPECT_FALSE(m_visual);
-  EXPECT_TRUE(System().IsAbilityOnCooldown(&data, remaining));
+  EXPECT_TRUE(System().IsAbilityOnCooldown(&data, remaining) && remaining > 8) << remaining;
 
   RangedAttackAbilityData& wall = MakeShot(RangedAttackType::HoldAndRelease);
   wall.m_SpawningFrom = RangedAttackAbilityData::SpawningPositionFrom::PrevizObject;

@@ -113,6 +113,9 @@ void SwitchVisualForPOV(PawnProto& pawn, POV pov) {
   }
   if (SwipeAttackPrecisionHandler* precision = SwipeAttackPrecisionHandler::Of(pawn)) precision->Initialize(pawn);
   if (AnimationRequestHandler* requests = AnimationRequestHandler::Of(pawn)) requests->OnAnimatorChanged();
+  // Otherwise, the body would first finish what it did when it was hidden, such as a flinch just before the death.
+  if (const Ref<Animator>& animator = blackboard.CurrentVisual().m_AnimController)
+    animator->SetGraph(animator->Graph());
 }
 
 }  // namespace Zanter

@@ -341,7 +341,7 @@ MoveSet SwordAndShieldMoves() {
   set.m_actions.push_back(Once("Attack", 1, forehand.Keys(ready, ready, 0.2f, 0.32f, 0.55f), "Sword_Swing", 0.18f));
   set.m_actions.push_back(Once("Attack", 2, backhand.Keys(ready, ready, 0.2f, 0.32f, 0.55f), "Sword_Swing", 0.18f));
   set.m_actions.push_back(
-      Once("Attack", 3, overhead.Keys(ready, ready, 0.3f, 0.42f, 0.75f), "Sword_SwingHeavy", 0.26f));
+      Once("Attack", 3, overhead.Keys(ready, ready, 0.2f, 0.32f, 0.75f), "Sword_SwingHeavy", 0.16f));
   set.m_actions.push_back(Held("Block", 1, ready, blocking, 0.1f, "Shield_Raise"));
   AddPower(set, 1, Throw(ready, overhead.m_woundUp, 0.2f, 0.6f), "Sword_Throw", 0.15f);
   AddPower(set, 2, {{0, raised}, {0.1f, planted}, {0.3f, planted}, {0.55f, ready}}, "", 0);

@@ -200,15 +200,15 @@ void CameraControllerBase::HardLookAt() {
 void CameraControllerBase::SmoothedLookAt(float deltaTime) {
   Node& camera = m_cameraSystem.GetNode();
   const Quat end = m_cameraSystem.m_CamTarget.m_rotation;
-  camera.SetRotation(TurnTowards(camera.Rotation(), end, m_curSmoothLookAt * deltaTime));
+  camera.SetRotation(TurnTowards(camera.Rotation(), end, m_curSmoothLookAt * deltaTime, deltaTime));
 }
 
 /// Yaw and pitch turn separately, because the shortest rotation between two views would tilt the horizon on the way.
-Quat CameraControllerBase::TurnTowards(Quat from, Quat to, float part) {
-  constexpr float MaxTurn = 20;  // degrees
+Quat CameraControllerBase::TurnTowards(Quat from, Quat to, float part, float deltaTime) {
+  const float maxTurn = 20 * Min(1, deltaTime * 60);  // degrees; more frames per second don't make the turn faster
   const Vec3 before = from.ToEuler(), after = to.ToEuler();
   const Vec2 remaining{DeltaAngle(before.x, after.x), DeltaAngle(before.y, after.y)};
-  const Vec2 step = ClampLength(remaining * Clamp01(part), MaxTurn);
+  const Vec2 step = ClampLength(remaining * Clamp01(part), maxTurn);
   return Quat::FromEuler(before.x + step.x, before.y + step.y, 0);
 }
 

@@ -81,7 +81,7 @@ protected:
 
   /// Returns the next frame's view while the view turns to `to`. `part` is the share of the remaining angle. The
   /// horizon stays level, and successive pictures overlap, so that players keep their orientation.
-  static Quat TurnTowards(Quat from, Quat to, float part);
+  static Quat TurnTowards(Quat from, Quat to, float part, float deltaTime);
   /// Returns `view` turned by the player's input of this frame. Call it only once per frame.
   Quat TurnFreely(Quat view, float deltaTime);
   const ControlInputClass& Input() const;

@@ -49,7 +49,7 @@ void FPSCameraController::UpdateTargetRotation(float deltaTime) {
   if (const std::optional<Swing> swing = FindSwing()) {
     m_LockTargetRotationSpeedRatio = Clamp01(m_LockTargetRotationSpeedRatio + swing->m_speed * deltaTime);
     const float part = 1 - std::pow(1 - m_LockTargetRotationSpeedRatio, deltaTime * 60);
-    m_CamRotationBefore = TurnTowards(m_CamRotationBefore, Quat::LookRotation(swing->m_direction), part);
+    m_CamRotationBefore = TurnTowards(m_CamRotationBefore, Quat::LookRotation(swing->m_direction), part, deltaTime);
   } else if (!handler || !(handler->IsFollowingTarget() || handler->IsCameraControlDisabled())) {
     m_CamRotationBefore = free;
     m_LockTargetRotationSpeedRatio = 0;

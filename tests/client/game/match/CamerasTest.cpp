@@ -342,17 +342,17 @@ TEST_F(CamerasTest, TheViewTurnsStepByStepAndStaysLevelWhenThePlayerPassesTheirT
   const std::unique_ptr<PawnProto> other = AddOther(7, {0, 2, 2});
   LockOn(7);
   Run(4);
-  for (const float frameRate : {60.0f, 30.0f, 10.0f}) {
+  for (const float frameRate : {300.0f, 60.0f, 30.0f, 10.0f}) {
     SCOPED_TRACE(frameRate);
     other->GetNode().SetPosition(-other->GetNode().Position());
     float maxTurn = 0, maxTilt = 0;
-    for (int frame = 0; frame < 20; ++frame) {
+    for (float frame = 0; frame < Max(20, frameRate / 3); ++frame) {
       const Vec3 before = Forward();
       Frame(1 / frameRate);
       maxTurn = Max(maxTurn, Angle(before, Forward()));
       maxTilt = Max(maxTilt, Abs(Eyes().GetNode().Right().y));
     }
-    EXPECT_LT(maxTurn, 25);
+    EXPECT_LT(maxTurn, 25 * Min(1, 60 / frameRate));
     EXPECT_LT(maxTilt, Sin(2 * RadiansPerDegree)) << "the head's own movement";
     const Vec3 direction = other->GetNode().Position();
     EXPECT_LT(Angle(ProjectOnPlane(Forward(), Vec3::Up), ProjectOnPlane(direction, Vec3::Up)), 8);

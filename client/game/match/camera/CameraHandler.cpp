@@ -64,12 +64,12 @@ void CameraHandler::SetRotationOverride(Quat rotation) {
 // Camera and body
 
 void CameraHandler::UpdateType(const PawnContext& context) {
-  if (context.m_CameraModeType != m_CurrentCameraModeType) {
-    m_CurrentCameraModeType = context.m_CameraModeType;
-    if (m_CurrentCameraModeType == Modes::Spline) m_CameraSpline = ResolveSpline(context.m_CameraPhaseData);
+  const Modes mode = context.m_CameraModeType, previous = std::exchange(m_CurrentCameraModeType, mode);
+  if (mode != previous) {
+    if (mode == Modes::Spline) m_CameraSpline = ResolveSpline(context.m_CameraPhaseData);
     // The way out of the skater's eyes would show the inside of their head.
-    const bool isCut = m_CurrentCameraModeType == Modes::ThirdPerson;
-    m_CameraSystem->SetCameraType(CameraOf(m_CurrentCameraModeType), isCut ? 0 : -1, true);
+    const bool isCut = previous == Modes::FirstPerson && mode == Modes::ThirdPerson;
+    m_CameraSystem->SetCameraType(CameraOf(mode), isCut ? 0 : -1, true);
   }
   const POV pov = ComputeDesiredPOV(context);
   if (pov == CurrentPOV()) return;

@@ -38,8 +38,7 @@ Quat RegularCameraController::StartingView(Vec3 forward) const {
   return Quat::LookRotation(forward.Normalized() * (1 - down) - Vec3::Up * down);
 }
 
-/// Uses the pitch that the player has chosen. During a transition, the camera may look up at the target, which would
-/// then rise further and further.
+/// Uses the pitch that the player has chosen. During a transition, the camera itself still has another one.
 RegularCameraController::Offset RegularCameraController::GetCameraOffsetFromPitch() const {
   const RegularCameraParams& params = *m_regularCameraParams;
   const float up = -ComputeCorrectedAngle(m_cameraSystem.m_CamTarget.m_rotation.ToEuler().x);

@@ -64,6 +64,12 @@ TEST_F(CamerasTest, AbilitiesChooseTheCameraAndTheBody) {
   Run(1);
   EXPECT_NEAR(CameraPosition().y - Body().Position().y, 1.65f, 0.15f);
   EXPECT_LT(Angle(Forward(), Body().Forward()), 8);
+
+  Context().m_CameraModeType = Modes::Spline;
+  Frame();
+  Context().m_CameraModeType = Modes::ThirdPerson;
+  Frame();
+  EXPECT_LT(Distance(CameraPosition(), Body().Position()), 2);  // only a camera in the skater's eyes jumps
 }
 
 TEST_F(CamerasTest, StayOnThePlayersSideOfWalls) {

@@ -2,6 +2,7 @@
 #include "base/utils/LayerInfo.h"
 #include "client/game/input/targeting/BrainServiceBillboardTargeting.h"
 #include "client/game/input/targeting/BrainServiceLocalAwareness.h"
+#include "shared/input/LocalAwarenessSettings.h"
 #include "tests/client/game/input/PlayerFixture.h"
 
 #include <gmock/gmock.h>
@@ -74,7 +75,10 @@ protected:
   std::vector<bool> m_availability;
 };
 
-TEST_F(TargetingTest, TwoSkatersAreCheckedPerFrameAndOnlyNearEnemiesCount) {
+TEST_F(TargetingTest, TheNumberOfChecksPerFrameIsLimitedAndOnlyNearEnemiesCount) {
+  LocalAwarenessSettings& settings = *m_content.Load<LocalAwarenessSettings>("Global/LocalAwarenessSettings");
+  settings.m_LOS_CheckDelay = 0.5f;
+  settings.m_MaxLOSPerTick = 2;
   Meet({{{0, 0, 5}, 0}, {{2, 0, 5}}, {{0, 0, 21}}, {{0, 0, -5}}});
   Frame();
   EXPECT_THAT(Enemies(), ElementsAre(2));
@@ -90,8 +94,8 @@ TEST_F(TargetingTest, TwoSkatersAreCheckedPerFrameAndOnlyNearEnemiesCount) {
 TEST_F(TargetingTest, AnEnemyBehindAWallIsRememberedForASecondUnlessTheyLeave) {
   Meet({{{0, 0, 8}}, {{8, 0, 0}}});
   Frame();
-  AddWall();
-  Run(1.5f);
+  const ColliderId wall = AddWall();
+  Run(0.9f);
   EXPECT_THAT(Enemies(), ElementsAre(1, 2));
   Run(0.2f);
   EXPECT_THAT(Enemies(), ElementsAre(2));
@@ -99,6 +103,9 @@ TEST_F(TargetingTest, AnEnemyBehindAWallIsRememberedForASecondUnlessTheyLeave) {
   Frame();
   EXPECT_THAT(Enemies(), ElementsAre());
   EXPECT_THAT(m_availability, ElementsAre(true, false));
+  m_match.Collision().Remove(wall);
+  Frame();
+  EXPECT_THAT(Enemies(), ElementsAre(1)) << "as soon as they are in view again";
 }
 
 TEST_F(TargetingTest, AnEnemyInFullViewIsNotForgotten) {
@@ -106,8 +113,8 @@ TEST_F(TargetingTest, AnEnemyInFullViewIsNotForgotten) {
   Frame();
   const ColliderId wall = AddWall();
   for (int frame = 1; frame <= 12; ++frame) {
-    if (frame == 7) m_match.Collision().Remove(wall);
-    Frame(0.2f);  // the enemy is checked in every third frame, and out of sight for a second in frame 8
+    if (frame == 6) m_match.Collision().Remove(wall);
+    Frame(0.2f);
     ASSERT_THAT(Enemies(), ElementsAre(1)) << frame;
   }
 }

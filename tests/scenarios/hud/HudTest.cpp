@@ -214,21 +214,6 @@ TEST_F(HudTest, NoPanelCoversTheCardOfTheZoneInWhichThePlayerIs) {
   }
 }
 
-TEST_F(HudTest, NoPanelCoversTheArrowThatPointsToAZoneBehindThePlayer) {
-  const Node& zone = AllControlZones().front()->GetNode();
-  const Node& card = The<UIOffScreenIndicator>().TryGetTargetIndicator(zone)->GetNode();
-  EventsContainer::Gameplay::FireStatusTextChanged(Duel::LocalPawn()->NetworkID(), "Poisoned");
-  const Vec3 position{-8, 0, -14}, away = ProjectOnPlane(position - zone.Position(), Vec3::Up);
-  m_duel.Place(position, SignedAngle(Vec3::Forward, away, Vec3::Up), {8, 0, -14});
-  m_duel.Wait(0.3);
-  EXPECT_TRUE(Screen().Child("content/feedback")->IsActive()) << "the match has just begun";
-  const Rect arrow = RectTransform::Of(*card.Child("arrow/icon"))->ScreenRect();
-  for (const IndicatorObstacle* panel : IndicatorObstacle::s_shown) {
-    EXPECT_TRUE(Intersection(RectTransform::Of(panel->GetNode())->ScreenRect(), arrow).IsEmpty())
-        << panel->GetNode().Path();
-  }
-}
-
 TEST_F(HudTest, TheCardOfAZoneThatThePlayerLeavesDoesNotCrossTheMiddle) {
   const Node& zone = AllControlZones().front()->GetNode();
   const Ref<UIIndicatorElement> card = The<UIOffScreenIndicator>().TryGetTargetIndicator(zone);

@@ -128,17 +128,6 @@ void UIIndicatorElement::PointTo(float angle) {
   if (m_arrow) m_arrow->SetLocalRotation(rotation);
 }
 
-Rect UIIndicatorElement::Area() const {
-  const float scale = m_Element->LocalPose().m_scale.x;
-  const Rect& widget = RectTransform::Of(*m_Element)->LocalRect();
-  const Rect area{widget.m_min * scale, widget.m_max * scale};
-  if (!m_isAtBorder || !m_arrow) return area;
-  const Vec3 up = m_arrow->LocalPose().m_rotation * Vec3::Up;
-  const float length = RectTransform::Of(*m_arrow)->LocalRect().m_max.y;
-  const Vec2 tip = area.Centre() + Vec2{up.x, up.y} * length * scale;
-  return {Min(area.m_min, tip), Max(area.m_max, tip)};
-}
-
 void UIOffScreenIndicator::OnAwake(ZanterBehaviourRegister& rbr) {
   rbr.Set(this, true, -1, -1, 2 * HudPriority);  // runs after the camera has moved
   ListenForMatchEnd();
@@ -282,9 +271,12 @@ void UIOffScreenIndicator::KeepApart(const RectTransform& layer, float deltatime
     if (rank == 2) m_spacing.AddPanels(layer);
     for (UIIndicatorElement* element : m_shown) {
       if (rankOf(*element) != rank) continue;
+      RectTransform& widget = *RectTransform::Of(*element->Element());
+      const float scale = element->Element()->LocalPose().m_scale.x;
+      const Rect area{widget.LocalRect().m_min * scale, widget.LocalRect().m_max * scale};
       if (screen.Contains(element->m_position))
-        m_spacing.Place(element->Area().Moved(element->m_position), element->m_shift, deltatime);
-      RectTransform::Of(*element->Element())->m_offset = element->m_position + Vec2{0, element->m_shift};
+        m_spacing.Place(area.Moved(element->m_position), element->m_shift, deltatime);
+      widget.m_offset = element->m_position + Vec2{0, element->m_shift};
     }
   }
 }

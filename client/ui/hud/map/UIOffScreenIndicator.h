@@ -57,8 +57,6 @@ public:
   bool IsSticking() const { return m_IsSticking; }
   /// Returns true if the target is off-screen and the widget is therefore at the border.
   bool IsAtBorder() const { return m_isAtBorder; }
-  /// Returns the area that the widget and its arrow cover, relative to the widget's pivot.
-  Rect Area() const;
   Vec3 GetOriginalLocalScale() const { return m_OriginalLocalScale; }
 
   Vec2 m_position;    // of the widget's pivot, relative to the centre of the layer

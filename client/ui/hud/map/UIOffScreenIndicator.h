@@ -55,7 +55,7 @@ public:
   TypeSafeID<INetworkedState> TargetNetworkId() const { return m_TargetNetworkId; }
   bool IsOnScreen() const { return m_IsOnScreen; }
   bool IsSticking() const { return m_IsSticking; }
-  /// Returns true if the target is off-screen and the widget is therefore at the border.
+  /// Returns true if the target is outside the picture or near its edge, and the widget is therefore at the border.
   bool IsAtBorder() const { return m_isAtBorder; }
   Vec3 GetOriginalLocalScale() const { return m_OriginalLocalScale; }
 

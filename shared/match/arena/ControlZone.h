@@ -79,7 +79,8 @@ private:
 
   void ApplyState(const ControlZoneMessageData& received);
   /// Initializes the owner and the points for holding the zone. Otherwise, players who join late would be told about
-  /// captures and points that are long past.
+  /// captures that are long past. Points for captures and losses are reported from this state on: game modes that give
+  /// such points expect that.
   void ApplyFirstState(const ControlZoneMessageData& first);
   void ApplyOwners(const ControlZoneMessageData& received);
   void FireScoreEvents(const ControlZoneMessageData& received);

@@ -251,7 +251,7 @@ TEST_F(AbilitiesTest, APressCountsOnceAtAnyFrameRate) {
   }
 }
 
-TEST_F(AbilitiesTest, APressDuringTheFlightAfterARespawnDoesNotWait) {
+TEST_F(AbilitiesTest, APressDuringTheFlightAfterARespawnStartsNothing) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::SwordAndShield));
   const PawnProto& pawn = *m_match.LocalPawn();
   Server::Simulation& simulation = *m_match.m_server->GetMatch().GetSimulation();

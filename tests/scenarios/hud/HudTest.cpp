@@ -214,6 +214,22 @@ TEST_F(HudTest, NoPanelCoversTheCardOfTheZoneInWhichThePlayerIs) {
   }
 }
 
+TEST_F(HudTest, TheTextsOfACardDontCoverTheNameOfARivalInFrontOfTheZone) {
+  const Node& zone = AllControlZones().front()->GetNode();
+  const Node& rival = Main::Instance->GameManager()->GetPawnProtoFromNetworkID(m_duel.Foe().Id())->GetNode();
+  const Node& card = The<UIOffScreenIndicator>().TryGetTargetIndicator(zone)->GetNode();
+  const Node& name = The<UIOffScreenIndicator>().TryGetTargetIndicator(rival)->GetNode();
+  const Vec3 position{-8, 0, -14}, towards = ProjectOnPlane(zone.Position() - position, Vec3::Up);
+  for (const float metres : {2.f, 4.f, 6.f}) {
+    m_duel.Place(position, SignedAngle(Vec3::Forward, towards, Vec3::Up), position + towards.Normalized() * metres);
+    m_duel.Wait(0.5);
+    for (const char* text : {"texts/action", "texts/distance"}) {
+      const Rect area = RectTransform::Of(*card.Child(text))->ScreenRect();
+      EXPECT_TRUE(Intersection(RectTransform::Of(name)->ScreenRect(), area).IsEmpty()) << text << ' ' << metres;
+    }
+  }
+}
+
 TEST_F(HudTest, TheCardOfAZoneThatThePlayerLeavesDoesNotCrossTheMiddle) {
   const Node& zone = AllControlZones().front()->GetNode();
   const Ref<UIIndicatorElement> card = The<UIOffScreenIndicator>().TryGetTargetIndicator(zone);

@@ -285,6 +285,15 @@ TEST(ConnectionTest, BrokenSnapshotsAreRejectedAndTheNextOneIsApplied) {
   EXPECT_THAT(later.Lines(), testing::Not(HasSubstr("size mismatch")));
 }
 
+TEST(ConnectionTest, ReportsALostEndOfAMatchButNoLostSnapshots) {
+  LocalMatch match;
+  const LogCapture log;
+  for (const auto id : {ZanterMessageGroupIds::S2C_MATCH_ENDED, ZanterMessageGroupIds::S2C_GAME_STATE_UPDATED}) {
+    match.Manager().Messages().Dispatch(id, {});
+  }
+  EXPECT_THAT(Lines(log), ElementsAre(HasSubstr("Dropped S2C_MATCH_ENDED")));
+}
+
 /// Returns true if the line reports a message without content, which is always invalid.
 bool IsRefusal(std::string_view line) {
   return line.find(": its 0 bytes can't be read") != line.npos || line.find("Dropped a snapshot") != line.npos;

@@ -15,9 +15,9 @@ public:
   virtual void OnUpdate(float deltaTime) = 0;
   /// Completes the command for a tick.
   virtual void OnCommandTick(const GameTime& commandTime) = 0;
-  /// Called in each frame whose command is used for new ticks. Releases the buttons in `command` that mean a single
-  /// press, such as a dodge. The match uses the result for all of these ticks but one.
-  virtual void TakePresses(ControlInputClass& /*command*/) {}
+  /// Called in each frame. Releases the buttons in `command` that mean a single press, such as a dodge. The match uses
+  /// the result for all ticks but one. If the frame has no new ticks, the presses wait for the next one.
+  virtual void TakePresses(ControlInputClass& /*command*/, bool /*hasNewTicks*/) {}
 
   /// Returns null if the brain doesn't have this service.
   virtual BrainServiceBase* GetService(BrainServiceID) const { return nullptr; }

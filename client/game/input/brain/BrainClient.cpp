@@ -120,8 +120,8 @@ void BrainClient::Press(ButtonType button, bool wentDown) {
   m_newInput.SetButtonPressed(button, wentDown || waits);
 }
 
-void BrainClient::TakePresses(ControlInputClass& command) {
-  m_hasTicked = true;
+void BrainClient::TakePresses(ControlInputClass& command, bool hasNewTicks) {
+  m_hasTicked |= hasNewTicks;
   command.SetButtonPressed(ButtonType::Dodge, false);
   if (IsGamepadActive() || SprintsUntilPress()) command.SetButtonPressed(ButtonType::Sprint, false);
 }

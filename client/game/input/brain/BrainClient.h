@@ -24,7 +24,7 @@ class BrainClient : public BrainBase {
 public:
   BrainClient(PawnBase& pawn, World& world);
   ~BrainClient() override;
-  void TakePresses(ControlInputClass& command) override;
+  void TakePresses(ControlInputClass& command, bool hasNewTicks) override;
 
   Engine::Input& InputPlayer() const { return *m_input; }
   Ref<ZanterInputManager> InputManager() const { return m_inputManager; }

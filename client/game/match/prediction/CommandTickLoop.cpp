@@ -99,7 +99,7 @@ void CommandTickLoop::HandlePredictionInput(ProtoNetworkComponent& localPawn, in
   const int32_t first = std::min(newest, std::max(previousPredictedTick, newest - MaxStoredCommands));
   ControlInputClass& command = localPawn.PawnProto()->m_ControlInput;
   const ControlInputClass withPresses = command;
-  if (first < newest && localPawn.Brain()) localPawn.Brain()->TakePresses(command);
+  if (localPawn.Brain()) localPawn.Brain()->TakePresses(command, first < newest);
   const ControlInputClass withoutPresses = command;
   for (int32_t tick = first; tick <= newest; ++tick) {
     command = tick == newest - 1 ? withPresses : withoutPresses;

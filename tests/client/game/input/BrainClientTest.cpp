@@ -60,8 +60,10 @@ TEST_F(BrainClientTest, APressWaitsForATick) {
   for (int frame = 0; frame < 3; ++frame) {
     Frame();
     EXPECT_TRUE(isDodging());
+    m_skater->Brain()->TakePresses(m_skater->Pawn()->m_ControlInput, false);
+    EXPECT_FALSE(isDodging());
   }
-  m_skater->Brain()->TakePresses(m_skater->Pawn()->m_ControlInput);
+  m_skater->Brain()->TakePresses(m_skater->Pawn()->m_ControlInput, true);
   Frame();
   EXPECT_FALSE(isDodging());
 }
@@ -75,7 +77,7 @@ TEST_F(BrainClientTest, GamepadsBlockAndSprintToo) {
   Frame();
   EXPECT_FALSE(has(ButtonType::Block));
   EXPECT_TRUE(has(ButtonType::Sprint));
-  m_skater->Brain()->TakePresses(m_skater->Pawn()->m_ControlInput);
+  m_skater->Brain()->TakePresses(m_skater->Pawn()->m_ControlInput, true);
   Play("0 PadLeftTrigger 0.5\n0 PadRightX 0.5");
   const float before = Yaw();
   Frame(0.5f);

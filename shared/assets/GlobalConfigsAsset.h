@@ -70,9 +70,9 @@ public:
   Ref<Node> m_ballModelTemplate;
   Ref<Node> m_TrailTemplate;
   Ref<Node> m_dronePlayerTemplate;
+  Ref<Node> m_humanPlayerTemplate;  // the body of characters that the server adds during a match
   Ref<PlayerVelocityAndDraftFX> m_VelocityAndDraftFXTemplate;
   // Accepted in files, but not used:
-  Ref<Node> m_humanPlayerTemplate;
   Ref<Node> m_academyTemplate;
   Ref<Node> m_DebugMenuTemplate;
 

@@ -254,7 +254,11 @@ void GameManager::Spawn(const SpawnInfoMessageData& spawnInfo) {
     return Logs::LogError(Logs::Cat::GAMEPLAY,
                           "GameManager - Trying to spawn a Pawn with an invalid PawnDescriptor ID - spawn failed.");
   }
-  if (const Ref<ProtoNetworkComponent> pawn = MakePawn(spawnInfo, *descriptor)) m_pawns.Add(pawn);
+  if (!descriptor->m_PawnTemplate) {
+    return Logs::LogError(Logs::Cat::GAMEPLAY, "GameManager - There is not valid PawnPrefab in {0} - spawn failed",
+                          descriptor->m_DisplayName);
+  }
+  m_pawns.Add(MakePawn(spawnInfo, descriptor->m_PawnTemplate));
 }
 
 void GameManager::SpawnDrone(const SpawnInfoMessageData& spawnInfo) {
@@ -264,14 +268,8 @@ void GameManager::SpawnDrone(const SpawnInfoMessageData& spawnInfo) {
   m_pawns.AddDrone(spawnInfo.m_networkId, drone);
 }
 
-Ref<ProtoNetworkComponent> GameManager::MakePawn(const SpawnInfoMessageData& spawnInfo,
-                                                 const PawnDescriptor& descriptor) {
-  if (!descriptor.m_PawnTemplate) {
-    Logs::LogError(Logs::Cat::GAMEPLAY, "GameManager - There is not valid PawnPrefab in {0} - spawn failed",
-                   descriptor.m_DisplayName);
-    return {};
-  }
-  const Ref<ProtoNetworkComponent> pawn = MakeBody(spawnInfo, descriptor.m_PawnTemplate)->Add<ProtoNetworkComponent>();
+Ref<ProtoNetworkComponent> GameManager::MakePawn(const SpawnInfoMessageData& spawnInfo, const Ref<Node>& bodyTemplate) {
+  const Ref<ProtoNetworkComponent> pawn = MakeBody(spawnInfo, bodyTemplate)->Add<ProtoNetworkComponent>();
   pawn->InitializePawn(spawnInfo);
   if (spawnInfo.m_startSuspended) SpawningUtilities::SuspendPawn(*pawn->PawnProto());
   return pawn;
@@ -298,11 +296,7 @@ void GameManager::OnNpcLoaded(SpawnInfoMessageData& spawnInfo) {
   if (expected == m_expectedNpcs.end()) return;
   const std::shared_ptr<SpawnInfoMessageData> kept = *expected;  // still used in this function
   m_expectedNpcs.erase(expected);
-
-  const PawnDescriptor* descriptor = m_tables.ResolvePawnDescriptor(spawnInfo.m_pawnDescriptorID);
-  // Used for requests of developers, which contain no descriptor.
-  if (!descriptor) descriptor = m_tables.ResolvePawnDescriptor(0);
-  if (descriptor) MakePawn(spawnInfo, *descriptor);
+  MakePawn(spawnInfo, m_tables.m_GlobalConfigs->m_humanPlayerTemplate);
 }
 
 void GameManager::OnPawnSuspension(const PawnSuspensionMessageData& message) {

@@ -200,8 +200,7 @@ private:
   void SpawnGameMode();
   void Spawn(const SpawnInfoMessageData& spawnInfo);
   void SpawnDrone(const SpawnInfoMessageData& spawnInfo);
-  /// Logs an error and returns null if the descriptor has no template.
-  Ref<ProtoNetworkComponent> MakePawn(const SpawnInfoMessageData& spawnInfo, const PawnDescriptor& descriptor);
+  Ref<ProtoNetworkComponent> MakePawn(const SpawnInfoMessageData& spawnInfo, const Ref<Node>& bodyTemplate);
   Ref<Node> MakeBody(const SpawnInfoMessageData& spawnInfo, const Ref<Node>& bodyTemplate);
   void OnNpcLoaded(SpawnInfoMessageData& spawnInfo);
   void ReleaseControl();

@@ -104,7 +104,6 @@ void ScreenHud::InitializeGameMode(bool enableOnCreate) {
   hud.SetIsRespawnActive(false);
   hud.SetIsWarmupCountdownActive(false);
   hud.SetPointOnKill(0);
-  hud.SetIsHurt(false);
   const Ref<GameModeView> view = GameModeView::Of(GetWorld().Get<GameManager>()->GameModeBlueprint());
   if (!view || !view->GameModeHudPrefab()) return;
   const Ref<Node> panel = GetWorld().Instantiate(view->GameModeHudPrefab(), {.m_parent = m_hudGameModeContainer.Get()});
@@ -118,9 +117,10 @@ void ScreenHud::OnControlGiven(PawnProto* pawn) {
   m_spectatorPanel->SetActive(isSpectator);
   m_crosshair->SetActive(!isSpectator);
   if (isSpectator && !std::exchange(m_hasPawnIndicators, true)) AddPawnIndicators(nullptr);
+  HudDataManager& hud = HudDataManager::Get();
+  hud.SetIsHurt(false);
   if (!pawn) return;
   using enum GameplayAttributeType;
-  HudDataManager& hud = HudDataManager::Get();
   const auto fill = [&](Bar& bar, GameplayAttributeType value, GameplayAttributeType max) {
     const float fraction = FractionOf(pawn->GetAttributeValue(value), pawn->GetAttributeValue(max));
     bar.m_trail.Stop();

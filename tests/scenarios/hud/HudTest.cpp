@@ -424,6 +424,12 @@ TEST_F(HudTest, ASubtitleClosesByItsAnimationAndComesBack) {
   }
 }
 
+TEST(SubtitlesTest, AccentsDontShortenALine) {
+  std::string line;
+  for (size_t i = 1; i < ScreenSubtitles::MAX_CHARACTERS_PER_LINE; ++i) line += "ã";
+  EXPECT_THAT(ScreenSubtitles::SplitIntoCards(line), testing::ElementsAre(line));
+}
+
 TEST(MinimapTest, ShowsARivalOnceThePlayerHasSeenThem) {
   Duel duel{LocalMatch::Setup{}};  // begins with the whole yard between the skaters
   const Node& hud = ScreenManager::Get()->GetScreenByType(ScreenType::Hud)->GetNode();

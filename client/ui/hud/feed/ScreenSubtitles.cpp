@@ -1,6 +1,7 @@
 #include "client/ui/hud/feed/ScreenSubtitles.h"
 
 #include "engine/text/Strings.h"
+#include "engine/text/Utf8.h"
 #include "engine/type/Schema.h"
 #include "engine/world/World.h"
 
@@ -56,16 +57,16 @@ std::vector<std::string> ScreenSubtitles::SplitIntoCards(std::string_view text) 
     std::ranges::replace_if(
         paragraph, [](char c) { return c == '\r' || c == '\t'; }, ' ');
     std::string& card = cards.back();
-    for (size_t limit = MAX_CHARACTERS_PER_LINE - lineLength; paragraph.size() >= limit;
+    for (size_t limit = MAX_CHARACTERS_PER_LINE - lineLength; CountCharacters(paragraph) >= limit;
          limit = MAX_CHARACTERS_PER_LINE, ++lines) {
-      const size_t space = paragraph.rfind(' ', limit - 1);
-      size_t cut = space == paragraph.npos ? limit : space + 1;
-      while (cut < paragraph.size() && (paragraph[cut] & 0xC0) == 0x80) ++cut;  // don't cut within a UTF-8 character
+      const std::string_view line = FirstCharacters(paragraph, limit);
+      const size_t space = line.rfind(' ');
+      const size_t cut = space == line.npos ? line.size() : space + 1;
       card += (card.empty() ? "" : " ") + paragraph.substr(0, cut);
       paragraph.erase(0, cut);
     }
     card += paragraph;
-    lineLength = paragraph.size();
+    lineLength = CountCharacters(paragraph);
     if (++lines < MAX_LINES_ON_SCREEN) continue;
     cards.emplace_back();
     lines = lineLength = 0;

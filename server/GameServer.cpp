@@ -279,10 +279,12 @@ void GameServer::SendVersion(Player& player) {
   if (!m_firstVersion) m_firstVersion = m_clock.Now();
 }
 
-/// A client with different content would number assets differently, and misread every snapshot.
+/// A client with different content would number assets differently, and misread every snapshot. One that was built from
+/// other code may expect another format.
 void GameServer::RefuseContent(Player& player) {
-  Logs::LogWarning(Logs::Cat::NETWORK, "Client {0} is refused, as its content differs: it is [{1}], this server [{2}]",
-                   player.Id(), FormatUtils::OnOneLine(*player.m_version), VersionOf(m_tables));
+  Logs::LogWarning(Logs::Cat::NETWORK,
+                   "Client {0} is refused, as its content or code differs: it is [{1}], this server [{2}]", player.Id(),
+                   FormatUtils::OnOneLine(*player.m_version), VersionOf(m_tables));
   player.m_version.reset();
   m_transport.Disconnect(player.Id(), uint32_t(ZanterResult::Code::NetworkFlow_ConnectionRefused_OtherContent));
 }

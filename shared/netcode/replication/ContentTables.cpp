@@ -8,6 +8,8 @@
 #include "shared/match/effects/GameModeEffectList.h"
 #include "shared/pawn/data/PawnUtils.h"
 
+extern const char SharedCode[];  // the checksum of the sources in shared/, which the build writes
+
 namespace Zanter {
 namespace {
 
@@ -17,7 +19,7 @@ constexpr std::string_view s_simulatedFolders[] = {"Effects/",    "Gameplay/",  
                                                    "Scenes/Map_", "Templates/Arena/", "Tutorial/"};
 
 uint32_t HashOf(const Content& content) {
-  std::string all;
+  std::string all = SharedCode;
   for (const std::string& path : ContentTables::SharedPaths(content)) {
     all += path + content.LoadText(path + ".json").value_or("");
   }

@@ -38,7 +38,8 @@ public:
   std::unique_ptr<Node> BuildArena(std::string_view name) const;
   /// Returns the paths of all files that client and server both read, in a fixed order.
   static std::vector<std::string> SharedPaths(const Content& content);
-  /// Hash of the files that client and server both read.
+  /// Hash of the files that client and server both read, and of the code that both run. The code defines the format of
+  /// messages: a new value of an enumeration, for example, can make it one bit longer.
   uint32_t Hash() const { return m_hash; }
   /// Returns the text by which client and server compare their versions: the program's version, followed by the hash.
   std::string Version(std::string_view networkVersion) const;

@@ -73,6 +73,9 @@ constexpr EnumSpan NamedSpanOf =
                           std::make_integer_sequence<int, SpanOf(E()).m_last - SpanOf(E()).m_first + 1>()),
                       SpanOf(E()));
 
+/// The size of an array whose indices are the values of an enumeration.
+template <class E> constexpr size_t CountOf = size_t(NamedSpanOf<E>.m_last) + 1;
+
 template <class E> const EnumNames& EnumNamesOf() {
   static constexpr EnumSpan span = SpanOf(E());
   static constexpr int bits = std::numeric_limits<std::underlying_type_t<E>>::digits;

@@ -1,6 +1,7 @@
 #pragma once
 #include "base/pools/PoolSize.h"
 #include "engine/content/Asset.h"
+#include "engine/type/Enum.h"
 #include "shared/abilities/data/AbilityPoolID.h"
 
 #include <array>
@@ -12,7 +13,7 @@ using namespace Engine;
 
 class PawnSettings;
 
-constexpr size_t AbilityPoolCount = size_t(AbilityPoolID::Death) + 1;
+constexpr size_t AbilityPoolCount = CountOf<AbilityPoolID>;
 
 struct AbilityPoolDefinition {
   AbilityPoolID m_AbilityType = AbilityPoolID::Invalid;

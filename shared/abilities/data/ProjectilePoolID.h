@@ -1,13 +1,12 @@
 #pragma once
 #include "base/pools/IndexedPoolHandle.h"
-
-#include <cstddef>
+#include "engine/type/Enum.h"
 
 namespace Zanter {
 
 /// The kinds of projectiles. A match has an object pool for each.
 enum class ProjectilePoolID : int32_t { Invalid = -1, Simple, AoEZone, Boomerang, PlaceableObject, Cosmetic };
-inline constexpr size_t ProjectilePoolCount = size_t(ProjectilePoolID::Cosmetic) + 1;
+inline constexpr size_t ProjectilePoolCount = Engine::CountOf<ProjectilePoolID>;
 
 using ProjectileHandle = IndexedPoolHandle<ProjectilePoolID>;
 

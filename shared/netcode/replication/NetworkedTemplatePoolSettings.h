@@ -1,6 +1,7 @@
 #pragma once
 #include "base/pools/PoolSize.h"
 #include "engine/content/Asset.h"
+#include "engine/type/Enum.h"
 #include "shared/netcode/replication/NetworkedTemplatePoolID.h"
 
 #include <array>
@@ -39,7 +40,7 @@ public:
 
 /// The total pool sizes for all skaters of a match. If two skaters use the same settings, these count twice.
 struct RuntimeNetworkedTemplatePoolSettings {
-  static constexpr size_t PoolCount = size_t(NetworkedTemplatePoolID::HealingFlask) + 1;
+  static constexpr size_t PoolCount = CountOf<NetworkedTemplatePoolID>;
   struct Skater {
     std::string_view m_settingsName;  // name of the skater's PawnSettings, for log messages
     Ref<NetworkedTemplatePoolSettings> m_pools;

@@ -9,8 +9,11 @@
 #include "server/Simulation.h"
 #include "shared/abilities/system/AbilityLaunchTable.h"
 #include "shared/abilities/system/BaseAbility.h"
+#include "tests/common/LogCapture.h"
 #include "tests/scenarios/LocalMatch.h"
 #include "tests/server/TestClient.h"
+
+#include <gmock/gmock.h>
 
 #include <random>
 #include <set>
@@ -51,7 +54,9 @@ struct AbilitiesTest : testing::TestWithParam<WeaponClass> {
     }));
     m_other->SendLoaded();
     ASSERT_TRUE(RunUntil([&] { return m_match.LocalPawn() != nullptr; }));
+    m_other->m_reader.m_Context = m_match.Manager().Reader().m_Context;
     Play("", 4);
+    m_log.emplace();
     m_rollbacks.clear();
     ASSERT_EQ(m_match.LocalPawn()->Descriptor().m_PawnWeaponClass, character);
 
@@ -95,6 +100,7 @@ struct AbilitiesTest : testing::TestWithParam<WeaponClass> {
   }
   void TearDown() override {
     if (HasFailure() && !m_rollbacks.empty()) ADD_FAILURE() << "There were rollbacks" << m_rollbacks;
+    if (m_log) { EXPECT_THAT(m_log->Errors(), testing::IsEmpty()); }
   }
 
   std::deque<InputScript> m_scripts;
@@ -102,6 +108,7 @@ struct AbilitiesTest : testing::TestWithParam<WeaponClass> {
   std::string m_corrections, m_rollbacks;
   LocalMatch m_match{{.m_arguments = {"-local", "-clientautostartmatch", "-skiponboarding"}}};
   std::optional<TestClient> m_other;
+  std::optional<LogCapture> m_log;  // of the match, without its start
 };
 
 /// Returns an input script that presses and releases random keys for a minute, several at a time.

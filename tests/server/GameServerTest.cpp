@@ -85,6 +85,20 @@ TEST_F(GameServerTest, SendsTheMessagesInOrder) {
   EXPECT_TRUE(m_server->IsOver());
 }
 
+/// A snapshot in two datagrams is lost twice as often. One datagram has room for about 1370 bytes, of which the frame's
+/// header and the encryption take 50.
+TEST_F(GameServerTest, SnapshotsOfAFightFitIntoOneDatagram) {
+  ServerContent content;
+  m_tables = ContentTables(content);
+  const MatchOrder order{.m_Arena = "Map_Yard", .m_Players = {{}}, .m_Pace = Pace::Rush, .m_GameDuration = 300};
+  m_server = std::make_unique<GameServer>(m_line, m_clock, m_tables, order);
+  TestClient& client = Join();
+  Run(90);
+  std::vector<size_t>& sizes = client.m_snapshotSizes;
+  std::ranges::sort(sizes);
+  EXPECT_LT(sizes.at(sizes.size() * 95 / 100), 1300u);
+}
+
 TEST_F(GameServerTest, WaitsALimitedTimeForPlayers) {
   Serve(2);
   TestClient& first = Connect();

@@ -28,6 +28,7 @@ struct TestClient {
     const auto id = Zanter::ZanterMessageGroupIds(event.m_group);
     if (id == Zanter::ZanterMessageGroupIds::S2C_GAME_STATE_UPDATED) {
       ++m_snapshots;
+      m_snapshotSizes.push_back(event.m_bytes.size());
       m_reader.Unpack(event.m_bytes);
       m_tick = Zanter::GameStateMessageData::ReadServerTick(m_reader);
       for (Zanter::PingMessageData ping; Zanter::PingMessageData * each : {&ping, &ping})
@@ -78,7 +79,8 @@ struct TestClient {
   Zanter::ClientAuthenticationMessageData m_authentication;
   bool m_takesControl = true;  // whether it sends a command when it gets its pawn
   int m_snapshots = 0;
-  int32_t m_tick = 0;  // tick of the last snapshot
+  std::vector<size_t> m_snapshotSizes;  // in bytes
+  int32_t m_tick = 0;                   // tick of the last snapshot
   Zanter::ProtoStateLocalMessageData m_localState;
   Zanter::ArenaStartConfigMessageData m_arena;
 };

@@ -293,6 +293,17 @@ TEST_F(OptionsTest, AButtonCanBeBoundByPadAndBackWithoutAnyOtherChange) {
   EXPECT_TRUE(isOriginal());
 }
 
+TEST_F(OptionsTest, AStickBoundToOneDirectionLeavesTheSelectionThere) {
+  OpenTab(Controls);
+  Play("+ PadDown tap");
+  GetSelection().Select(&At<Button>("list/content/Move left").GetNode());
+  Play("+ PadA tap\n+0.3 PadRightX 1\n+0.1 PadRightX 0");
+  EXPECT_TRUE(std::ranges::any_of(m_client.GetInput().Bindings(), [](const InputBinding& binding) {
+    return binding.m_action == InputActionIds::MoveX && binding.m_element == Engine::Element::PadRightX;
+  }));
+  EXPECT_EQ(SelectedName(), "Move left");
+}
+
 TEST_F(OptionsTest, TheMenusTakeKeysAgainHoweverListeningEnds) {
   const std::function<void()> endings[] = {
       [&] { m_client.RunFrames(5 * 60); },

@@ -17,13 +17,17 @@ constexpr int32_t PressSomethingLine = 2560;
 
 AxisRange SideOf(const InputBinding& binding) { return binding.m_negative ? AxisRange::Negative : AxisRange::Positive; }
 
+bool IsWholeAxis(const InputBinding& binding) {
+  return IsAxis(binding.m_element) && binding.m_range == AxisRange::Full;
+}
+
 /// Returns the first binding for that side of the action. If there is none, returns the last one that covers the whole
 /// axis.
 const InputBinding* BindingToShow(const Input& input, int action, AxisRange side, ControllerKind kind) {
   const InputBinding* wholeAxis = nullptr;
   for (const InputBinding& binding : input.Bindings()) {
     if (binding.m_action != action || KindOf(binding.m_element) != kind) continue;
-    if (IsAxis(binding.m_element) && binding.m_range == AxisRange::Full) {
+    if (IsWholeAxis(binding)) {
       wholeAxis = &binding;
     } else if (SideOf(binding) == side) {
       return &binding;
@@ -218,7 +222,9 @@ void ZanterControlRemapping::OnInputMapped(const InputBinding& binding) {
   StopMappers();
   UpdateMappings();
   const auto mapped = std::ranges::find_if(m_elements, [&](const Element& row) {
-    return row.action->m_id == binding.m_action && row.actionRange == SideOf(binding);
+    // A whole axis moves to both sides, so the row that the player has chosen stays selected.
+    const bool hasBothSides = row.action->m_type == InputAction::Type::Axis && IsWholeAxis(binding);
+    return row.action->m_id == binding.m_action && row.actionRange == SideOf(binding) && !hasBothSides;
   });
   SetSelected(size_t(mapped - m_elements.begin()));
   m_mapped.Raise();

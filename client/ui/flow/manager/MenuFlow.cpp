@@ -161,7 +161,7 @@ MenuFlow::~MenuFlow() {
 void MenuFlow::Initialize() {
   const UIControllerProgression* progression = UIControllerProgression::Get();
   // Without online services there are no save slots and no onboarding.
-  if (!progression || (!progression->IsReady() && !progression->IsOnboardingFinished())) {
+  if (!progression || !progression->IsReady()) {
     Logs::LogError(Logs::Cat::NETWORK,
                    "My assumptions about the progression controller being ready before Menu Flow "
                    "Initialization are not working out.");

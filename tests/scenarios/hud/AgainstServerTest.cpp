@@ -226,22 +226,32 @@ TEST_F(AgainstServerTest, ComposedTextsFollowTheLanguage) {
   LocalizationDB::SetActiveLanguage(LanguageID::English);
 }
 
-TEST_F(AgainstServerTest, ADeadTeamMateHasNoNamePlate) {
+TEST_F(AgainstServerTest, TheDeadHaveNoNamePlates) {
   m_match.Order(Duration);
   Enter();
   ASSERT_TRUE(m_match.RunUntil(BotMatch::IsFight));
-  Server::Skater& mate = *std::ranges::find_if(Match().GetSimulation()->Skaters(), [](const Server::Skater& skater) {
-    return skater.Team() == LocalPawn()->GetTeamId() && skater.Id() != LocalPawn()->NetworkID();
-  });
-  const Node& body = Main::Instance->GameManager()->GetPawnProtoFromNetworkID(mate.Id())->GetNode();
-  const Ref<Node> plate = BotMatch::Hud()
-                              ->Find<UIOffScreenIndicator>(In::Children)
-                              ->TryGetTargetIndicatorByType(body, UIIndicatorType::PawnStatus)
-                              ->Element();
-  EXPECT_TRUE(plate->IsSwitchedOn());
-  mate.Abilities().Attributes().m_Health.m_Value = 0;
-  EXPECT_TRUE(m_match.RunUntil([&] { return !plate->IsSwitchedOn(); }, 1));
-  EXPECT_TRUE(m_match.RunUntil([&] { return plate->IsSwitchedOn(); }, 20)) << "the player is back";
+  const auto find = [&](bool isTeammate) -> Server::Skater& {
+    return *std::ranges::find_if(Match().GetSimulation()->Skaters(), [&](const Server::Skater& skater) {
+      return (skater.Team() == LocalPawn()->GetTeamId()) == isTeammate && skater.Id() != LocalPawn()->NetworkID();
+    });
+  };
+  Server::Skater* const others[] = {&find(true), &find(false)};
+  PawnProto* pawns[2];
+  Ref<Node> plates[2];
+  const auto layer = BotMatch::Hud()->Find<UIOffScreenIndicator>(In::Children);
+  for (int i = 0; i < 2; ++i) {
+    pawns[i] = Main::Instance->GameManager()->GetPawnProtoFromNetworkID(others[i]->Id());
+    plates[i] = layer->TryGetTargetIndicatorByType(pawns[i]->GetNode(), UIIndicatorType::PawnStatus)->Element();
+  }
+  const auto isShown = [](const Ref<Node>& plate) { return plate->IsSwitchedOn(); };
+  const auto detectRival = [&] { EventsContainer::Gameplay::FireUpdateEnemyDetectedPawnsVisibility({pawns[1]}); };
+  detectRival();
+  EXPECT_TRUE(std::ranges::all_of(plates, isShown));
+  for (Server::Skater* skater : others) skater->Abilities().Attributes().m_Health.m_Value = 0;
+  EXPECT_TRUE(m_match.RunUntil([&] { return std::ranges::none_of(plates, isShown); }, 0.5));
+  detectRival();
+  EXPECT_FALSE(isShown(plates[1]));
+  EXPECT_TRUE(m_match.RunUntil([&] { return isShown(plates[0]); }, 20)) << "the player is back";
 }
 
 TEST_F(AgainstServerTest, PlayersWhoAreDeadWhenTheMatchEndsOnlySeeTheWinner) {

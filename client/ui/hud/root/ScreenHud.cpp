@@ -175,7 +175,8 @@ void ScreenHud::OnHealthChanged(uint32_t networkId, float from, float to, float 
   if (IsLocalPawn(networkId)) return UpdateHitVignette(from, to);
   if ((from > 0) == (to > 0)) return;
   const PawnProto* pawn = GetWorld().Get<GameManager>()->GetPawnProtoFromNetworkID(networkId);
-  if (pawn && HasPermanentCard(*pawn)) ShowPawnStatus(*pawn, to > 0 && !pawn->IsSuspended());
+  const bool isAlive = to > 0;
+  if (pawn && (!isAlive || HasPermanentCard(*pawn))) ShowPawnStatus(*pawn, isAlive && !pawn->IsSuspended());
 }
 
 void ScreenHud::UpdateHitVignette(float oldHealthValue, float newHealthValue) {
@@ -232,7 +233,8 @@ void ScreenHud::OnEnemiesDetected(const std::vector<PawnProto*>& pawns) {
   for (const auto& skater : GetWorld().Get<GameManager>()->PlayerList()) {
     const PawnProto& pawn = *skater->PawnProto();
     if (IsTeammate(pawn)) continue;
-    ShowPawnStatus(pawn, std::ranges::count(pawns, &pawn) > 0);
+    // The dead stay detected for a moment.
+    ShowPawnStatus(pawn, !pawn.IsDeadOrSuspended() && std::ranges::count(pawns, &pawn) > 0);
   }
 }
 

@@ -279,6 +279,19 @@ TEST_F(AbilitiesTest, AnArcherWhoTapsQuicklyShootsAllTheTime) {
   }
 }
 
+TEST_F(AbilitiesTest, ALockedArcherHitsTheBodyAndNotTheHead) {
+  ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::Archer));
+  Play("0 W down\n0.8 W up", 1.5);
+  Server::Match& match = m_match.m_server->GetMatch();
+  const Node& body = m_match.LocalPawn()->GetNode();
+  match.GetSimulation()->Skaters()[0].Teleport(body.Position() + body.Forward() * 8);
+  std::vector<ColliderPart> hits;
+  match.GetFight()->m_contacts.m_resolved.Add(
+      Bind(this, [&](const Server::Skater&, const CombatContact& contact) { hits.push_back(contact.m_ColliderPart); }));
+  Play("0.5 PadRightStick tap\n1 PadRightTrigger down\n2 PadRightTrigger up", 3);
+  EXPECT_THAT(hits, testing::ElementsAre(testing::Ne(ColliderPart::Head)));
+}
+
 TEST_F(AbilitiesTest, CallingOffCostsNothingAndWaitsForTheRelease) {
   ASSERT_NO_FATAL_FAILURE(Begin(WeaponClass::Archer));
   int shots = 0;

@@ -22,10 +22,10 @@ struct ComponentKind {
 /// content file.
 ///
 /// Each of these callbacks runs once: `WhenWoken` when the component is added to an active node, or else when the node
-/// first becomes active; `WhenStarted` before the first step or frame in which the component is active; `WhenDestroyed`
-/// at the end. In between it can be enabled and disabled any number of times. An exception in a callback is logged and
-/// affects no other component; if `WhenWoken` throws, the component stays disabled. The constructor can't use the node
-/// or the world yet: do that in `WhenWoken`.
+/// first becomes active; `WhenStarted` before the first step or frame in which the component is active, and before it
+/// is drawn; `WhenDestroyed` at the end. In between it can be enabled and disabled any number of times. An exception in
+/// a callback is logged and affects no other component; if `WhenWoken` throws, the component stays disabled. The
+/// constructor can't use the node or the world yet: do that in `WhenWoken`.
 ///
 /// In a pass, the world calls the same callback of all active components, such as `EachFrame`. A type can set its order
 /// within a pass: `static constexpr int Order = 100;`. Components of the same order are called in the order in which

@@ -201,6 +201,8 @@ void World::Frame() {
   At(FramePhase::Animation).Raise();
   phase.emplace("Frame.EachLateFrame");
   RunPass<&Component::EachLateFrame>(m_lateFrames);
+  // Nothing is drawn before it has started. Otherwise a new screen would appear without its texts for one frame.
+  while (!m_toStart.empty()) RunStarts();
   phase.emplace("Frame.Effects");
   At(FramePhase::Effects).Raise();
   phase.emplace("Frame.Drawing");

@@ -92,7 +92,7 @@ public:
   ///  5. WhenStarted of new components, EachFrame
   ///  6. routines that are due
   ///  7. `FramePhase::Animation`
-  ///  8. EachLateFrame
+  ///  8. EachLateFrame, then WhenStarted of the components that were created since step 5
   ///  9. `FramePhase::Effects`
   /// 10. `FramePhase::Drawing`
   /// 11. objects marked by Destroy are destroyed, routines that wait for the end of the frame resume, `FramePhase::End`

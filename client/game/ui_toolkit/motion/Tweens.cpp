@@ -81,21 +81,14 @@ void UITweenBase::PlayOnEnable() {
   if (!m_manuallyUpdated && m_tweenPlayType != TweenPlayType::OnceTriggered) PlayForward();
 }
 
-/// A node that is created in the middle of a frame is drawn before its components are started. The tween would show its
-/// end value in that frame, so it is started just before drawing instead.
 void UITweenBase::WhenEnabled() {
-  m_hasStarted ? PlayOnEnable() : GetWorld().At(FramePhase::Effects).Add(Bind<&UITweenBase::WhenStarted>(this));
+  if (m_hasStarted) PlayOnEnable();
 }
 
 void UITweenBase::WhenStarted() {
-  if (std::exchange(m_hasStarted, true)) return;
-  GetWorld().At(FramePhase::Effects).RemoveAllOf(this);
+  m_hasStarted = true;
   if (!m_initialised) Initialise();  // a binder or provider may have initialised it already
   PlayOnEnable();
-}
-
-void UITweenBase::WhenDisabled() {
-  if (!m_hasStarted) GetWorld().At(FramePhase::Effects).RemoveAllOf(this);
 }
 
 void UITweenBase::EachFrame() {

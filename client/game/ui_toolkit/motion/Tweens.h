@@ -55,7 +55,6 @@ protected:
   void WhenEnabled() override;
   void WhenStarted() override;
   void EachFrame() override;
-  void WhenDisabled() override;
 
 private:
   enum class TweenDelta { TweenToStart, TweenToEnd };

@@ -16,6 +16,7 @@
 #include "client/ui/telemetry/QuenridgeEngineUI.h"
 #include "engine/app/App.h"
 #include "engine/device/Device.h"
+#include "engine/render/Renderer.h"
 #include "engine/text/Strings.h"
 #include "engine/type/Schema.h"
 
@@ -205,7 +206,11 @@ void Boot::RequestShutdown() {
   if (!m_Initialised) GetWorld().Get<App>()->Quit();  // nothing has started yet that would need time to shut down
 }
 
+/// Each step of the shutdown takes a frame. None of them is drawn, so that it is over sooner, and the player who has
+/// just left the menus doesn't see them again.
 void Boot::CarryOutShutdown() {
+  GetWorld().Get<App>()->SetHurried(true);
+  Renderer::Of(GetWorld()).m_drawsOnDemand = true;
   if (Main::Instance) {
     Main::Instance->PrepareShutdown();
     if (!Main::Instance->IsShutdownPrepared()) return;
